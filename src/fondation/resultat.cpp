@@ -1,0 +1,49 @@
+#include "fondation/resultat.h"
+
+IResultats TResultat::Descendants() const {
+  IResultats tous;
+  for (const IResultat& fils : FFils) {
+    tous.push_back(fils);
+    const IResultats suivants = fils->Descendants();
+    tous.insert(tous.end(), suivants.begin(), suivants.end());
+  }
+  return tous;
+}
+
+void TResultat::Add(IResultat resultat) {
+  if (resultat) FFils.push_back(std::move(resultat));
+}
+
+void TResultat::SerialiserTout(IFormatter& formatter, FormatSerialisation format) const {
+  TObjetSerialisable::SerialiserTout(formatter, format);
+  formatter.Write(static_cast<Integer>(FFils.size()));
+  for (const IResultat& fils : FFils) formatter.SerialiserObjet(fils.get(), format);
+}
+
+void TResultat::DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) {
+  TObjetSerialisable::DeserialiserTout(lecteur, format);
+  for (std::size_t reste = lecteur.ReadNombre(); reste > 0; --reste) {
+    Add(std::dynamic_pointer_cast<TResultat>(lecteur.DeserialiserObjet(format)));
+  }
+}
+
+void TErreur::SerialiserTout(IFormatter& formatter, FormatSerialisation format) const {
+  TResultat::SerialiserTout(formatter, format);
+  formatter.Write(FMessage);
+}
+
+void TErreur::DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) {
+  TResultat::DeserialiserTout(lecteur, format);
+  FMessage = lecteur.Read<std::string>();
+}
+
+void DeclencherException(const IResultat& resultat) {
+  if (resultat->GetEstAnnulation()) throw EResultatAnnulation(resultat);
+  throw EResultat(resultat);
+}
+
+void AjouterAErreur(IResultat& total, const IResultat& resultat, std::string_view message) {
+  if (!resultat) return;
+  if (!total) total = std::make_shared<TErreur>(std::string(message));
+  total->Add(resultat);
+}

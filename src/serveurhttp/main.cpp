@@ -1,0 +1,6 @@
+#include "plateforme/boucle.h"
+
+int main() {
+  Boucle boucle;
+  boucle.Executer();
+}
