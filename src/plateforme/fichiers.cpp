@@ -1,0 +1,83 @@
+#include "plateforme/fichiers.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <array>
+#include <cerrno>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+[[noreturn]] void Echouer(const char* action, const fs::path& chemin) {
+  throw EFichier(action, chemin, std::error_code(errno, std::generic_category()));
+}
+
+Octets LireTout(const Descripteur& fichier, const fs::path& chemin) {
+  struct stat infos;
+  if (fstat(fichier.Numero(), &infos) < 0) Echouer("reading", chemin);
+  Octets contenu;
+  contenu.reserve(static_cast<std::size_t>(infos.st_size));
+  std::array<char, 1 << 16> tampon;
+  while (true) {
+    const ssize_t lus = read(fichier.Numero(), tampon.data(), tampon.size());
+    if (lus < 0 && errno != EINTR) Echouer("reading", chemin);
+    if (lus == 0) return contenu;
+    if (lus > 0) contenu.append(tampon.data(), static_cast<std::size_t>(lus));
+  }
+}
+
+void EcrireTout(const Descripteur& fichier, std::string_view contenu, const fs::path& chemin) {
+  while (!contenu.empty()) {
+    const ssize_t ecrits = write(fichier.Numero(), contenu.data(), contenu.size());
+    if (ecrits < 0 && errno != EINTR) Echouer("writing", chemin);
+    if (ecrits > 0) contenu.remove_prefix(static_cast<std::size_t>(ecrits));
+  }
+}
+
+void Synchroniser(const Descripteur& fichier, const fs::path& chemin) {
+  if (fsync(fichier.Numero()) < 0) Echouer("flushing", chemin);
+}
+
+}  // namespace
+
+Descripteur::~Descripteur() {
+  if (FNumero >= 0) close(FNumero);
+}
+
+std::optional<Octets> TryLireFichier(const fs::path& chemin) {
+  const Descripteur fichier(open(chemin.c_str(), O_RDONLY | O_CLOEXEC));
+  if (!fichier && errno == ENOENT) return {};
+  if (!fichier) Echouer("opening", chemin);
+  return LireTout(fichier, chemin);
+}
+
+Octets LireFichier(const fs::path& chemin) {
+  auto contenu = TryLireFichier(chemin);
+  if (!contenu) Echouer("opening", chemin);
+  return *std::move(contenu);
+}
+
+void RemplacerFichier(const fs::path& chemin, std::string_view contenu) {
+  const fs::path dossier = chemin.has_parent_path() ? chemin.parent_path() : ".";
+  std::string provisoire = (dossier / ("." + chemin.filename().string() + ".XXXXXX")).string();
+  const Descripteur fichier(mkostemp(provisoire.data(), O_CLOEXEC));
+  if (!fichier) Echouer("writing beside", chemin);
+  try {
+    struct stat ancien;
+    // The rights of the file it replaces, else those that a plain creation gives.
+    const mode_t masque = umask(0);
+    umask(masque);
+    const mode_t droits = stat(chemin.c_str(), &ancien) == 0 ? ancien.st_mode & 07777 : 0666 & ~masque;
+    if (fchmod(fichier.Numero(), droits) < 0) Echouer("writing", chemin);
+    EcrireTout(fichier, contenu, chemin);
+    Synchroniser(fichier, chemin);
+    if (rename(provisoire.c_str(), chemin.c_str()) < 0) Echouer("replacing", chemin);
+  } catch (...) {
+    unlink(provisoire.c_str());
+    throw;
+  }
+  Synchroniser(Descripteur(open(dossier.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), dossier);
+}

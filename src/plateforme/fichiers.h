@@ -1,0 +1,39 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string_view>
+#include <utility>
+
+#include "plateforme/types.h"
+
+// A system call on a file failed; what() names the file and the system's reason.
+struct EFichier : std::filesystem::filesystem_error {
+  using std::filesystem::filesystem_error::filesystem_error;
+};
+
+Octets LireFichier(const std::filesystem::path& chemin);
+std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin);  // nothing when the file does not exist
+
+// The file holds either what it held or the whole new content, even if the power fails: written beside, flushed,
+// renamed.
+void RemplacerFichier(const std::filesystem::path& chemin, std::string_view contenu);
+
+// A file descriptor that closes itself.
+class Descripteur {
+ public:
+  Descripteur() = default;
+  explicit Descripteur(int numero) : FNumero(numero) {}
+  Descripteur(Descripteur&& autre) noexcept : FNumero(std::exchange(autre.FNumero, -1)) {}
+  Descripteur& operator=(Descripteur&& autre) noexcept {
+    std::swap(FNumero, autre.FNumero);
+    return *this;
+  }
+  ~Descripteur();
+  int Numero() const { return FNumero; }
+  explicit operator bool() const { return FNumero >= 0; }
+
+ private:
+  int FNumero = -1;
+};
