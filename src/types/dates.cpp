@@ -168,16 +168,19 @@ int NombreJoursDuMois(int annee, int mois) { return DecoderDate(EncoderDate({ann
 
 int JourDeSemaine(TDateTime date) { return JourDeSemaineDe(InstantDe(date).jour); }
 
-SemaineCalendaire SemaineCalendaireDe(TDateTime date) {
+TDateTime LundiDe(TDateTime date) {
   const int jour = InstantDe(date).jour;
-  const int jeudi = jour - (JourDeSemaineDe(jour) + 5) % 7 + 3;
-  const int annee = static_cast<int>(JourCivil(jeudi).year());
-  return {annee, (jeudi - InstantDe(EncoderDate({annee, 1, 1})).jour) / 7 + 1};
+  return TDateTime(jour - (JourDeSemaineDe(jour) + 5) % 7);
+}
+
+SemaineCalendaire SemaineCalendaireDe(TDateTime date) {
+  const TDateTime jeudi = LundiDe(date) + 3;
+  const int annee = DecoderDate(jeudi).annee;
+  return {annee, static_cast<int>(jeudi - EncoderDate({annee, 1, 1})) / 7 + 1};
 }
 
 std::optional<TDateTime> LundiDeSemaine(SemaineCalendaire semaine) {
-  const TDateTime quatreJanvier = EncoderDate({semaine.annee, 1, 4});
-  const TDateTime lundi = quatreJanvier - (JourDeSemaine(quatreJanvier) + 5) % 7 + 7.0 * (semaine.numero - 1);
+  const TDateTime lundi = LundiDe(EncoderDate({semaine.annee, 1, 4})) + 7.0 * (semaine.numero - 1);
   if (SemaineCalendaireDe(lundi) != semaine) return {};
   return lundi;
 }

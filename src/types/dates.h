@@ -30,6 +30,7 @@ TDateTime JourEntier(TDateTime date);                               // the time 
 int NombreJoursDuMois(int annee, int mois);
 
 int JourDeSemaine(TDateTime date);  // 1 Sunday, 2 Monday .. 7 Saturday
+TDateTime LundiDe(TDateTime date);  // the Monday on or before that day
 
 // Weeks of the calendar (ISO 8601): they begin on Monday, week 1 holds the first Thursday of the year.
 struct SemaineCalendaire {
