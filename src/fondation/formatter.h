@@ -27,6 +27,12 @@ struct EReadError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// Whether the stored bytes are those that the value has in memory. A type says so beside its declaration.
+template <typename T>
+constexpr bool kStockeTelQuel = false;
+template <>
+constexpr bool kStockeTelQuel<TGuid> = true;
+
 template <typename T>
 constexpr bool kEstEnsemble = false;
 template <typename T>
@@ -41,8 +47,8 @@ class IFormatter {
  public:
   virtual ~IFormatter() = default;
 
-  // Booleans, integers, floating numbers, dates, GUIDs, texts, enumerations, sets and arrays of these. `long double`
-  // stands for the 80-bit format.
+  // Booleans, integers, floating numbers, dates, GUIDs, texts, enumerations, sets, what kStockeTelQuel admits, and
+  // arrays of these. `long double` stands for the 80-bit format.
   template <typename T>
   void Write(const T& valeur) {
     if constexpr (std::same_as<T, bool>) {
@@ -58,6 +64,8 @@ class IFormatter {
       EcrireDate(valeur);
     } else if constexpr (std::same_as<T, TGuid>) {
       EcrireGuid(valeur);
+    } else if constexpr (kStockeTelQuel<T>) {
+      WriteOctets({reinterpret_cast<const char*>(&valeur), sizeof(T)});
     } else if constexpr (kEstEnsemble<T>) {
       WriteOctets(valeur.EnOctets());
     } else if constexpr (kEstTableau<T>) {
@@ -170,7 +178,7 @@ class Lecteur {
       for (auto&& element : tableau) element = Read<Element>();
       return tableau;
     } else {
-      static_assert(std::integral<T> || std::floating_point<T> || std::same_as<T, TGuid>);
+      static_assert(std::integral<T> || std::floating_point<T> || kStockeTelQuel<T>);
       T valeur{};
       std::memcpy(&valeur, ReadOctets(std::same_as<T, long double> ? 10 : sizeof(T)).data(),
                   std::same_as<T, long double> ? 10 : sizeof(T));
