@@ -81,3 +81,14 @@ void RemplacerFichier(const fs::path& chemin, std::string_view contenu) {
   }
   Synchroniser(Descripteur(open(dossier.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), dossier);
 }
+
+void CreerDossierPrive(const fs::path& dossier) {
+  fs::create_directories(dossier.parent_path());
+  if (mkdir(dossier.c_str(), 0700) == 0) return;
+  struct stat infos;
+  if (errno != EEXIST || lstat(dossier.c_str(), &infos) < 0) Echouer("creating", dossier);
+  errno = EPERM;  // a link or a folder that another account has put there
+  if (!S_ISDIR(infos.st_mode) || infos.st_uid != geteuid() || chmod(dossier.c_str(), 0700) < 0) {
+    Echouer("creating", dossier);
+  }
+}
