@@ -1,6 +1,7 @@
 #include "plateforme/fichiers.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -80,4 +81,13 @@ void RemplacerFichier(const fs::path& chemin, std::string_view contenu) {
     throw;
   }
   Synchroniser(Descripteur(open(dossier.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), dossier);
+}
+
+Descripteur VerrouillerFichier(const fs::path& chemin) {
+  Descripteur fichier(open(chemin.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666));
+  if (!fichier) Echouer("opening", chemin);
+  while (flock(fichier.Numero(), LOCK_EX) < 0) {
+    if (errno != EINTR) Echouer("locking", chemin);
+  }
+  return fichier;
 }
