@@ -1,8 +1,8 @@
 #include "application/journal.h"
 
-#include <fmt/chrono.h>
-
 #include <algorithm>
+
+#include "types/dates.h"
 
 namespace fs = std::filesystem;
 
@@ -10,10 +10,10 @@ namespace {
 
 constexpr std::size_t kTamponJournal = 64 * 1024;
 
-std::string JourCourant() { return fmt::format("{:%Y-%m-%d}", fmt::localtime(std::time(nullptr))); }
-
 std::time_t ProchainMinuit() {
-  std::tm date = fmt::localtime(std::time(nullptr));
+  const std::time_t maintenant = std::time(nullptr);
+  std::tm date{};
+  localtime_r(&maintenant, &date);
   ++date.tm_mday;
   date.tm_hour = date.tm_min = date.tm_sec = 0;
   date.tm_isdst = -1;
@@ -109,7 +109,7 @@ fs::path TJournalFichiers::GetNomFichier(std::string_view jour) const {
 }
 
 fs::path TJournalFichiers::GetNomFichierCourant() const {
-  return FOptions.journalier ? GetNomFichier(JourCourant()) : FOptions.fichier;
+  return FOptions.journalier ? GetNomFichier(FormaterDate("yyyy-mm-dd", Maintenant())) : FOptions.fichier;
 }
 
 void TJournalFichiers::EffacerFichier(std::string_view jour) {

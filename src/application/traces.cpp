@@ -1,22 +1,8 @@
 #include "application/traces.h"
 
-#include <fmt/chrono.h>
-
 #include <algorithm>
 
-namespace {
-
-// "23/02/2011 14:05:09:042"
-std::string HorodatageTrace() {
-  using namespace std::chrono;
-  const auto instant = system_clock::now();
-  const std::tm date = fmt::localtime(system_clock::to_time_t(instant));
-  const auto millisecondes = duration_cast<milliseconds>(instant.time_since_epoch()).count() % 1000;
-  return fmt::format("{:02}/{:02}/{:04} {:02}:{:02}:{:02}:{:03}", date.tm_mday, date.tm_mon + 1, date.tm_year + 1900,
-                     date.tm_hour, date.tm_min, date.tm_sec, millisecondes);
-}
-
-}  // namespace
+#include "types/dates.h"
 
 TTraceSimple::TTraceSimple(OptionsTrace options)
     : TJournalFichiers(std::move(options.journal)),
@@ -43,7 +29,7 @@ void TTraceSimple::Effacer() {
 }
 
 void TTraceSimple::EcrireTrace(std::string_view ligne) {
-  const std::string debut = FDatee ? HorodatageTrace() + " : " : std::string();
+  const std::string debut = FDatee ? FormaterDate("dd/mm/yyyy hh:nn:ss:zzz ':' ", Maintenant()) : std::string();
   EcrireLigne(fmt::format("{}{:{}}{}", debut, "", FIndentation.load(), ligne));
 }
 

@@ -1,6 +1,7 @@
 #include "plateforme/fichiers.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -91,4 +92,13 @@ void CreerDossierPrive(const fs::path& dossier) {
   if (!S_ISDIR(infos.st_mode) || infos.st_uid != geteuid() || chmod(dossier.c_str(), 0700) < 0) {
     Echouer("creating", dossier);
   }
+}
+
+Descripteur VerrouillerFichier(const fs::path& chemin) {
+  Descripteur fichier(open(chemin.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666));
+  if (!fichier) Echouer("opening", chemin);
+  while (flock(fichier.Numero(), LOCK_EX) < 0) {
+    if (errno != EINTR) Echouer("locking", chemin);
+  }
+  return fichier;
 }

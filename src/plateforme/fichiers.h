@@ -40,3 +40,7 @@ class Descripteur {
  private:
   int FNumero = -1;
 };
+
+// Waits until no other process holds the lock of this name, a file created when missing. It lasts as long as the
+// descriptor.
+Descripteur VerrouillerFichier(const std::filesystem::path& chemin);
