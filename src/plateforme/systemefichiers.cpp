@@ -3,7 +3,6 @@
 #include <dirent.h>
 #include <fcntl.h>
 #include <linux/magic.h>
-#include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/statfs.h>
 #include <unistd.h>
@@ -65,14 +64,6 @@ std::error_code DossierOuvert::Supprimer(const Entree& entree) const {
 
 std::error_code SupprimerDossierVide(const fs::path& dossier) {
   return rmdir(dossier.c_str()) < 0 ? DerniereErreur() : std::error_code();
-}
-
-Descripteur VerrouillerDossier(const fs::path& dossier) {
-  Descripteur descripteur(open(dossier.c_str(), kOuvertureDossier));
-  if (!descripteur) throw EFichier("locking", dossier, DerniereErreur());
-  if (flock(descripteur.Numero(), LOCK_EX | LOCK_NB) == 0) return descripteur;
-  if (errno != EWOULDBLOCK) throw EFichier("locking", dossier, DerniereErreur());
-  return {};
 }
 
 std::optional<DatesFichier> TryDatesFichier(const fs::path& chemin) {

@@ -32,9 +32,6 @@ class DossierOuvert {
 // Refuses a folder that holds anything, and a link.
 [[nodiscard]] std::error_code SupprimerDossierVide(const std::filesystem::path& dossier);
 
-// Held by one process at a time, until it lets go or ends. Empty when another one holds it.
-Descripteur VerrouillerDossier(const std::filesystem::path& dossier);
-
 struct DatesFichier {
   std::chrono::system_clock::time_point creation;  // that of the last change where the disk does not keep it
   std::chrono::system_clock::time_point ecriture;
