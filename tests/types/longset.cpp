@@ -10,53 +10,53 @@
 
 namespace {
 
-using M = TMethodesBitSet;
-using Ensemble = std::array<BitSet, 2>;
+using Bits = TMethodesBitSet;
+using DeuxMots = std::array<BitSet, 2>;
 
 TEST(LongSet, BitsAcrossWords) {
-  Ensemble a{};
-  EXPECT_EQ(M::FirstBit(a), 0);
-  EXPECT_EQ(M::LastBit(a), 0);
-  M::Fill(3, 40, a);
-  EXPECT_EQ(a, (Ensemble{0xFFFFFFF8, 0x1FF}));
-  EXPECT_EQ(M::BitCount(a), 38);
-  M::ExcludeBit(3, a);
-  M::IncludeOrExcludeBit(true, 63, a);
-  EXPECT_EQ(M::FirstBit(a), 4);
-  EXPECT_EQ(M::LastBit(a), 63);
-  EXPECT_FALSE(M::BitIsIncluded(64, a));
-  EXPECT_THROW(M::IncludeBit(64, a), ERangeError);
-  M::Fill(5, 4, a);
-  EXPECT_TRUE(M::IsEmpty(a));
+  DeuxMots a{};
+  EXPECT_EQ(Bits::FirstBit(a), 0);
+  EXPECT_EQ(Bits::LastBit(a), 0);
+  Bits::Fill(3, 40, a);
+  EXPECT_EQ(a, (DeuxMots{0xFFFFFFF8, 0x1FF}));
+  EXPECT_EQ(Bits::BitCount(a), 38);
+  Bits::ExcludeBit(3, a);
+  Bits::IncludeOrExcludeBit(true, 63, a);
+  EXPECT_EQ(Bits::FirstBit(a), 4);
+  EXPECT_EQ(Bits::LastBit(a), 63);
+  EXPECT_FALSE(Bits::BitIsIncluded(64, a));
+  EXPECT_THROW(Bits::IncludeBit(64, a), ERangeError);
+  Bits::Fill(5, 4, a);
+  EXPECT_TRUE(Bits::IsEmpty(a));
 }
 
 TEST(LongSet, SetAlgebra) {
-  const Ensemble a = {0b1100, 1}, b = {0b1010, 1};
-  Ensemble r{};
-  M::DoUnionWith(a, b, r);
-  EXPECT_EQ(r, (Ensemble{0b1110, 1}));
-  EXPECT_TRUE(M::IsSubsetOf(a, r));
-  EXPECT_FALSE(M::IsSubsetOf(r, a));
-  M::DoIntersectionWith(a, b, r);
-  EXPECT_EQ(r, (Ensemble{0b1000, 1}));
-  M::SubstractWith(a, b, r);
-  EXPECT_EQ(r, (Ensemble{0b0100, 0}));
-  EXPECT_FALSE(M::IntersectWith(r, b));
-  EXPECT_TRUE(M::IntersectWith(a, b));
-  M::DoXORWith(a, b, r);
-  EXPECT_TRUE(M::IsEqualTo(r, Ensemble{0b0110, 0}));
+  const DeuxMots a = {0b1100, 1}, b = {0b1010, 1};
+  DeuxMots r{};
+  Bits::DoUnionWith(a, b, r);
+  EXPECT_EQ(r, (DeuxMots{0b1110, 1}));
+  EXPECT_TRUE(Bits::IsSubsetOf(a, r));
+  EXPECT_FALSE(Bits::IsSubsetOf(r, a));
+  Bits::DoIntersectionWith(a, b, r);
+  EXPECT_EQ(r, (DeuxMots{0b1000, 1}));
+  Bits::SubstractWith(a, b, r);
+  EXPECT_EQ(r, (DeuxMots{0b0100, 0}));
+  EXPECT_FALSE(Bits::IntersectWith(r, b));
+  EXPECT_TRUE(Bits::IntersectWith(a, b));
+  Bits::DoXORWith(a, b, r);
+  EXPECT_TRUE(Bits::IsEqualTo(r, DeuxMots{0b0110, 0}));
 
   const std::array<BitSet, 1> court = {0b0110};
-  EXPECT_TRUE(M::IsEqualTo(r, court));
-  EXPECT_FALSE(M::IntersectWith({}, r));
-  M::DoUnionWith(court, {}, r);
-  EXPECT_EQ(r, (Ensemble{0b0110, 0}));
+  EXPECT_TRUE(Bits::IsEqualTo(r, court));
+  EXPECT_FALSE(Bits::IntersectWith({}, r));
+  Bits::DoUnionWith(court, {}, r);
+  EXPECT_EQ(r, (DeuxMots{0b0110, 0}));
 }
 
 TEST(LongSet, TraceText) {
-  EXPECT_EQ(M::TraceDebug(0b110100111), "[0..2,5,7..8]");
-  EXPECT_EQ(M::TraceDebug(0), "[]");
-  EXPECT_EQ(M::TraceDebug(0xC0000000), "[30..31]");
+  EXPECT_EQ(Bits::TraceDebug(0b110100111), "[0..2,5,7..8]");
+  EXPECT_EQ(Bits::TraceDebug(0), "[]");
+  EXPECT_EQ(Bits::TraceDebug(0xC0000000), "[30..31]");
 }
 
 std::string Lus(TBufferDynamique& tampon, std::size_t nombre) {
