@@ -81,3 +81,17 @@ void RemplacerFichier(const fs::path& chemin, std::string_view contenu) {
   }
   Synchroniser(Descripteur(open(dossier.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), dossier);
 }
+
+void EcrireALaFin(const fs::path& chemin, std::uintmax_t position, std::string_view contenu) {
+  const Descripteur fichier(open(chemin.c_str(), O_WRONLY | O_CLOEXEC));
+  if (!fichier) Echouer("opening", chemin);
+  if (ftruncate(fichier.Numero(), static_cast<off_t>(position)) < 0) Echouer("writing", chemin);
+  if (lseek(fichier.Numero(), 0, SEEK_END) < 0) Echouer("writing", chemin);
+  EcrireTout(fichier, contenu, chemin);
+}
+
+void SynchroniserFichier(const fs::path& chemin) {
+  const Descripteur fichier(open(chemin.c_str(), O_RDONLY | O_CLOEXEC));
+  if (!fichier) Echouer("opening", chemin);
+  Synchroniser(fichier, chemin);
+}

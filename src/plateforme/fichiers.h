@@ -20,6 +20,10 @@ std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin);  // n
 // renamed.
 void RemplacerFichier(const std::filesystem::path& chemin, std::string_view contenu);
 
+// Writes at `position` of an existing file, which then ends after `contenu`. Nothing is flushed.
+void EcrireALaFin(const std::filesystem::path& chemin, std::uintmax_t position, std::string_view contenu);
+void SynchroniserFichier(const std::filesystem::path& chemin);
+
 // A file descriptor that closes itself.
 class Descripteur {
  public:
