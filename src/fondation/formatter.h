@@ -11,6 +11,8 @@
 #include "plateforme/types.h"
 
 class TObjetSerialisable;
+struct TMetaInfoClasse;
+using TClass = const TMetaInfoClasse*;  // a class as a value; null for none
 
 // Which part of an object is written; passed on to the objects inside it.
 enum class FormatSerialisation { Complet, Elements, DeclarationObjet, TraceInfoInvocation };
@@ -53,6 +55,9 @@ class IFormatter {
 
   virtual void WriteStartingBlock(std::string_view nom) = 0;
   virtual void WriteEndingBlock() = 0;
+
+  // The name of the class, "NIL" for null.
+  void Write(TClass classe);
 
   // The name of the object's class, then what the format keeps of it; "NIL" alone for null.
   void SerialiserObjet(const TObjetSerialisable* objet, FormatSerialisation format);
@@ -125,6 +130,8 @@ class Lecteur {
       return LireTexte();
     } else if constexpr (std::same_as<T, TDateTime>) {
       return TDateTime(Read<double>());
+    } else if constexpr (std::same_as<T, TClass>) {
+      return LireClasse();
     } else if constexpr (std::same_as<T, bool>) {
       return Read<std::uint8_t>() != 0;
     } else if constexpr (std::is_enum_v<T>) {
@@ -165,6 +172,7 @@ class Lecteur {
   }
   void VerifierTaille(std::size_t nombre);
   std::string LireTexte();
+  TClass LireClasse();
 
   const char* FDebut;
   const char* FPosition;
