@@ -24,6 +24,9 @@ void RemplacerFichier(const std::filesystem::path& chemin, std::string_view cont
 void EcrireALaFin(const std::filesystem::path& chemin, std::uintmax_t position, std::string_view contenu);
 void SynchroniserFichier(const std::filesystem::path& chemin);
 
+// A folder that only this account can read. Created when missing; one that belongs to somebody else throws.
+void CreerDossierPrive(const std::filesystem::path& dossier);
+
 // A file descriptor that closes itself.
 class Descripteur {
  public:
@@ -41,3 +44,7 @@ class Descripteur {
  private:
   int FNumero = -1;
 };
+
+// Waits until no other process holds the lock of this name, a file created when missing. It lasts as long as the
+// descriptor.
+Descripteur VerrouillerFichier(const std::filesystem::path& chemin);
