@@ -1,6 +1,7 @@
 #include "fondation/fondation.h"
 
 #include "fondation/arrayof.h"
+#include "fondation/flux.h"
 #include "fondation/parametres.h"
 #include "fondation/resultatoperationtableau.h"
 #include "fondation/resultatparcode.h"
@@ -27,4 +28,5 @@ void DeclarerClassesFondation() {
                      IInterface>();
   DeclarerClasses<TArrayOfObject, TArrayOfInterface, TArrayOfString, TArrayOfInteger, TArrayOfCardinal, TArrayOfNumero,
                   TArrayOfDateTime, TArrayOfClass>();
+  DeclarerClasses<TFluxSerialisable, TDictionnaireFlux>();
 }
