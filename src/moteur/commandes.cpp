@@ -59,6 +59,7 @@ void TCommandeModificationArticle::LireContenu(Lecteur& lecteur, FormeCommande f
   const auto commande = lecteur.Read<Integer>();
   if (commande < 0 || commande > static_cast<Integer>(T_NetCommande::S)) throw EReadError();
   FCommande = static_cast<T_NetCommande>(commande);
+  FEncodage = lecteur.GetEncodage();
   const bool enFlux = forme == FormeCommande::Reseau || forme == FormeCommande::Fichier;
   FArticle = enFlux ? lecteur.ReadFlux() : lecteur.ReadOctets(lecteur.Reste());
   if (forme == FormeCommande::Reseau) FArticle.erase(0, 1);  // the flag that every object on the link begins with

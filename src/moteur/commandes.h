@@ -1,8 +1,7 @@
 #pragma once
 
 #include "fondation/parametres.h"
-
-enum class T_NetCommande : std::uint8_t { C, M, S };  // create, modify, delete
+#include "moteur/description.h"
 
 // How a command is written: on the link, in the base files of today, in those of two older generations (only read).
 enum class FormeCommande { Reseau, Fichier, FichierPlusFormat, FichierAvantArticle };
@@ -49,6 +48,7 @@ class TCommandeModificationArticle : public TCommandeModification {
   Cardinal Ident() const { return Lecteur(std::string_view(FArticle)).Read<Cardinal>(); }
   Integer Taille() const;  // as the sender counts it: texts as pointers
   std::string_view NetArticle() const;
+  Lecteur::Encodage Encodage() const { return FEncodage; }  // of its texts
 
  protected:
   void EcrireContenu(IFormatter& formatter, bool dansFichier) const override;
@@ -57,6 +57,7 @@ class TCommandeModificationArticle : public TCommandeModification {
  private:
   T_NetCommande FCommande = T_NetCommande::C;
   Octets FArticle;  // its Ident, its size, its net record
+  Lecteur::Encodage FEncodage = Lecteur::Encodage::Utf8;
 };
 
 // "MP": a setting changes. The names of the parameters are those of the set's own settings.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "moteur/commandes.h"
 #include "moteur/squelette.h"
 
 enum TypeProduitOrsolen : std::uint8_t {
@@ -13,9 +14,6 @@ enum TypeProduitOrsolen : std::uint8_t {
   PQO_OUTIL
 };
 
-// How commands are written: on the link, in the files of today, in those of two older generations.
-enum class FormeCommande { Reseau, FichierCommandes, FichierCommandesPlusFormat, FichierCommandesAvantArticle };
-
 // A format of base files: tells its files from others and finds the parts in them. It keeps no state of its own.
 class TNetFormatter {
  public:
@@ -25,7 +23,7 @@ class TNetFormatter {
 
   std::string_view NomClasse() const { return FNomClasse; }
   Lecteur::Encodage GetEncodage() const { return FEncodage; }
-  virtual FormeCommande GetFormatCommandes() const { return FormeCommande::FichierCommandes; }
+  virtual FormeCommande GetFormatCommandes() const { return FormeCommande::Fichier; }
   virtual TypeProduitOrsolen GetProduitOrsolen() const { return PQO_CX; }
 
   // From the first bytes of a file and its extension.

@@ -14,7 +14,8 @@ struct EFichier : std::filesystem::filesystem_error {
 };
 
 Octets LireFichier(const std::filesystem::path& chemin);
-std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin);  // nothing when the file does not exist
+// Nothing when the file does not exist; no more than its first `auPlus` bytes.
+std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin, std::size_t auPlus = Octets::npos);
 
 // The file holds either what it held or the whole new content, even if the power fails: written beside, flushed,
 // renamed.
