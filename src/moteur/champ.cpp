@@ -28,11 +28,11 @@ ArticleIsole CreerArticleIsole(const TypeGestionContenuArticle& gestion, const v
   return ArticleIsole(place, LibererArticle{&gestion});
 }
 
-std::int64_t Champ::EnNombre(const void* article) const {
+std::int64_t TInfoChamp::EnNombre(const void* article) const {
   return genre == GenreChamp::Octet ? De<std::uint8_t>(article) : De<Integer>(article);
 }
 
-void Champ::Affecter(void* article, const Valeur& valeur) const {
+void TInfoChamp::Affecter(void* article, const ValeurCherchee& valeur) const {
   switch (genre) {
     case GenreChamp::Octet:
       De<std::uint8_t>(article) = static_cast<std::uint8_t>(valeur.En<std::int64_t>());
@@ -54,7 +54,7 @@ void Champ::Affecter(void* article, const Valeur& valeur) const {
   }
 }
 
-void Champ::Effacer(void* article) const {
+void TInfoChamp::Effacer(void* article) const {
   if (genre == GenreChamp::Texte) {
     De<std::string>(article).clear();
   } else {
@@ -62,7 +62,7 @@ void Champ::Effacer(void* article) const {
   }
 }
 
-int Champ::Bits() const {
+int TInfoChamp::Bits() const {
   switch (genre) {
     case GenreChamp::Octet:
       return 8;
@@ -73,7 +73,7 @@ int Champ::Bits() const {
   }
 }
 
-std::uint64_t Champ::Ordre(const void* article) const {
+std::uint64_t TInfoChamp::Ordre(const void* article) const {
   switch (genre) {
     case GenreChamp::Octet:
       return De<std::uint8_t>(article);
@@ -91,7 +91,7 @@ std::uint64_t Champ::Ordre(const void* article) const {
   return 0;
 }
 
-int Champ::Comparer(const void* a, const void* b) const {
+int TInfoChamp::Comparer(const void* a, const void* b) const {
   if (genre == GenreChamp::Texte) return ComparerTextes(De<std::string>(a), De<std::string>(b));
   const std::uint64_t x = Ordre(a), y = Ordre(b);
   return (x > y) - (x < y);

@@ -38,10 +38,10 @@ using ArticleIsole = std::unique_ptr<void, LibererArticle>;
 ArticleIsole CreerArticleIsole(const TypeGestionContenuArticle& gestion, const void* source = nullptr);
 
 // A value to look for, whatever the C++ type of the field.
-class Valeur {
+class ValeurCherchee {
  public:
   template <typename T>
-  Valeur(const T& valeur) {
+  ValeurCherchee(const T& valeur) {
     if constexpr (std::same_as<T, TDateTime>) {
       FValeur = valeur.jours;
     } else if constexpr (std::same_as<T, TypeDomaine>) {
@@ -74,7 +74,7 @@ enum class GenreChamp : std::uint8_t {
 };
 
 // One field of a record.
-struct Champ {
+struct TInfoChamp {
   std::string nom;
   Cardinal position = 0;
   Cardinal taille = 0;
@@ -94,7 +94,7 @@ struct Champ {
   }
 
   std::int64_t EnNombre(const void* article) const;  // Octet and Entier only
-  void Affecter(void* article, const Valeur& valeur) const;
+  void Affecter(void* article, const ValeurCherchee& valeur) const;
   void Effacer(void* article) const;
 
   int Bits() const;  // of Ordre

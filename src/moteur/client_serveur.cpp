@@ -5,7 +5,7 @@
 #include <limits>
 #include <utility>
 
-TXiClientServeur_::TXiClientServeur_(Declaration declaration)
+TXiClientServeur_::TXiClientServeur_(DeclarationTable declaration)
     : TXi(std::move(declaration)),
       FCompteurIdent(*this),
       FReferencements([this] {
@@ -19,7 +19,7 @@ TXiClientServeur_::TXiClientServeur_(Declaration declaration)
       FLecture(CreerArticleIsole(*GetDeclaration().gestion)),
       FApercu(CreerArticleIsole(*GetDeclaration().gestion)) {
   for (const DeclarationAncienne& ancienne : GetDeclaration().anciennes) {
-    FAnciennes.emplace_back(ancienne.avant, Disposition(GetDeclaration(), ancienne.elements, FReferencements));
+    FAnciennes.emplace_back(ancienne.avant, DispositionArticle(GetDeclaration(), ancienne.elements, FReferencements));
   }
 }
 
@@ -94,7 +94,7 @@ void TXiClientServeur_::DetruireCS(Cardinal numero) {
 
 // --- Stored form
 
-const Disposition& TXiClientServeur_::DispositionDe(const NumeroVersion& version) const {
+const DispositionArticle& TXiClientServeur_::DispositionDe(const NumeroVersion& version) const {
   for (const auto& [avant, disposition] : FAnciennes) {
     if (version < avant) return disposition;
   }
@@ -102,7 +102,7 @@ const Disposition& TXiClientServeur_::DispositionDe(const NumeroVersion& version
 }
 
 bool TXiClientServeur_::LireArticle(Lecteur& lecteur, void* article, ContexteLecture& contexte) {
-  const Disposition& disposition = DispositionDe(contexte.version);
+  const DispositionArticle& disposition = DispositionDe(contexte.version);
   const void* genre = nullptr;
   if (disposition.DependDuGenre()) {  // a first look tells the kind of the article, which decides what it keeps
     ContexteLecture apercu = contexte;

@@ -15,7 +15,7 @@ class IPersistanceXi {
 // other tables. Declare one through TXiClientServeur<R> (declaration.h).
 class TXiClientServeur_ : public TXi {
  public:
-  explicit TXiClientServeur_(Declaration declaration);
+  explicit TXiClientServeur_(DeclarationTable declaration);
 
   // Numbers change from one load to the next, Idents never. 0 for 0 and for the unknown; with Ex the unknown throws
   // EExceptionArticleInexistant.
@@ -60,7 +60,7 @@ class TXiClientServeur_ : public TXi {
   Cardinal ChargerArticle(Lecteur& lecteur, ContexteLecture& contexte);
   // Throws EExceptionSerialisationArticle, before the first byte, for an article that is never stored.
   void EcrireArticle(IFormatter& formatter, const void* article, IResultat& erreurs) const;
-  const Disposition& DispositionDe(const NumeroVersion& version) const;
+  const DispositionArticle& DispositionDe(const NumeroVersion& version) const;
 
   // What a table says of itself (see TXiClientServeur).
   virtual void InitialiserArticle_(void* article) const = 0;
@@ -81,8 +81,8 @@ class TXiClientServeur_ : public TXi {
   NombreSuivi FCompteurIdent;
   std::vector<std::unique_ptr<TReferencement>> FReferencements;
   std::vector<const TReferencement*> FReferencementsInverses;
-  std::vector<std::pair<NumeroVersion, Disposition>> FAnciennes;
-  Disposition FActuelle;
+  std::vector<std::pair<NumeroVersion, DispositionArticle>> FAnciennes;
+  DispositionArticle FActuelle;
   ArticleIsole FLecture, FApercu;  // kept from one article to the next
   IPersistanceXi* FPersistance = nullptr;
 };
@@ -96,9 +96,9 @@ struct EExceptionSerialisationArticle : std::runtime_error {
 };
 
 // One reference between Ident, or old position, and number. `classe` is the table that holds it, for messages.
-Cardinal IdentEnNumeroReference(const TXiClientServeur_* table, Cardinal ident, const Regle& regle,
+Cardinal IdentEnNumeroReference(const TXiClientServeur_* table, Cardinal ident, const RegleReference& regle,
                                 std::string_view classe, IResultat& erreurs);
-Cardinal NumeroEnIdentReference(const TXiClientServeur_* table, Cardinal numero, const Regle& regle,
+Cardinal NumeroEnIdentReference(const TXiClientServeur_* table, Cardinal numero, const RegleReference& regle,
                                 std::string_view classe, IResultat& erreurs);
-Cardinal DeserialiserPosition(const TXiClientServeur_* table, Integer position, const Regle& regle,
+Cardinal DeserialiserPosition(const TXiClientServeur_* table, Integer position, const RegleReference& regle,
                               std::string_view classe, ContexteLecture& contexte);

@@ -29,15 +29,15 @@
 //
 // Fields. Cardinal, Integer, bool, double, TDateTime, TypeDomaine, std::string, an enumeration or a set of one byte,
 //   a std::array of these ("Nom[0]"...), any bytes. A short text is a std::string too: .champ("Nom", &R::Nom,
-//   Court(30)). A nested record has a declaration of its own: .groupe("Adresse", &R::Adresse, DeclareAdresse())
+//   TexteCourt(30)). A nested record has a declaration of its own: .groupe("Adresse", &R::Adresse, DeclareAdresse())
 //   gives "Adresse.Ville". Not stored: .enMemoire() after the field. Stored but unused bytes: .vide(4).
 // References. In memory: Nul::Interdit, Autorise, or NonDeclare for a number that nobody checks. In files: Interdit
-//   goes with kRequise, the others with kOptionnelle; another Regle is the last argument (kMuette, kParDefaut with
-//   NumeroParDefaut of the table referred to, or your own four answers). .refGenre: the table depends on a field.
+//   goes with kRequise, the others with kOptionnelle; another RegleReference is the last argument (kMuette, kParDefaut
+//   with NumeroParDefaut of the table referred to, or your own four answers). .refGenre: the table depends on a field.
 //   .refIdent: the field holds an Ident in memory too.
 // Fields of some records only, as those of a room: .seulementSi(EstSalle) before them, .toujours() after; then
 //   override InitialiserSelon, which makes a new article of the kind that was read.
-// Older layouts, the lowest bound first: .avant({7, 0, 99}, {"Ident", {"Nom", Ansi(30)}, 1, "Couleur"}) names the
+// Older layouts, the lowest bound first: .avant({7, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, 1, "Couleur"}) names the
 // stored
 //   fields in their order, a number stands for so many unused bytes; .avantSans({8, 0, 5}, {"Adresse.NumeroProvince"})
 //   is the current layout without some fields, which become 0. Fields that a layout does not name keep what a new
@@ -51,18 +51,18 @@
 //   without a copy: for (const Cardinal n : Egaux(3, cours)) Get(n)... Without an index: Filtrer.
 
 template <typename R>
-class Declare : public Declaration {
+class Declare : public DeclarationTable {
  public:
   using Condition = bool (*)(const R&);
   struct Item {  // of an older layout
-    Item(const char* champ, Forme forme = {}) : element{champ, forme} {}
+    Item(const char* champ, FormeStockee forme = {}) : element{champ, forme} {}
     Item(Cardinal octets) : element{"", {}, octets} {}
     template <std::invocable<R&, std::string_view, ContexteLecture&> F>
     Item(Cardinal octets, F fonction)
         : element{"", {}, octets, [fonction](void* article, std::string_view lus, ContexteLecture& contexte) {
                     fonction(*static_cast<R*>(article), lus, contexte);
                   }} {}
-    Element element;
+    ElementStocke element;
   };
 
   // A nested record needs no names.
@@ -73,7 +73,7 @@ class Declare : public Declaration {
   }
 
   template <typename T>
-  Declare& champ(std::string_view nom, T R::*membre, Forme forme = {}) {
+  Declare& champ(std::string_view nom, T R::*membre, FormeStockee forme = {}) {
     const std::size_t premier = champs.size();
     DecrireChamp<T>(champs, std::string(nom), Position(membre));
     for (std::size_t i = premier; i < champs.size(); ++i) champs[i].condition = FCondition;
@@ -84,7 +84,8 @@ class Declare : public Declaration {
   Declare& ref(std::string_view nom, Cardinal R::*membre, std::string_view table, Nul nul) {
     return ref(nom, membre, table, nul, RegleDe(nul));
   }
-  Declare& ref(std::string_view nom, Cardinal R::*membre, std::string_view table, Nul nul, const Regle& regle) {
+  Declare& ref(std::string_view nom, Cardinal R::*membre, std::string_view table, Nul nul,
+               const RegleReference& regle) {
     references.push_back({std::string(nom), {std::string(table)}, {}, nul, regle});
     return champ(nom, membre);
   }
@@ -94,7 +95,7 @@ class Declare : public Declaration {
     return refGenre(nom, membre, champGenre, std::move(tables), nul, RegleDe(nul));
   }
   Declare& refGenre(std::string_view nom, Cardinal R::*membre, std::string_view champGenre,
-                    std::vector<std::string> tables, Nul nul, const Regle& regle) {
+                    std::vector<std::string> tables, Nul nul, const RegleReference& regle) {
     references.push_back({std::string(nom), std::move(tables), std::string(champGenre), nul, regle});
     return champ(nom, membre);
   }
@@ -148,7 +149,7 @@ class Declare : public Declaration {
     return *this;
   }
   Declare& avant(NumeroVersion version, std::initializer_list<Item> items) {
-    std::vector<Element> ancien;
+    std::vector<ElementStocke> ancien;
     for (const Item& item : items) ancien.push_back(item.element);
     anciennes.push_back({version, std::move(ancien)});
     return *this;
@@ -159,7 +160,7 @@ class Declare : public Declaration {
   }
 
  private:
-  static Regle RegleDe(Nul nul) { return nul == Nul::Interdit ? kRequise : kOptionnelle; }
+  static RegleReference RegleDe(Nul nul) { return nul == Nul::Interdit ? kRequise : kOptionnelle; }
   template <typename T>
   static std::size_t Position(T R::*membre) {
     const R article{};
@@ -196,21 +197,21 @@ class TableTypee : public Base {
   template <typename... V>
   Cardinal Trouver(Cardinal index, const V&... valeurs) const {  // the first one, 0 when none
     const TIndexComparaison& ordre = this->IndexComparaison(index);
-    return ordre.TrouverNumero(this->Masque(ordre.Cle().Criteres(), {Valeur(valeurs)...}), sizeof...(V));
+    return ordre.TrouverNumero(this->Masque(ordre.Cle().Criteres(), {ValeurCherchee(valeurs)...}), sizeof...(V));
   }
   template <typename... V>
-  Plage Egaux(Cardinal index, const V&... valeurs) const {
+  PlageArticles Egaux(Cardinal index, const V&... valeurs) const {
     const TIndexComparaison& ordre = this->IndexComparaison(index);
-    return ordre.Egaux(this->Masque(ordre.Cle().Criteres(), {Valeur(valeurs)...}), sizeof...(V));
+    return ordre.Egaux(this->Masque(ordre.Cle().Criteres(), {ValeurCherchee(valeurs)...}), sizeof...(V));
   }
   template <typename... V>
   TCardinalDynArray Lister(Cardinal index, const V&... valeurs) const {
-    const Plage egaux = Egaux(index, valeurs...);
+    const PlageArticles egaux = Egaux(index, valeurs...);
     return {egaux.begin(), egaux.end()};
   }
   template <typename... V>
   Cardinal Compter(Cardinal index, const V&... valeurs) const {
-    const Plage egaux = Egaux(index, valeurs...);
+    const PlageArticles egaux = Egaux(index, valeurs...);
     return static_cast<Cardinal>(std::distance(egaux.begin(), egaux.end()));
   }
   // One field of each of them.

@@ -56,15 +56,15 @@ constexpr GenreChamp GenreDe() {
 
 // Adds the field, or those of an array: "Nom[0]", "Nom[1]"...
 template <typename T>
-void DecrireChamp(std::vector<Champ>& champs, const std::string& nom, std::size_t position) {
+void DecrireChamp(std::vector<TInfoChamp>& champs, const std::string& nom, std::size_t position) {
   using namespace interne_moteur;
   if constexpr (kEstTableau<T>) {
-    using Element = typename T::value_type;
+    using ElementStocke = typename T::value_type;
     for (std::size_t i = 0; i < std::tuple_size_v<T>; ++i) {
-      DecrireChamp<Element>(champs, nom + '[' + std::to_string(i) + ']', position + i * sizeof(Element));
+      DecrireChamp<ElementStocke>(champs, nom + '[' + std::to_string(i) + ']', position + i * sizeof(ElementStocke));
     }
   } else {
-    Champ champ{nom, static_cast<Cardinal>(position), sizeof(T), GenreDe<T>()};
+    TInfoChamp champ{nom, static_cast<Cardinal>(position), sizeof(T), GenreDe<T>()};
     if constexpr (std::same_as<T, bool>) champ.derniereValeur = 1;
     if constexpr (std::is_enum_v<T>) {
       champ.estEnumeration = true;

@@ -29,14 +29,15 @@ enum class SiAbsent : std::uint8_t {
   Zero,
   Defaut,  // NumeroParDefaut of the referenced table
 };
-struct Regle {
+struct RegleReference {
   SiAbsent zeroLu, inconnuLu, zeroEcrit, inconnuEcrit;
 };
-inline constexpr Regle kRequise = {SiAbsent::Erreur, SiAbsent::Erreur, SiAbsent::Erreur, SiAbsent::Erreur};
-inline constexpr Regle kOptionnelle = {SiAbsent::Zero, SiAbsent::Erreur, SiAbsent::Zero, SiAbsent::Erreur};
-inline constexpr Regle kMuette = {SiAbsent::Zero, SiAbsent::Zero, SiAbsent::Zero, SiAbsent::Erreur};
-inline constexpr Regle kParDefaut = {SiAbsent::Defaut, SiAbsent::Defaut, SiAbsent::Erreur, SiAbsent::Erreur};
-inline constexpr Regle kInconnuParDefaut = {SiAbsent::Zero, SiAbsent::Defaut, SiAbsent::Zero, SiAbsent::Erreur};
+inline constexpr RegleReference kRequise = {SiAbsent::Erreur, SiAbsent::Erreur, SiAbsent::Erreur, SiAbsent::Erreur};
+inline constexpr RegleReference kOptionnelle = {SiAbsent::Zero, SiAbsent::Erreur, SiAbsent::Zero, SiAbsent::Erreur};
+inline constexpr RegleReference kMuette = {SiAbsent::Zero, SiAbsent::Zero, SiAbsent::Zero, SiAbsent::Erreur};
+inline constexpr RegleReference kParDefaut = {SiAbsent::Defaut, SiAbsent::Defaut, SiAbsent::Erreur, SiAbsent::Erreur};
+inline constexpr RegleReference kInconnuParDefaut = {SiAbsent::Zero, SiAbsent::Defaut, SiAbsent::Zero,
+                                                     SiAbsent::Erreur};
 
 // Bases below 6.0.99 name a referenced article by its place in the old file.
 class ITraducteurPositions {
@@ -54,25 +55,27 @@ struct ContexteLecture {
 };
 
 // How a value is stored, where this does not follow from its type.
-struct Forme {
+struct FormeStockee {
   enum Genre : std::uint8_t { Naturelle, Octet, Mot, SeptOctets, Court, Ansi, Position, Zero };
   Genre genre = Naturelle;
   Cardinal capacite = 0;
 };
-inline constexpr Forme kSurOctet = {Forme::Octet};            // an enumeration on 1 byte where others take 4
-inline constexpr Forme kSurMot = {Forme::Mot};                // a Cardinal on 2 bytes
-inline constexpr Forme kSurSeptOctets = {Forme::SeptOctets};  // weeks without their eighth byte
-inline constexpr Forme kParPosition = {Forme::Position};      // a reference by its place in the old file
-inline constexpr Forme kAbsentZero = {Forme::Zero};           // not stored: 0, whatever a new article holds
-constexpr Forme Court(Cardinal capacite) { return {Forme::Court, capacite}; }  // short text, UTF-16
-constexpr Forme Ansi(Cardinal capacite) { return {Forme::Ansi, capacite}; }    // short text, code page 1252
+inline constexpr FormeStockee kSurOctet = {FormeStockee::Octet};  // an enumeration on 1 byte where others take 4
+inline constexpr FormeStockee kSurMot = {FormeStockee::Mot};      // a Cardinal on 2 bytes
+inline constexpr FormeStockee kSurSeptOctets = {FormeStockee::SeptOctets};  // weeks without their eighth byte
+inline constexpr FormeStockee kParPosition = {FormeStockee::Position};      // a reference by its place in the old file
+inline constexpr FormeStockee kAbsentZero = {FormeStockee::Zero};  // not stored: 0, whatever a new article holds
+constexpr FormeStockee TexteCourt(Cardinal capacite) { return {FormeStockee::Court, capacite}; }  // short text, UTF-16
+constexpr FormeStockee TexteAnsi(Cardinal capacite) {
+  return {FormeStockee::Ansi, capacite};
+}  // short text, code page 1252
 
 // One item of a stored layout: a field by its name, or bytes that a routine reads.
-struct Element {
+struct ElementStocke {
   using Fonction = std::function<void(void* article, std::string_view octets, ContexteLecture& contexte)>;
 
   std::string champ;
-  Forme forme = {};
+  FormeStockee forme = {};
   Cardinal taille = 0;  // of the bytes, when no field is named; written as zeros
   Fonction fonction = {};
 };
@@ -82,7 +85,7 @@ struct DeclarationReference {
   std::vector<std::string> classes;  // one, or one for each value of the kind field; empty: no table
   std::string champGenre = {};
   Nul nul;
-  Regle regle;
+  RegleReference regle;
   bool parIdent = false;  // the field holds the Ident in memory too
 };
 
@@ -95,30 +98,30 @@ struct DeclarationIndex {
 
 struct DeclarationAncienne {
   NumeroVersion avant;  // the layout of bases below it
-  std::vector<Element> elements;
+  std::vector<ElementStocke> elements;
 };
 
-struct Declaration {
+struct DeclarationTable {
   std::string classe;         // "TXiSite", in messages and between tables
   std::string nom;            // "SITE", in base files and commands
   std::string suffixe;        // ".SIT", the file of the table in bases below 7.0
   NumeroVersion depuis = {};  // older bases do not have the table
   const TypeGestionContenuArticle* gestion = nullptr;
-  std::vector<Champ> champs;
+  std::vector<TInfoChamp> champs;
   std::vector<DeclarationReference> references;
   std::vector<DeclarationIndex> index;  // from number 2 on
-  std::vector<Element> elements;        // the current layout
+  std::vector<ElementStocke> elements;  // the current layout
   std::vector<DeclarationAncienne> anciennes;
 
   // Any letter case; null when there is none.
-  const Champ* ChampDeNom(std::string_view nom) const;
+  const TInfoChamp* ChampDeNom(std::string_view nom) const;
   // The field of that name or, for a nested record or an array, all of its fields.
-  std::vector<const Champ*> ChampsDeNom(std::string_view nom) const;
+  std::vector<const TInfoChamp*> ChampsDeNom(std::string_view nom) const;
 
  protected:
   // Takes over the declaration of a nested record; answers how many stored items it adds.
-  std::size_t Inclure(const std::string& prefixe, std::size_t position, const Declaration& contenu,
+  std::size_t Inclure(const std::string& prefixe, std::size_t position, const DeclarationTable& contenu,
                       const std::function<bool(const void*)>& condition);
   // The current layout, where these fields are 0.
-  std::vector<Element> ElementsSans(const std::vector<std::string>& absents) const;
+  std::vector<ElementStocke> ElementsSans(const std::vector<std::string>& absents) const;
 };

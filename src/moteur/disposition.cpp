@@ -20,7 +20,7 @@ T PremierOctets(std::string_view octets) {
 }
 
 // A text of fixed capacity: its length on `octetsLongueur` bytes, then all the places.
-std::string_view TexteCourt(std::string_view octets, Cardinal capacite, bool unicode) {
+std::string_view CaracteresCourts(std::string_view octets, Cardinal capacite, bool unicode) {
   const Cardinal longueur = unicode ? PremierOctets<std::uint16_t>(octets) : PremierOctets<std::uint8_t>(octets);
   if (longueur > capacite) {
     throw std::length_error(
@@ -30,17 +30,17 @@ std::string_view TexteCourt(std::string_view octets, Cardinal capacite, bool uni
   return unicode ? octets.substr(2, 2 * longueur) : octets.substr(1, longueur);
 }
 
-std::string DepuisTexteCourt(std::string_view octets, const Forme& forme) {
-  const std::string_view texte = TexteCourt(octets, forme.capacite, forme.genre == Forme::Court);
-  if (forme.genre == Forme::Ansi) return DepuisCp1252(texte);
+std::string DepuisCaracteresCourts(std::string_view octets, const FormeStockee& forme) {
+  const std::string_view texte = CaracteresCourts(octets, forme.capacite, forme.genre == FormeStockee::Court);
+  if (forme.genre == FormeStockee::Ansi) return DepuisCp1252(texte);
   std::u16string unites(texte.size() / 2, u'\0');
   std::memcpy(unites.data(), texte.data(), texte.size());
   return DepuisUtf16(unites);
 }
 
-Octets EnTexteCourt(std::string_view texte, const Forme& forme) {
+Octets EnCaracteresCourts(std::string_view texte, const FormeStockee& forme) {
   Octets octets;
-  if (forme.genre == Forme::Ansi) {
+  if (forme.genre == FormeStockee::Ansi) {
     const std::string caracteres = EnCp1252(texte).substr(0, forme.capacite);
     octets = static_cast<char>(caracteres.size()) + caracteres;
     octets.resize(1 + forme.capacite);
@@ -54,22 +54,22 @@ Octets EnTexteCourt(std::string_view texte, const Forme& forme) {
   return octets;
 }
 
-Cardinal TailleStockee(const Champ& champ, const Forme& forme, bool enBloc) {
+Cardinal TailleStockee(const TInfoChamp& champ, const FormeStockee& forme, bool enBloc) {
   switch (forme.genre) {
-    case Forme::Octet:
+    case FormeStockee::Octet:
       return 1;
-    case Forme::Mot:
+    case FormeStockee::Mot:
       return 2;
-    case Forme::SeptOctets:
+    case FormeStockee::SeptOctets:
       return 7;
-    case Forme::Court:
+    case FormeStockee::Court:
       return 2 + 2 * forme.capacite;
-    case Forme::Ansi:
+    case FormeStockee::Ansi:
       return 1 + forme.capacite;
-    case Forme::Zero:
+    case FormeStockee::Zero:
       return 0;
-    case Forme::Position:
-    case Forme::Naturelle:
+    case FormeStockee::Position:
+    case FormeStockee::Naturelle:
       break;
   }
   if (champ.genre == GenreChamp::Texte) return 0;
@@ -78,26 +78,26 @@ Cardinal TailleStockee(const Champ& champ, const Forme& forme, bool enBloc) {
 
 }  // namespace
 
-Disposition::Disposition(const Declaration& declaration, const std::vector<Element>& elements,
-                         const std::vector<std::unique_ptr<TReferencement>>& references)
+DispositionArticle::DispositionArticle(const DeclarationTable& declaration, const std::vector<ElementStocke>& elements,
+                                       const std::vector<std::unique_ptr<TReferencement>>& references)
     : FClasse(declaration.classe) {
-  const auto referenceDe = [&](const Champ* champ) -> const TReferencement* {
+  const auto referenceDe = [&](const TInfoChamp* champ) -> const TReferencement* {
     for (const auto& reference : references) {
       if (&reference->GetChamp() == champ && !reference->ParIdent()) return reference.get();
     }
     return nullptr;
   };
-  for (const Element& element : elements) {
+  for (const ElementStocke& element : elements) {
     const auto champs = declaration.ChampsDeNom(element.champ);
     if (element.champ.empty()) {
       FPas.push_back({nullptr, element.forme, element.taille, element.fonction ? &element.fonction : nullptr, nullptr});
     } else if (champs.empty()) {
       throw std::invalid_argument(declaration.classe + " : champ inexistant " + element.champ);
     }
-    for (const Champ* champ : champs) FPas.push_back({champ, element.forme, 0, nullptr, referenceDe(champ)});
+    for (const TInfoChamp* champ : champs) FPas.push_back({champ, element.forme, 0, nullptr, referenceDe(champ)});
   }
   const auto estTexteLibre = [](const Pas& pas) {
-    return pas.champ && pas.champ->genre == GenreChamp::Texte && pas.forme.genre == Forme::Naturelle;
+    return pas.champ && pas.champ->genre == GenreChamp::Texte && pas.forme.genre == FormeStockee::Naturelle;
   };
   const bool enBloc = std::none_of(FPas.begin(), FPas.end(), estTexteLibre);
   for (Pas& pas : FPas) {
@@ -108,7 +108,7 @@ Disposition::Disposition(const Declaration& declaration, const std::vector<Eleme
   }
 }
 
-bool Disposition::Lire(Lecteur& lecteur, void* article, const void* genre, ContexteLecture& contexte) const {
+bool DispositionArticle::Lire(Lecteur& lecteur, void* article, const void* genre, ContexteLecture& contexte) const {
   if (!EstFixe()) {
     LireValeurs(lecteur, article, genre, contexte);
     return true;
@@ -120,9 +120,11 @@ bool Disposition::Lire(Lecteur& lecteur, void* article, const void* genre, Conte
   return true;
 }
 
-void Disposition::LireValeurs(Lecteur& lecteur, void* article, const void* genre, ContexteLecture& contexte) const {
+void DispositionArticle::LireValeurs(Lecteur& lecteur, void* article, const void* genre,
+                                     ContexteLecture& contexte) const {
   for (const Pas& pas : FPas) {
-    if (pas.champ && pas.champ->genre == GenreChamp::Texte && pas.taille == 0 && pas.forme.genre == Forme::Naturelle) {
+    if (pas.champ && pas.champ->genre == GenreChamp::Texte && pas.taille == 0 &&
+        pas.forme.genre == FormeStockee::Naturelle) {
       std::string texte = lecteur.Read<std::string>();
       if (pas.Concerne(genre)) pas.champ->De<std::string>(article) = std::move(texte);
       continue;
@@ -137,10 +139,11 @@ void Disposition::LireValeurs(Lecteur& lecteur, void* article, const void* genre
   }
 }
 
-void Disposition::Poser(const Pas& pas, std::string_view octets, void* article, ContexteLecture& contexte) const {
-  const Champ& champ = *pas.champ;
-  if (champ.genre == GenreChamp::Texte && pas.forme.genre != Forme::Zero) {
-    champ.De<std::string>(article) = DepuisTexteCourt(octets, pas.forme);
+void DispositionArticle::Poser(const Pas& pas, std::string_view octets, void* article,
+                               ContexteLecture& contexte) const {
+  const TInfoChamp& champ = *pas.champ;
+  if (champ.genre == GenreChamp::Texte && pas.forme.genre != FormeStockee::Zero) {
+    champ.De<std::string>(article) = DepuisCaracteresCourts(octets, pas.forme);
   } else if (champ.genre == GenreChamp::Octet && !octets.empty()) {
     const auto valeur = PremierOctets<Cardinal>(octets);
     if (valeur <= champ.derniereValeur) {
@@ -148,9 +151,10 @@ void Disposition::Poser(const Pas& pas, std::string_view octets, void* article, 
     } else if (!champ.estEnumeration) {
       champ.De<std::uint8_t>(article) = champ.derniereValeur;  // a Boolean: any other byte is true
     } else {
-      AjouterAErreur(contexte.erreurs,
-                     std::make_shared<TErreur>(fmt::format("Valeur hors bornes {} ({})", champ.nomType, valeur)),
-                     fmt::format(kTitreLecture, FClasse));
+      AjouterAErreur(
+          contexte.erreurs,
+          std::make_shared<TErreur>(fmt::format("Valeur hors bornes {} ({})", champ.nomType, valeur)),
+          fmt::format(kTitreLecture, FClasse));
     }
   } else {
     if (octets.size() < champ.taille) champ.Effacer(article);
@@ -158,33 +162,33 @@ void Disposition::Poser(const Pas& pas, std::string_view octets, void* article, 
   }
 }
 
-void Disposition::TrouverNumeros(void* article, const void* genre, ContexteLecture& contexte) const {
+void DispositionArticle::TrouverNumeros(void* article, const void* genre, ContexteLecture& contexte) const {
   for (const Pas& pas : FPas) {
-    if (!pas.reference || pas.forme.genre == Forme::Zero || !pas.Concerne(genre)) continue;
+    if (!pas.reference || pas.forme.genre == FormeStockee::Zero || !pas.Concerne(genre)) continue;
     const TXiClientServeur_* table = pas.reference->TableDest(article);
     auto& valeur = pas.champ->De<Cardinal>(article);
-    valeur = pas.forme.genre == Forme::Position
+    valeur = pas.forme.genre == FormeStockee::Position
                  ? DeserialiserPosition(table, static_cast<Integer>(valeur), pas.reference->RegleStockee(), FClasse,
                                         contexte)
                  : IdentEnNumeroReference(table, valeur, pas.reference->RegleStockee(), FClasse, contexte.erreurs);
   }
 }
 
-void Disposition::Ecrire(IFormatter& formatter, const void* article, IResultat& erreurs) const {
+void DispositionArticle::Ecrire(IFormatter& formatter, const void* article, IResultat& erreurs) const {
   if (!EstFixe()) return EcrireValeurs(formatter, article, erreurs);
   TBinaryFormatter bloc;
   EcrireValeurs(bloc, article, erreurs);
   formatter.WriteOctets(bloc.Contenu());
 }
 
-void Disposition::EcrireValeurs(IFormatter& formatter, const void* article, IResultat& erreurs) const {
+void DispositionArticle::EcrireValeurs(IFormatter& formatter, const void* article, IResultat& erreurs) const {
   for (const Pas& pas : FPas) {
     const bool concerne = pas.champ && pas.Concerne(article);
     const bool texte = pas.champ && pas.champ->genre == GenreChamp::Texte;
     if (texte && pas.taille == 0) {
       formatter.Write(concerne ? pas.champ->De<std::string>(article) : std::string());
     } else if (texte && concerne) {
-      formatter.WriteOctets(EnTexteCourt(pas.champ->De<std::string>(article), pas.forme));
+      formatter.WriteOctets(EnCaracteresCourts(pas.champ->De<std::string>(article), pas.forme));
     } else if (concerne && pas.reference) {
       formatter.Write(NumeroEnIdentReference(pas.reference->TableDest(article), pas.champ->De<Cardinal>(article),
                                              pas.reference->RegleStockee(), FClasse, erreurs));
@@ -220,7 +224,7 @@ Cardinal Remplacant(const TXiClientServeur_& table, SiAbsent siAbsent, Integer c
 
 }  // namespace
 
-Cardinal IdentEnNumeroReference(const TXiClientServeur_* table, Cardinal ident, const Regle& regle,
+Cardinal IdentEnNumeroReference(const TXiClientServeur_* table, Cardinal ident, const RegleReference& regle,
                                 std::string_view classe, IResultat& erreurs) {
   if (!table) return 0;
   if (const Cardinal numero = table->IdentEnNumero(ident)) return numero;
@@ -228,7 +232,7 @@ Cardinal IdentEnNumeroReference(const TXiClientServeur_* table, Cardinal ident, 
                     {kTitreLecture, "{} - IDENT = {}", classe, erreurs});
 }
 
-Cardinal NumeroEnIdentReference(const TXiClientServeur_* table, Cardinal numero, const Regle& regle,
+Cardinal NumeroEnIdentReference(const TXiClientServeur_* table, Cardinal numero, const RegleReference& regle,
                                 std::string_view classe, IResultat& erreurs) {
   if (!table) return 0;
   if (const Cardinal ident = table->NumeroEnIdent(numero)) return ident;
@@ -236,7 +240,7 @@ Cardinal NumeroEnIdentReference(const TXiClientServeur_* table, Cardinal numero,
                     {kTitreEcriture, "{} - Numero = {}", classe, erreurs});
 }
 
-Cardinal DeserialiserPosition(const TXiClientServeur_* table, Integer position, const Regle& regle,
+Cardinal DeserialiserPosition(const TXiClientServeur_* table, Integer position, const RegleReference& regle,
                               std::string_view classe, ContexteLecture& contexte) {
   if (!table || !contexte.positions) return 0;
   const Cardinal numero = position == 0 ? 0 : contexte.positions->NumeroDeLaPosition(*table, position);

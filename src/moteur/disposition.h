@@ -6,10 +6,10 @@
 // One stored layout of a table's articles: the values one after the other, little-endian, references as Idents. A
 // layout without free texts has a fixed size and travels as one block; the others value by value. The bytes are the
 // same either way, but for enumerations: 1 byte in a block, 4 beside texts.
-class Disposition {
+class DispositionArticle {
  public:
-  Disposition(const Declaration& declaration, const std::vector<Element>& elements,
-              const std::vector<std::unique_ptr<TReferencement>>& references);
+  DispositionArticle(const DeclarationTable& declaration, const std::vector<ElementStocke>& elements,
+                     const std::vector<std::unique_ptr<TReferencement>>& references);
 
   bool EstFixe() const { return FTaille != 0; }
   Cardinal Taille() const { return FTaille; }  // 0 when not fixed
@@ -28,10 +28,10 @@ class Disposition {
 
  private:
   struct Pas {
-    const Champ* champ;  // null: only bytes
-    Forme forme;
+    const TInfoChamp* champ;  // null: only bytes
+    FormeStockee forme;
     Cardinal taille;  // stored bytes; 0 for a free text
-    const Element::Fonction* fonction;
+    const ElementStocke::Fonction* fonction;
     const TReferencement* reference;
 
     bool Concerne(const void* genre) const { return !champ || !champ->condition || !genre || champ->condition(genre); }

@@ -83,7 +83,7 @@ bool TIndexComparaison::MemePlace(const void* ancien, const void* nouveau) const
 bool TIndexComparaison::Accepte(Cardinal numero, const void* ancien, const void* nouveau) const {
   if (ModeDe(nouveau) != TypeModeIndexation::modeUnique) return true;
   if (ancien && !FMode && FCle.Comparer(ancien, nouveau) == 0) return true;
-  const Plage egaux = Egaux(nouveau);
+  const PlageArticles egaux = Egaux(nouveau);
   return std::all_of(egaux.begin(), egaux.end(), [numero](Cardinal egal) { return egal == numero; });
 }
 
@@ -105,7 +105,7 @@ TIndexComparaison::Position TIndexComparaison::Premier(const void* masque, int n
   });
 }
 
-Plage TIndexComparaison::Egaux(const void* masque, int niveau) const {
+PlageArticles TIndexComparaison::Egaux(const void* masque, int niveau) const {
   Preparer();
   const Position premier = Premier(masque, niveau);
   const std::uint64_t bits = FCle.Masque(niveau), prefixe = FCle.Prefixe(masque) & bits;
@@ -123,12 +123,12 @@ Cardinal TIndexComparaison::TrouverNumero(const void* masque, int niveau) const 
 }
 
 TCardinalDynArray TIndexComparaison::TrouverNumeros(const void* masque, int niveau) const {
-  const Plage egaux = Egaux(masque, niveau);
+  const PlageArticles egaux = Egaux(masque, niveau);
   return {egaux.begin(), egaux.end()};
 }
 
 Cardinal TIndexComparaison::NombreArticlesEgaux(const void* masque, int niveau) const {
-  const Plage egaux = Egaux(masque, niveau);
+  const PlageArticles egaux = Egaux(masque, niveau);
   return static_cast<Cardinal>(std::distance(egaux.begin(), egaux.end()));
 }
 

@@ -33,7 +33,7 @@ enum class TypeModeIndexation : std::uint8_t { modeNonIndexe, modeUnique, modeNo
 class CleIndex {
  public:
   struct Critere {
-    const Champ* champ;
+    const TInfoChamp* champ;
     bool inverse;
   };
   // Compares two records on the first `niveau` fields, 0 for all.
@@ -95,9 +95,9 @@ class TIndexCreation final : public TIndexXi {
 };
 
 // Article numbers that follow one another in an index; any change of the table ends its validity.
-class Plage {
+class PlageArticles {
  public:
-  Plage(BlocsTries::Iterateur debut, BlocsTries::Iterateur fin) : FDebut(debut), FFin(fin) {}
+  PlageArticles(BlocsTries::Iterateur debut, BlocsTries::Iterateur fin) : FDebut(debut), FFin(fin) {}
   BlocsTries::Iterateur begin() const { return FDebut; }
   BlocsTries::Iterateur end() const { return FFin; }
   bool empty() const { return FDebut == FFin; }
@@ -115,7 +115,7 @@ class TIndexComparaison final : public TIndexXi {
   // Index `numero` of the table (0: none), in which all articles are unique or not, or each as `mode` says.
   TIndexComparaison(const TXi& xi, Cardinal numero, CleIndex cle, bool unique, Mode mode = nullptr);
 
-  Plage Egaux(const void* masque, int niveau = 0) const;
+  PlageArticles Egaux(const void* masque, int niveau = 0) const;
   Cardinal TrouverNumero(const void* masque, int niveau = 0) const;  // the first one, 0 when none
   TCardinalDynArray TrouverNumeros(const void* masque, int niveau = 0) const;
   Cardinal NombreArticlesEgaux(const void* masque, int niveau = 0) const;

@@ -16,7 +16,7 @@ TReferencement::TReferencement(TXiClientServeur_& owner, const DeclarationRefere
   FIndexRecherche = owner.ChercherIndexPourChamps(Champs());
 }
 
-std::vector<const Champ*> TReferencement::Champs() const {
+std::vector<const TInfoChamp*> TReferencement::Champs() const {
   return FChampGenre ? std::vector{FChampGenre, FChamp} : std::vector{FChamp};
 }
 
@@ -63,7 +63,7 @@ TCardinalDynArray TReferencement::NumerosReferencant(const TXiClientServeur_& de
     if (FTables[genre] != &dest) continue;
     if (FChampGenre) FChampGenre->Affecter(masque.get(), genre);
     if (FIndexRecherche) {
-      const Plage egaux = FIndexRecherche->Egaux(masque.get(), FChampGenre ? 2 : 1);
+      const PlageArticles egaux = FIndexRecherche->Egaux(masque.get(), FChampGenre ? 2 : 1);
       trouves.insert(trouves.end(), egaux.begin(), egaux.end());
     } else {
       std::copy_if(FOwner.Numeros().begin(), FOwner.Numeros().end(), std::back_inserter(trouves),

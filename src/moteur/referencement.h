@@ -7,9 +7,9 @@ class TReferencement {
  public:
   TReferencement(TXiClientServeur_& owner, const DeclarationReference& declaration);
 
-  const Champ& GetChamp() const { return *FChamp; }
+  const TInfoChamp& GetChamp() const { return *FChamp; }
   const TXiClientServeur_& Owner() const { return FOwner; }
-  const Regle& RegleStockee() const { return FDeclaration.regle; }
+  const RegleReference& RegleStockee() const { return FDeclaration.regle; }
   bool ParIdent() const { return FDeclaration.parIdent; }
   bool EstDeclaree() const { return FDeclaration.nul != Nul::NonDeclare; }
 
@@ -27,12 +27,12 @@ class TReferencement {
   std::string ToStringAvecNumeros(const TCardinalDynArray& numeros) const;
 
  private:
-  std::vector<const Champ*> Champs() const;
+  std::vector<const TInfoChamp*> Champs() const;
 
   TXiClientServeur_& FOwner;
   const DeclarationReference& FDeclaration;
-  const Champ* FChamp;
-  const Champ* FChampGenre;
+  const TInfoChamp* FChamp;
+  const TInfoChamp* FChampGenre;
   std::vector<TXiClientServeur_*> FTables;  // one, or one for each value of the kind field
   const TIndexComparaison* FIndexRecherche;
 };

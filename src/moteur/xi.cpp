@@ -10,7 +10,7 @@ EExceptionArticleInexistant::EExceptionArticleInexistant(const TXi* table, Cardi
 
 NombreSuivi::NombreSuivi(TXi& table) { table.FNombresSuivis.push_back(&FValeur); }
 
-TXi::TXi(Declaration declaration)
+TXi::TXi(DeclarationTable declaration)
     : FDeclaration(std::move(declaration)),
       FChampIdent(FDeclaration.ChampDeNom("Ident")),
       FIndexCreation(*this),
@@ -214,7 +214,7 @@ void TXi::CreerIndexDeclares() {
     for (std::string_view nom : declare.champs) {
       const bool inverse = nom.starts_with('!');
       if (inverse) nom.remove_prefix(1);
-      const Champ* champ = FDeclaration.ChampDeNom(nom);
+      const TInfoChamp* champ = FDeclaration.ChampDeNom(nom);
       if (!champ) {
         throw EExceptionErreurCreationIndex("Erreur lors de la création de l'index : Champ \"" + std::string(nom) +
                                             "\" inexistant ou infos RTTI non renseignées ! : ");
@@ -243,12 +243,12 @@ const TIndexXi& TXi::Index(Cardinal numero) const {
   return *FIndexNumerotes.at(numero);
 }
 
-const TIndexComparaison* TXi::ChercherIndexPourChamps(const std::vector<const Champ*>& champs) const {
+const TIndexComparaison* TXi::ChercherIndexPourChamps(const std::vector<const TInfoChamp*>& champs) const {
   const TIndexComparaison* trouve = nullptr;
   for (const auto& index : FIndex) {
     const auto& criteres = index->Cle().Criteres();
     if (!index->Uniforme() || criteres.size() < champs.size()) continue;
-    const bool enTete = std::all_of(champs.begin(), champs.end(), [&](const Champ* champ) {
+    const bool enTete = std::all_of(champs.begin(), champs.end(), [&](const TInfoChamp* champ) {
       return std::any_of(criteres.begin(), criteres.begin() + static_cast<std::ptrdiff_t>(champs.size()),
                          [champ](const CleIndex::Critere& critere) { return critere.champ == champ; });
     });
@@ -263,8 +263,8 @@ void TXi::SupprimerHook(THookXi& hook) {
   if (dernier != FHooks.rend()) FHooks.erase(std::next(dernier).base());
 }
 
-void* TXi::Masque(const std::vector<CleIndex::Critere>& criteres, std::initializer_list<Valeur> valeurs) const {
+void* TXi::Masque(const std::vector<CleIndex::Critere>& criteres, std::initializer_list<ValeurCherchee> valeurs) const {
   auto critere = criteres.begin();
-  for (const Valeur& valeur : valeurs) (critere++)->champ->Affecter(FMasque.get(), valeur);
+  for (const ValeurCherchee& valeur : valeurs) (critere++)->champ->Affecter(FMasque.get(), valeur);
   return FMasque.get();
 }

@@ -43,12 +43,12 @@ class TXi {
     kModificationRefusee = -5
   };
 
-  explicit TXi(Declaration declaration);
+  explicit TXi(DeclarationTable declaration);
   virtual ~TXi();
   TXi(const TXi&) = delete;
   TXi& operator=(const TXi&) = delete;
 
-  const Declaration& GetDeclaration() const { return FDeclaration; }
+  const DeclarationTable& GetDeclaration() const { return FDeclaration; }
   const std::string& NomClasse() const { return FDeclaration.classe; }
 
   Cardinal NombreArticles() const { return FNumeros.Nombre(); }
@@ -79,19 +79,19 @@ class TXi {
   const TIndexComparaison& IndexComparaison(Cardinal numero) const { return *FIndexNumerotes.at(numero); }
   TIndexComparaison& AjouterIndex(Cardinal numero, CleIndex cle, bool unique, TIndexComparaison::Mode mode = nullptr);
   // An index that finds articles by these fields, null when there is none.
-  const TIndexComparaison* ChercherIndexPourChamps(const std::vector<const Champ*>& champs) const;
+  const TIndexComparaison* ChercherIndexPourChamps(const std::vector<const TInfoChamp*>& champs) const;
 
   void AjouterHook(THookXi& hook) { FHooks.push_back(&hook); }  // lent: it outlives the table or is removed
   void SupprimerHook(THookXi& hook);
 
  protected:
   Cardinal NumeroDIdent(Cardinal ident) const { return FParIdent.Numero(ident); }
-  const Champ* ChampIdent() const { return FChampIdent; }
+  const TInfoChamp* ChampIdent() const { return FChampIdent; }
   std::byte* Place(Cardinal numero) const {
     return FPages[(numero - 1) / kParPage].get() + (numero - 1) % kParPage * FDeclaration.gestion->taille;
   }
   // The table's own record to put a search key in.
-  void* Masque(const std::vector<CleIndex::Critere>& criteres, std::initializer_list<Valeur> valeurs) const;
+  void* Masque(const std::vector<CleIndex::Critere>& criteres, std::initializer_list<ValeurCherchee> valeurs) const;
   void SetResultat(Resultat resultat) { FResultat = resultat; }
 
  private:
@@ -123,8 +123,8 @@ class TXi {
   void CommencerTransactions();
   void DetruireTout();
 
-  Declaration FDeclaration;
-  const Champ* FChampIdent;
+  DeclarationTable FDeclaration;
+  const TInfoChamp* FChampIdent;
   std::vector<std::unique_ptr<std::byte, Liberer>> FPages;
   NumerosEnUsage FNumeros;
   NumerosParIdent FParIdent;

@@ -18,15 +18,15 @@ class TXiSite : public TXiClientServeur<TypeSite> {
   TXiSite()
       : TXiClientServeur(Declare<R>("TXiSite", "SITE")
                              .champ("Ident", &R::Ident)
-                             .champ("Nom", &R::Nom, Court(30))
+                             .champ("Nom", &R::Nom, TexteCourt(30))
                              .champ("Couleur", &R::Couleur)
                              .champ("EstParDefaut", &R::EstParDefaut)
                              .unique({"Nom"})
                              .multiple({"EstParDefaut"})
                              .fichier(".SIT")
                              .existeDepuis({5, 0, 0})
-                             .avant({6, 0, 99}, {"Ident", {"Nom", Ansi(30)}, 1, "Couleur"})
-                             .avant({7, 0, 99}, {"Ident", {"Nom", Ansi(30)}, "Couleur"})
+                             .avant({6, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, 1, "Couleur"})
+                             .avant({7, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, "Couleur"})
                              .avantSans({8, 0, 6}, {"EstParDefaut"})) {}
 
   Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
@@ -82,8 +82,9 @@ class TXiCursus : public TXiClientServeur<TypeCursus> {
                 .multiple({"Code", "Libelle"})
                 .multiple({"Proprietaire"})
                 .fichier(".CUR")
-                .avant({6, 0, 99}, {{"Libelle", Ansi(30)}, {"Code", Ansi(20)}, {"Proprietaire", kAbsentZero}})
-                .avant({7, 0, 99}, {"Ident", {"Libelle", Ansi(50)}, {"Code", Ansi(20)}, {"Proprietaire", kAbsentZero}})
+                .avant({6, 0, 99}, {{"Libelle", TexteAnsi(30)}, {"Code", TexteAnsi(20)}, {"Proprietaire", kAbsentZero}})
+                .avant({7, 0, 99},
+                       {"Ident", {"Libelle", TexteAnsi(50)}, {"Code", TexteAnsi(20)}, {"Proprietaire", kAbsentZero}})
                 .avantSans({8, 0, 4}, {"Proprietaire"})) {}
 
   Cardinal NumeroArticleDeLibelleEtCode(std::string_view libelle, std::string_view code) const {
@@ -241,9 +242,11 @@ class TXiCalendrier : public TXiClientServeur<TypeCalendrier> {
                 .champ("EstParDefaut", &R::EstParDefaut)
                 .unique({"Libelle"})
                 .multiple({"EstParDefaut"})
-                .avant({5, 0, 99}, {{"Libelle", Ansi(10)}, {"Calendrier", kSurSeptOctets}, {"LibPeriodes", Ansi(12)}})
-                .avant({6, 0, 99}, {{"Libelle", Ansi(30)}, {"Calendrier", kSurSeptOctets}, {"LibPeriodes", Ansi(12)}})
-                .avant({7, 0, 99}, {"Ident", {"Libelle", Ansi(30)}, "Calendrier", {"LibPeriodes", Ansi(12)}})
+                .avant({5, 0, 99},
+                       {{"Libelle", TexteAnsi(10)}, {"Calendrier", kSurSeptOctets}, {"LibPeriodes", TexteAnsi(12)}})
+                .avant({6, 0, 99},
+                       {{"Libelle", TexteAnsi(30)}, {"Calendrier", kSurSeptOctets}, {"LibPeriodes", TexteAnsi(12)}})
+                .avant({7, 0, 99}, {"Ident", {"Libelle", TexteAnsi(30)}, "Calendrier", {"LibPeriodes", TexteAnsi(12)}})
                 .avant({8, 0, 5}, {"Ident", "Libelle", "Calendrier[0]", "LibPeriodes[0]", "Calendrier[1]",
                                    "LibPeriodes[1]", "Calendrier[2]", "LibPeriodes[2]", "Calendrier[3]",
                                    "LibPeriodes[3]", "Calendrier[4]", "LibPeriodes[4]"})) {}
