@@ -164,7 +164,7 @@ IResultat TNetXi::DetruireRecu(Cardinal numero) {
 IResultat TNetXi::LireArticleRecu(const TCommandeModificationArticle& commande, void* article) {
   ContexteLecture contexte = Contexte();
   contexte.commande = commande.Commande();
-  const Disposition& disposition = FXi.DispositionDe(contexte.version);
+  const DispositionArticle& disposition = FXi.DispositionDe(contexte.version);
   const std::string_view octets = commande.NetArticle();
   if (disposition.EstFixe() && octets.size() != disposition.Taille()) throw EReadError();
   Lecteur lecteur(octets, Lecteur::Tailles::Sans, commande.Encodage());

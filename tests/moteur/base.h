@@ -47,7 +47,6 @@ struct TNetBaseEssai : TNetBase {
                     journal.push_back(description + " : " + details);
                   }}),
         grille(baseXi.Grille) {
-    FondationDeclaree();
   }
 
   std::vector<std::string> journal;
