@@ -1,13 +1,18 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <filesystem>
 
+#include "fondation/fondation.h"
 #include "moteur/formats.h"
+#include "moteur/moteur.h"
 #include "moteur/netbase.h"
 #include "moteur/reglages.h"
 #include "tables.h"
+#include "types/types.h"
 
-// A small base: five tables, one settings set.
+// A small base, five tables and one settings set, for the tests of what keeps a base.
 
 struct TypeGrille {
   Cardinal PlacesParJour = 20;
@@ -37,60 +42,65 @@ struct TBaseXiEssai : TBaseXi {
   TXiRelationCours& Relations = AjouterTable<TXiRelationCours>(Ressources);
 };
 
-struct TNetBaseEssai : TNetBase {
+class TNetBaseEssai : public TNetBase {
+ public:
   explicit TNetBaseEssai(TBaseXiEssai& baseXi, IPersonnalisationNetBase* personnalisation = nullptr)
       : TNetBase(baseXi, ".cmx",
                  {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
                   .Formats = &ListeNetFormatterClassCX(),
                   .Personnalisation = personnalisation,
-                  .Journaliser = [this](auto& description, auto& details) {
-                    journal.push_back(description + " : " + details);
-                  }}),
-        grille(baseXi.Grille) {
+                  .Journaliser = [this](auto& quoi, auto& details) { Journal.push_back(quoi + " : " + details); }}),
+        FGrille(baseXi.Grille) {
+    DeclarerClassesFondation();
+    DeclarerClassesTypes();
+    DeclarerClassesMoteur();
   }
-
-  std::vector<std::string> journal;
+  std::vector<std::string> Journal;
 
  protected:
   void LireParametres(Lecteur& lecteur) override {
     FluxParametres flux(lecteur, GetVersion());
-    grille.Lire(flux);
+    FGrille.Lire(flux);
   }
   void EcrireParametres(IFormatter& formatter) override {
     FluxParametres flux(formatter, GetVersion());
-    grille.Ecrire(flux);
+    FGrille.Ecrire(flux);
   }
 
  private:
-  TParametresGrille& grille;
+  TParametresGrille& FGrille;
 };
 
-// The pair, with something in it.
 struct BaseEssai {
-  explicit BaseEssai(Cardinal rang = 0) : xi(rang) {}
-  // Two sites, the way between them, a room, a course in it and a local copy of that course.
+  explicit BaseEssai(Cardinal rang = 0) : Xi(rang) {}
+
+  // Two sites, the way between them, a room, a course in it.
   void Remplir() {
-    net.CreerBaseMemoire(nullptr, true);
-    xi.Grille.Modifier([](auto& v) { v.Nom = "Lycée"; });
-    const Cardinal a = xi.Sites.CreerCS({.Nom = "Été", .Couleur = 7}), b = xi.Sites.CreerCS({.Nom = "Hiver"});
-    xi.Trajets.CreerCS({.NumeroSiteA = a, .NumeroSiteB = b, .DureeTrajet = 10});
-    const Cardinal salle = xi.Ressources.CreerCS({.Nom = "A1", .Genre = TypeGenreRessource::Salle, .NumeroSite = b});
-    const Cardinal cours = xi.Cours.CreerCS({.DomaineCours = TypeDomaine::Semaine(3), .Place = 5, .NumeroSite = a});
-    xi.Relations.CreerCS({.NumeroRessource = salle, .NumeroCours = cours, .Genre = TypeGenreRessource::Salle});
-    xi.Cours.CreerCS({.Place = 6, .NumeroCoursCopie = cours});
+    Net.CreerBaseMemoire(nullptr, true);
+    Xi.Grille.Modifier([](auto& v) { v.Nom = "Lycée"; });
+    const Cardinal ete = Xi.Sites.CreerCS({.Nom = "Été", .Couleur = 7}), hiver = Xi.Sites.CreerCS({.Nom = "Hiver"});
+    Xi.Trajets.CreerCS({.NumeroSiteA = ete, .NumeroSiteB = hiver, .DureeTrajet = 10});
+    const Cardinal salle = Xi.Ressources.CreerCS({.Nom = "A1", .Genre = TypeGenreRessource::Salle, .NumeroSite = ete});
+    const Cardinal cours = Xi.Cours.CreerCS({.DomaineCours = TypeDomaine::Semaine(3), .Place = 5, .NumeroSite = hiver});
+    Xi.Relations.CreerCS({.NumeroRessource = salle, .NumeroCours = cours, .Genre = TypeGenreRessource::Salle});
   }
-  Octets Image() {
+  Octets Image() const {
     Octets image;
-    EXPECT_FALSE(net.ControleBase().EcrireImage(image));
+    EXPECT_FALSE(Net.ControleBase().EcrireImage(image));
     return image;
   }
-  IResultat LireImage(std::string_view image) {
+  IResultat Lire(std::string_view image) {
     TBinaryFormatter flux;
     flux.WriteFlux(image);
     Lecteur lecteur(flux.Contenu());
-    return net.LireBaseDepuisStream(lecteur);
+    return Net.LireBaseDepuisStream(lecteur);
+  }
+  Cardinal NombreArticles() const {
+    Cardinal nombre = 0;
+    for (const auto& table : Xi.Tables()) nombre += table->NombreArticles();
+    return nombre;
   }
 
-  TBaseXiEssai xi;
-  TNetBaseEssai net{xi};
+  TBaseXiEssai Xi;
+  TNetBaseEssai Net{Xi};
 };
