@@ -20,6 +20,9 @@ std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin);  // n
 // renamed.
 void RemplacerFichier(const std::filesystem::path& chemin, std::string_view contenu);
 
+// A folder that only this account can read. Created when missing; one that belongs to somebody else throws.
+void CreerDossierPrive(const std::filesystem::path& dossier);
+
 // A file descriptor that closes itself.
 class Descripteur {
  public:
@@ -37,3 +40,7 @@ class Descripteur {
  private:
   int FNumero = -1;
 };
+
+// Waits until no other process holds the lock of this name, a file created when missing. It lasts as long as the
+// descriptor.
+Descripteur VerrouillerFichier(const std::filesystem::path& chemin);
