@@ -5,7 +5,8 @@
 #include <algorithm>
 #include <charconv>
 
-#include "plateforme/textes.h"
+#include "plateforme/encodages.h"
+#include "types/retourschariot.h"
 
 namespace {
 
@@ -82,20 +83,6 @@ std::optional<std::pair<std::string, std::string>> PrendreValeur(std::string_vie
   return std::pair(Decoder(nom), std::move(valeur));
 }
 
-std::string EnUtf8AvecLf(std::string_view texte) {
-  std::string resultat(texte);
-  if (texte.starts_with("\xFF\xFE")) {
-    std::u16string unites;
-    for (std::size_t i = 2; i + 1 < texte.size(); i += 2) {
-      unites +=
-          static_cast<char16_t>(static_cast<unsigned char>(texte[i]) | static_cast<unsigned char>(texte[i + 1]) << 8);
-    }
-    resultat = DepuisUtf16(unites);
-  }
-  std::erase(resultat, '\r');
-  return resultat;
-}
-
 }  // namespace
 
 bool RegistreTexte::SansCasse::operator()(std::string_view a, std::string_view b) const {
@@ -104,7 +91,9 @@ bool RegistreTexte::SansCasse::operator()(std::string_view a, std::string_view b
 }
 
 RegistreTexte::RegistreTexte(std::string_view texte) {
-  const std::string contenu = EnUtf8AvecLf(texte);
+  TypeEncodage encodage;
+  texte.remove_prefix(DetecterEncodage(texte, encodage, TypeEncodage::Utf8));
+  const std::string contenu = ConvertirRetoursChariot(DecoderTexte(texte, encodage), TypeRetourChariot::Lf);
   std::string_view reste = contenu;
   Valeurs* cle = nullptr;
   while (!reste.empty()) {
