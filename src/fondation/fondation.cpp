@@ -1,5 +1,6 @@
 #include "fondation/fondation.h"
 
+#include "fondation/arrayof.h"
 #include "fondation/parametres.h"
 #include "fondation/resultat.h"
 
@@ -22,4 +23,6 @@ void DeclarerClassesFondation() {
   DeclarerClasses<EExceptionSerialisable, EResultat, EResultatAnnulation, EExceptionNet, EExceptionLectureFichier>();
   DeclarerParametres<Integer, Cardinal, std::int64_t, bool, TDateTime, double, float, std::string, TClass, TObject,
                      IInterface>();
+  DeclarerClasses<TArrayOfObject, TArrayOfInterface, TArrayOfString, TArrayOfInteger, TArrayOfCardinal, TArrayOfNumero,
+                  TArrayOfDateTime, TArrayOfClass>();
 }

@@ -28,6 +28,8 @@ Integer EnTaille(std::size_t nombre) {
 
 void IFormatter::Write(TClass classe) { EcrireTexte(classe ? std::string_view(classe->Nom) : kNil); }
 
+void IFormatter::EcrireNombre(std::size_t nombre) { Write(EnTaille(nombre)); }
+
 void IFormatter::SerialiserObjet(const TObjetSerialisable* objet, FormatSerialisation format) {
   if (!objet) return EcrireTexte(kNil);
   EcrireTexte(MajusculesAscii(objet->NomClasse()));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <cstring>
 #include <memory>
@@ -8,6 +9,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "fondation/ensemblede.h"
 #include "plateforme/types.h"
 
 class TObjetSerialisable;
@@ -25,18 +27,35 @@ struct EReadError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// Whether the stored bytes are those that the value has in memory. A type says so beside its declaration.
+template <typename T>
+constexpr bool kStockeTelQuel = false;
+template <>
+constexpr bool kStockeTelQuel<TGuid> = true;
+
+template <typename T>
+constexpr bool kEstEnsemble = false;
+template <typename T>
+constexpr bool kEstEnsemble<EnsembleDe<T>> = true;
+template <typename T>
+constexpr bool kEstTableau = false;
+template <typename T>
+constexpr bool kEstTableau<std::vector<T>> = true;
+
 // Takes typed values one after the other. What leaves memory for a file, a frame or a trace goes through it.
 class IFormatter {
  public:
   virtual ~IFormatter() = default;
 
-  // Booleans, integers, floating numbers, dates, GUIDs and texts. `long double` stands for the 80-bit format.
+  // Booleans, integers, floating numbers, dates, GUIDs, texts, enumerations, sets, what kStockeTelQuel admits, and
+  // arrays of these. `long double` stands for the 80-bit format.
   template <typename T>
   void Write(const T& valeur) {
     if constexpr (std::same_as<T, bool>) {
       EcrireBooleen(valeur);
     } else if constexpr (std::is_enum_v<T>) {
-      EcrireEntier(static_cast<Cardinal>(valeur), 4, false);
+      if (static_cast<std::size_t>(valeur) >= kNombreValeurs<T>) throw EWriteError();
+      EcrireEnumere(static_cast<Cardinal>(valeur), NomValeur(valeur));
     } else if constexpr (std::integral<T>) {
       EcrireEntier(static_cast<std::int64_t>(valeur), sizeof(T), std::signed_integral<T>);
     } else if constexpr (std::floating_point<T>) {
@@ -45,6 +64,13 @@ class IFormatter {
       EcrireDate(valeur);
     } else if constexpr (std::same_as<T, TGuid>) {
       EcrireGuid(valeur);
+    } else if constexpr (kStockeTelQuel<T>) {
+      WriteOctets({reinterpret_cast<const char*>(&valeur), sizeof(T)});
+    } else if constexpr (kEstEnsemble<T>) {
+      WriteOctets(valeur.EnOctets());
+    } else if constexpr (kEstTableau<T>) {
+      EcrireNombre(valeur.size());
+      for (const auto& element : valeur) Write(element);
     } else {
       EcrireTexte(valeur);
     }
@@ -65,10 +91,14 @@ class IFormatter {
  protected:
   virtual void EcrireBooleen(bool valeur) = 0;
   virtual void EcrireEntier(std::int64_t valeur, std::size_t octets, bool signe) = 0;
+  virtual void EcrireEnumere(Cardinal rang, std::string_view) { EcrireEntier(rang, 4, false); }
   virtual void EcrireReel(long double valeur, std::size_t octets) = 0;
   virtual void EcrireDate(TDateTime valeur) = 0;
   virtual void EcrireGuid(const TGuid& valeur) = 0;
   virtual void EcrireTexte(std::string_view valeur) = 0;
+
+ private:
+  void EcrireNombre(std::size_t nombre);  // what an Integer cannot count throws
 };
 
 // Little-endian bytes without tags: the reader must ask for the very types that were written.
@@ -135,9 +165,20 @@ class Lecteur {
     } else if constexpr (std::same_as<T, bool>) {
       return Read<std::uint8_t>() != 0;
     } else if constexpr (std::is_enum_v<T>) {
-      return static_cast<T>(Read<Cardinal>());
+      const Cardinal rang = Read<Cardinal>();
+      if (rang >= kNombreValeurs<T>) throw EReadError();
+      return static_cast<T>(rang);
+    } else if constexpr (kEstEnsemble<T>) {
+      const auto ensemble = T::DepuisOctets(ReadOctets(sizeof(T)));
+      if (!ensemble) throw EReadError();
+      return *ensemble;
+    } else if constexpr (kEstTableau<T>) {
+      using Element = typename T::value_type;
+      T tableau(ReadNombre(std::min(sizeof(Element), sizeof(Integer))));
+      for (auto&& element : tableau) element = Read<Element>();
+      return tableau;
     } else {
-      static_assert(std::integral<T> || std::floating_point<T> || std::same_as<T, TGuid>);
+      static_assert(std::integral<T> || std::floating_point<T> || kStockeTelQuel<T>);
       T valeur{};
       std::memcpy(&valeur, ReadOctets(std::same_as<T, long double> ? 10 : sizeof(T)).data(),
                   std::same_as<T, long double> ? 10 : sizeof(T));

@@ -75,6 +75,10 @@ const TParametre<T>& EnParametre(const TCustomParametre& parametre) {
   if (const auto* typee = dynamic_cast<const TParametre<T>*>(&parametre)) return *typee;
   throw EInvalidCast(TMethodes<T>::kParametre, parametre.NomClasse());
 }
+template <typename T>
+TParametre<T>& EnParametre(TCustomParametre& parametre) {
+  return const_cast<TParametre<T>&>(EnParametre<T>(std::as_const(parametre)));
+}
 
 template <typename T>
 void TParametre<T>::Assign(const TCustomParametre& source) {
