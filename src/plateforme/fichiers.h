@@ -20,6 +20,9 @@ std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin);  // n
 // renamed.
 void RemplacerFichier(const std::filesystem::path& chemin, std::string_view contenu);
 
+// A folder that only this account can read. Created when missing; one that belongs to somebody else throws.
+void CreerDossierPrive(const std::filesystem::path& dossier);
+
 // A file descriptor that closes itself.
 class Descripteur {
  public:
