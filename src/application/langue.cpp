@@ -7,6 +7,7 @@
 
 #include "plateforme/chiffres.h"
 #include "plateforme/fichiers.h"
+#include "plateforme/processus.h"
 #include "plateforme/textes.h"
 #include "types/chaine.h"
 #include "types/retourschariot.h"
@@ -42,6 +43,11 @@ bool RemplacerModule(const fs::path& module, std::string_view octets) {
 }  // namespace
 
 std::optional<Octets> LireAdresse(const std::string& adresse) {
+  if (adresse.starts_with("http://") || adresse.starts_with("https://")) {
+    ResultatCommande reponse = ExecuterCommande(
+        {"curl", "--fail", "--silent", "--location", "--proto", "=http,https", "--max-time", "20", "--url", adresse});
+    return reponse.code == 0 ? std::optional(std::move(reponse.sortie)) : std::nullopt;
+  }
   try {
     return TryLireFichier(adresse);
   } catch (const EFichier&) {

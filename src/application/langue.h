@@ -23,7 +23,7 @@ class INotifiableChangementDeLangue {
   virtual void EffectuerChangementDeLangue() = 0;
 };
 
-// What a file or an address on the web holds; nothing when it can't be had.
+// What a file or, by means of the command `curl`, a web address holds; nothing when it can't be had.
 std::optional<Octets> LireAdresse(const std::string& adresse);
 
 // Chooses and loads the language module. "Config.lng", beside the program, names them by locale:
