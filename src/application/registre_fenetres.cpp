@@ -32,9 +32,10 @@ std::optional<PositionFenetre> LirePosition(std::string_view texte) {
 
 void SauverPositionFenetre(TRegistreApplication& registre, std::span<const std::string> sousCles,
                            std::string_view fenetre, const PositionFenetre& position) {
-  registre.Registre().EcrireClefStr(Branche::Utilisateur, CleFenetres(registre, sousCles), fenetre,
-                                    fmt::format("{:d};{};{};{};{}", position.maximisee, position.haut, position.gauche,
-                                                position.bas, position.droite));
+  const std::string texte = fmt::format("{:d};{};{};{};{}", position.maximisee, position.haut, position.gauche,
+                                        position.bas, position.droite);
+  registre.Registre().EcrireClef(Branche::Utilisateur, CleFenetres(registre, sousCles),
+                                 {{std::string(fenetre), texte}});
 }
 
 std::optional<PositionFenetre> RestaurerPositionFenetre(TRegistreApplication& registre,

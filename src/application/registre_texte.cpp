@@ -144,12 +144,12 @@ std::optional<Integer> RegistreTexte::LireInt(std::string_view cle, std::string_
   return static_cast<Integer>(nombre);
 }
 
-void RegistreTexte::EcrireStr(std::string_view cle, std::string_view nom, std::string_view valeur) {
-  FCles[NormaliserCle(cle)][std::string(nom)] = Citer(valeur);
-}
-
-void RegistreTexte::EcrireInt(std::string_view cle, std::string_view nom, Integer valeur) {
-  FCles[NormaliserCle(cle)][std::string(nom)] = fmt::format("{}{:08x}", kDword, static_cast<Cardinal>(valeur));
+void RegistreTexte::Ecrire(std::string_view cle, std::string_view nom,
+                           const std::variant<std::string, Integer>& valeur) {
+  const auto* texte = std::get_if<std::string>(&valeur);
+  FCles[NormaliserCle(cle)][std::string(nom)] =
+      texte != nullptr ? Citer(*texte)
+                       : fmt::format("{}{:08x}", kDword, static_cast<Cardinal>(std::get<Integer>(valeur)));
 }
 
 bool RegistreTexte::DetruireClef(std::string_view cle) {

@@ -31,8 +31,8 @@ TEST(Registre, ReadsAndWritesTheLayoutOfAnExport) {
   EXPECT_EQ(registre.LireStr(cle, "Abimé"), std::nullopt);
   EXPECT_EQ(registre.LireStr(cle, "Apres"), "lu");
 
-  registre.EcrireInt(cle, "RESEAU", -1);
-  registre.EcrireStr("HKEY_LOCAL_MACHINE\\Software\\Orsolen", "Nom", "a\\\"b");
+  registre.Ecrire(cle, "RESEAU", -1);
+  registre.Ecrire("HKEY_LOCAL_MACHINE\\Software\\Orsolen", "Nom", "a\\\"b");
   const std::string attendu =
       "Windows Registry Editor Version 5.00\n"
       "\n[HKEY_LOCAL_MACHINE\\Software\\Orsolen]\n\"Nom\"=\"a\\\\\\\"b\"\n"
@@ -59,9 +59,9 @@ TEST(Registre, OneBranchWins) {
   TRegistre registre({.machine = dossier / "machine.reg", .utilisateur = dossier / "sous/utilisateur.reg"});
   const auto lire = [&](TypeOrdreLectureClefs ordre) { return registre.LireClefsStr("A\\B", "nom", "défaut", ordre); };
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_MachineUser), "défaut");
-  EXPECT_FALSE(registre.EcrireClefStr(Machine, "A\\B", "nom", "machine"));
+  EXPECT_FALSE(registre.EcrireClef(Machine, "A\\B", {{"nom", "machine"}}));
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_MachineUser), "machine");
-  EXPECT_FALSE(registre.EcrireClefStr(Utilisateur, "A\\B", "nom", "utilisateur"));
+  EXPECT_FALSE(registre.EcrireClef(Utilisateur, "A\\B", {{"nom", "utilisateur"}}));
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_MachineUser), "utilisateur");
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_UserMachine), "machine");
   registre.DetruireClefs("A\\B");
@@ -118,7 +118,7 @@ TEST_F(Session, LatestBaseTellsWhereTheChoiceOfAFileBegins) {
 
 TEST_F(Session, FallsBackToTheUserWhereTheMachineRefuses) {
   TRegistre bloque({.machine = "/dev/null/machine.reg", .utilisateur = dossier / "utilisateur.reg"});
-  EXPECT_TRUE(bloque.EcrireClefInt(Machine, "A", "nom", 1));
+  EXPECT_TRUE(bloque.EcrireClef(Machine, "A", {{"nom", 1}}));
   TRegistreApplication session(bloque, "CORMALEX", 8, 0);
   session.EcrireValeurSession("nom", "valeur");
   EXPECT_EQ(session.LireValeurSession("nom"), "valeur");
@@ -133,7 +133,7 @@ TEST_F(Session, WindowsAreFoundAgain) {
   SauverPositionFenetre(application, sousCles, "TFiche1", position);
   EXPECT_EQ(relire(), position);
   for (const char* refusee : {"0;10;20;300", "0;10;20;300;400;", "0;10; 20;300;400", "0;10;20;300;1601", "a;1;1;1;1"}) {
-    registre.EcrireClefStr(Utilisateur, "Software\\Orsolen\\CORMALEX\\8.0\\Windows\\Ecrans\\A", "TFiche1", refusee);
+    registre.EcrireClef(Utilisateur, "Software\\Orsolen\\CORMALEX\\8.0\\Windows\\Ecrans\\A", {{"TFiche1", refusee}});
     EXPECT_EQ(relire(), std::nullopt) << refusee;
   }
 }
