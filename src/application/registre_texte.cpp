@@ -66,19 +66,21 @@ std::string_view PrendreLigne(std::string_view& reste) {
 }
 
 // Name and value of a line, which is longer than one when a text holds line breaks or another value ends with "\\".
+// A value without its end is refused: written back elsewhere it would swallow its neighbours.
 std::optional<std::pair<std::string, std::string>> PrendreValeur(std::string_view& reste) {
   std::string_view suite = reste;
   const std::string_view nom = PrendreCitation(suite);
   if (nom.empty() || !suite.starts_with('=')) return {};
   suite.remove_prefix(1);
-  std::string_view apres = suite;
-  std::string valeur(PrendreCitation(apres));
-  if (!valeur.empty() && PrendreLigne(apres).empty()) {
-    reste = apres;
-    return std::pair(Decoder(nom), std::move(valeur));
+  std::string valeur(PrendreCitation(suite));
+  if (valeur.empty()) {
+    if (suite.starts_with('"')) return {};
+    valeur = PrendreLigne(suite);
+    while (valeur.ends_with('\\') && !suite.empty()) valeur.append("\n").append(PrendreLigne(suite));
+    if (valeur.ends_with('\\')) return {};
+  } else if (!PrendreLigne(suite).empty()) {
+    return {};
   }
-  valeur = PrendreLigne(suite);
-  while (valeur.ends_with('\\') && !suite.empty()) valeur.append("\n").append(PrendreLigne(suite));
   reste = suite;
   return std::pair(Decoder(nom), std::move(valeur));
 }
@@ -127,11 +129,8 @@ const std::string* RegistreTexte::Chercher(std::string_view cle, std::string_vie
 
 std::optional<std::string> RegistreTexte::LireStr(std::string_view cle, std::string_view nom) const {
   const std::string* valeur = Chercher(cle, nom);
-  if (valeur == nullptr) return {};
-  std::string_view reste = *valeur;
-  const std::string_view citation = PrendreCitation(reste);
-  if (citation.empty() || !reste.empty()) return {};
-  return Decoder(citation);
+  if (valeur == nullptr || !valeur->starts_with('"')) return {};
+  return Decoder(*valeur);
 }
 
 std::optional<Integer> RegistreTexte::LireInt(std::string_view cle, std::string_view nom) const {

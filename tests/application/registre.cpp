@@ -37,7 +37,6 @@ TEST(Registre, ReadsAndWritesTheLayoutOfAnExport) {
       "Windows Registry Editor Version 5.00\n"
       "\n[HKEY_LOCAL_MACHINE\\Software\\Orsolen]\n\"Nom\"=\"a\\\\\\\"b\"\n"
       "\n[HKEY_LOCAL_MACHINE\\Software\\Orsolen\\Traces]\n"
-      "\"Abimé\"=\"sans fin\n"
       "\"Apres\"=\"lu\"\n"
       "\"Ecran\"=hex:01,02,\\\n  03\n"
       "\"Reseau\"=dword:ffffffff\n"
