@@ -58,6 +58,7 @@ class TCustomArray : public TObjetSerialisable {
 
   void SerialiserTout(IFormatter& formatter, FormatSerialisation format) const override;
   void DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) override;
+  std::string TraceDebug() const override;  // empty when TraceActive is off
 
  protected:
   struct Ordre {
@@ -76,6 +77,7 @@ class TCustomArray : public TObjetSerialisable {
   virtual void TrierElements() = 0;
   virtual bool EstEnOrdre() const = 0;
   virtual bool ContientDesEgaux(Integer mode) const = 0;
+  virtual std::string TracerElement(Integer indice) const = 0;
   virtual void SerialiserElements(IFormatter& formatter, FormatSerialisation format) const = 0;
   virtual void DeserialiserElements(Lecteur& lecteur, FormatSerialisation format, std::size_t nombre) = 0;
 
@@ -167,6 +169,7 @@ class TArrayOf : public TCustomArray {
   void TrierElements() override { std::stable_sort(FElements.begin(), FElements.end(), Avant(FOrdre.Mode)); }
   bool EstEnOrdre() const override { return std::is_sorted(FElements.begin(), FElements.end(), Avant(FOrdre.Mode)); }
   bool ContientDesEgaux(Integer mode) const override;
+  std::string TracerElement(Integer indice) const override { return TracerValeur(FElements[Rang(indice)]); }
   void SerialiserElements(IFormatter& formatter, FormatSerialisation format) const override;
   void DeserialiserElements(Lecteur& lecteur, FormatSerialisation format, std::size_t nombre) override;
 

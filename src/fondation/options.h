@@ -92,7 +92,11 @@ struct FormeOption<E> {
   static constexpr std::string_view kNomType = kNomEnumeration<E>;
   static std::span<const std::string_view> Noms() { return enumerations::kNoms<E>; }
   static TypeValeurProp EnProp(E valeur) { return static_cast<Integer>(valeur); }
-  static E DepuisProp(const TypeValeurProp& valeur) { return static_cast<E>(TProprietes::Valeur<Integer>(valeur)); }
+  static E DepuisProp(const TypeValeurProp& valeur) {
+    const E lue = static_cast<E>(TProprietes::Valeur<Integer>(valeur));
+    if (NomValeur(lue).empty()) throw EExceptionPropriete("Valeur inconnue de " + std::string(kNomType));
+    return lue;
+  }
 };
 template <Enumere E>
 struct FormeOption<EnsembleDe<E>> : FormeOption<E> {
