@@ -30,6 +30,8 @@ class TCustomParametre : public TObjetSerialisable {
 
   // Name, LibererValeur and value of another parameter of the same type, else EInvalidCast.
   virtual void Assign(const TCustomParametre& source) = 0;
+
+  virtual std::string TexteValeur() const = 0;  // for traces
 };
 using TCustomParametres = std::vector<std::shared_ptr<TCustomParametre>>;
 
@@ -52,6 +54,7 @@ class TParametre : public TCustomParametre {
     Valeur = Methodes::Deserialiser(lecteur, format);
   }
   void Assign(const TCustomParametre& source) override;
+  std::string TexteValeur() const override { return Methodes::Texte(Valeur); }
   std::string TraceDebug() const override {
     return TCustomParametre::TraceDebug() + IndenterTrace(TracerValeur(Valeur));
   }
