@@ -1,0 +1,74 @@
+#pragma once
+
+#include <concepts>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "application/dialogue.h"
+#include "application/lignedecommande.h"
+#include "application/services.h"
+#include "plateforme/boucle.h"
+
+// One level of the program's start. All initialise in their order, then all launch; they finalise the other way round.
+// What throws ends the start: its text is shown, and every stage that had begun is finalised, this one too.
+class Etage {
+ public:
+  virtual ~Etage() = default;
+  virtual void Initialiser() {}
+  virtual void Lancer() {}  // everybody is there: open windows, listen, connect
+  virtual void Finaliser() noexcept {}
+};
+
+// What lives as long as the program: its loop, its services, its folders, and the stages that make it what it is.
+class TApplicationOrsolen {
+ public:
+  TApplicationOrsolen(TCmdLine ligneDeCommande, IDialogue& dialogue);
+
+  // The next stage, made from these arguments.
+  template <std::derived_from<Etage> T, typename... Arguments>
+  T& Ajouter(Arguments&&... arguments) {
+    auto etage = std::make_unique<T>(std::forward<Arguments>(arguments)...);
+    T& ajoute = *etage;
+    FEtages.push_back(std::move(etage));
+    return ajoute;
+  }
+  // Starts the stages, serves until the loop is told to end, stops them. The program's exit code: 1 when it could not
+  // start.
+  int Execute();
+
+  Boucle& GetBoucle() { return FBoucle; }
+  TServicesApplication& GetServices() { return FServices; }
+  IDialogue& GetDialogue() { return FDialogue; }
+  const TCmdLine& LigneDeCommande() const { return FLigneDeCommande; }
+
+  // While it is off, neither OnIdleProc nor the services S_OnIdle run: around a wait that they must not disturb.
+  bool OnIdleActif = true;
+  // Called whenever nothing waits to be served; false: once more at once.
+  std::function<bool()> OnIdleProc;
+
+  const std::string& Nom() const { return FNom; }  // of the executable, without extension
+  // The executable's folder; ORSOLEN_DOSSIER names another one.
+  const std::filesystem::path& RepertoireApplication() const { return FRepertoire; }
+  // Created when missing.
+  std::filesystem::path RepertoireTemporaire() const;
+  std::filesystem::path RepertoireUserApplicationData() const;
+  std::filesystem::path RepertoireUserTemp() const;
+
+ private:
+  void Run();
+  void AuRepos();
+  void Proteger(const std::function<void()>& travail);
+  std::filesystem::path RepertoireUser(const std::filesystem::path& racine) const;
+
+  TCmdLine FLigneDeCommande;
+  IDialogue& FDialogue;
+  std::filesystem::path FExecutable;
+  std::filesystem::path FRepertoire;
+  std::string FNom;
+  Boucle FBoucle;
+  TServicesApplication FServices;
+  std::vector<std::unique_ptr<Etage>> FEtages;
+};
