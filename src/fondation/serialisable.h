@@ -5,14 +5,13 @@
 #include <string>
 #include <string_view>
 
+#include "fondation/contexte.h"
 #include "fondation/formatter.h"
 #include "plateforme/textes.h"
 
 // Base of what is written by the name of its class and created again from it. Handed out as shared_ptr.
-class TObjetSerialisable {
+class TObjetSerialisable : public TObjetInterfacable {
  public:
-  virtual ~TObjetSerialisable() = default;
-
   // As it stands in streams, where it is written in upper case: "TErreur".
   virtual std::string_view NomClasse() const = 0;
 

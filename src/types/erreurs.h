@@ -12,3 +12,7 @@ struct ERangeError : std::out_of_range {
 struct EConvertError : std::invalid_argument {
   using std::invalid_argument::invalid_argument;
 };
+
+struct EDivByZero : std::domain_error {
+  EDivByZero() : std::domain_error("Division par zéro") {}
+};

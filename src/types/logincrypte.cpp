@@ -1,5 +1,8 @@
 #include "types/logincrypte.h"
 
+#include <algorithm>
+
+#include "plateforme/chiffres.h"
 #include "plateforme/textes.h"
 
 namespace {
@@ -23,6 +26,12 @@ TypeMotDePasseCrypte CrypterMotDePasse(std::string_view motDePasse) {
 
 TypeMotDePasseCrypte CrypterMotDePasseTelQuel(std::string_view motDePasse) {
   return TypeMotDePasseCrypte(CrypterChaine(motDePasse, sizeof(TypeMotDePasseCrypte)));
+}
+
+std::string LoginCrypteEnHexadecimal(const TypeLoginCrypte& login) { return EnHexa(login.EnOctets()); }
+
+std::string MotDePasseCrypteEnHexadecimal(const TypeMotDePasseCrypte& motDePasse) {
+  return EnHexa(motDePasse.EnOctets());
 }
 
 TypeLoginCrypte HexadecimalEnLoginCrypte(std::string_view texte) {

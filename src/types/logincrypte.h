@@ -1,11 +1,9 @@
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <compare>
 #include <string_view>
 
-#include "plateforme/chiffres.h"
 #include "plateforme/types.h"
 #include "types/cryptage.h"
 
@@ -46,10 +44,8 @@ inline int ComparerMotDePasseCryptes(const TypeMotDePasseCrypte& a, const TypeMo
 }
 
 // Upper-case digits; reading anything else throws EConvertError.
-inline std::string LoginCrypteEnHexadecimal(const TypeLoginCrypte& login) { return EnHexa(login.EnOctets()); }
-inline std::string MotDePasseCrypteEnHexadecimal(const TypeMotDePasseCrypte& motDePasse) {
-  return EnHexa(motDePasse.EnOctets());
-}
+std::string LoginCrypteEnHexadecimal(const TypeLoginCrypte& login);
+std::string MotDePasseCrypteEnHexadecimal(const TypeMotDePasseCrypte& motDePasse);
 TypeLoginCrypte HexadecimalEnLoginCrypte(std::string_view texte);
 TypeMotDePasseCrypte HexadecimalEnMotDePasseCrypte(std::string_view texte);
 

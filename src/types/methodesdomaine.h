@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "fondation/methodes.h"
 #include "types/calendrier.h"
 #include "types/domaine.h"
 #include "types/domainemensuel.h"
@@ -30,9 +31,27 @@ struct PeriodeDomaine {
   TDateTime premiereDate;
 };
 
+template <>
+struct TMethodes<TypeDomaine> : MethodesDeValeur<TypeDomaine> {
+  static constexpr std::array<std::string_view, 1> kNoms{"TypeDomaine"};
+  static constexpr std::string_view kParametre = "TParametreDomaine";
+  static bool EstValeurNulle(TypeDomaine valeur) { return valeur.EstVide(); }
+  // As signed numbers of all their bits, the greatest first: the order of typed arrays, unlike that of indexes.
+  static int Comparer(TypeDomaine a, TypeDomaine b, int mode = 0) {
+    return -TMethodesInt64::Comparer(a.EnInt64(), b.EnInt64(), mode);
+  }
+  static void Serialiser(TypeDomaine valeur, IFormatter& formatter, FormatSerialisation) {
+    formatter.Write(valeur.EnInt64());
+  }
+  static TypeDomaine Deserialiser(Lecteur& lecteur, FormatSerialisation) {
+    return TypeDomaine::DepuisInt64(lecteur.Read<std::int64_t>());
+  }
+  static std::string Texte(TypeDomaine valeur) { return valeur.EnChaine(); }
+};
+
 // Operations on week sets beyond those of the sets themselves. `premiereDate` begins the school year. They answer the
 // new set and leave the given one alone.
-class TMethodesDomaine {
+class TMethodesDomaine : public TMethodes<TypeDomaine> {
  public:
   TMethodesDomaine() = delete;
 
@@ -98,6 +117,7 @@ class TMethodesDomaine {
   static std::vector<int> ListeSemainesDepuisChaine(std::string_view texte);  // empty when malformed
   static std::string ToStrSemaineDomaine(TypeDomaine domaine, TDateTime premiereDate,
                                          bool calendaire);  // "semaine 1 - 5"
+  static std::string ToStringRepr(TypeDomaine domaine);     // for dumps of records: "[3,4,5]", weeks 1 to 31 alone
   // Of any set given by its bytes, the lowest bit first: its elements 1 to `dernier`, as "[1..5,7]".
   static std::string TraceDebug(std::string_view octets, std::uint8_t dernier);
 

@@ -181,6 +181,14 @@ std::string TMethodesDomaine::ToStrSemaineDomaine(TypeDomaine domaine, TDateTime
   return "semaine " + enTexte(premiere) + (derniere == premiere ? "" : " - " + enTexte(derniere));
 }
 
+std::string TMethodesDomaine::ToStringRepr(TypeDomaine domaine) {
+  std::string texte = "[";
+  for (const Cardinal semaine : domaine & TypeDomaine::Intervalle(1, 31)) {
+    texte += (texte.size() > 1 ? "," : "") + std::to_string(semaine);
+  }
+  return texte + "]";
+}
+
 std::string TMethodesDomaine::TraceDebug(std::string_view octets, std::uint8_t dernier) {
   return IntervallesEnChaine(
       dernier,

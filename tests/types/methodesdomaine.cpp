@@ -177,6 +177,7 @@ TEST(MethodesDomaine, FixedTexts) {
   EXPECT_EQ(Methodes::ToStringWithoutBracket(D("[1,52]")), "1" + std::string(50, '0') + "1");
   EXPECT_EQ(Methodes::CreerDepuisString("1" + std::string(49, '0') + "x01"), D("[1,51]"));
   EXPECT_EQ(Methodes::CreerDepuisString(std::string(51, '1')), TypeDomaine());
+  EXPECT_EQ(Methodes::ToStringRepr(D("[3..4,31..52]")), "[3,4,31]");
   EXPECT_EQ(Methodes::TraceDebug("\xFF\x81", 15), "[1..8,15]");
   EXPECT_EQ(Methodes::TraceDebug("\xFF", 255), "[1..7]");
 }
