@@ -47,6 +47,7 @@ int TApplicationOrsolen::Execute() {
     code = 1;
   }
   NotifierGestionnaireServices("STOPPING=1");
+  Proteger([this] { FEvenements.Event<TNotifFermetureApplication>().Invoke(); });
   FServices.Arreter();
   while (commences > 0) FEtages[--commences]->Finaliser();
   return code;

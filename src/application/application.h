@@ -22,6 +22,8 @@ class Etage {
   virtual void Finaliser() noexcept {}
 };
 
+struct TNotifFermetureApplication : TMulticastEvent<> {};  // everything still stands, but not for long
+
 // What lives as long as the program: its loop, its services, its folders, and the stages that make it what it is.
 class TApplicationOrsolen {
  public:
@@ -40,6 +42,7 @@ class TApplicationOrsolen {
   int Execute();
 
   Boucle& GetBoucle() { return FBoucle; }
+  TMulticastEventsManager& GetEvenements() { return FEvenements; }
   TServicesApplication& GetServices() { return FServices; }
   IDialogue& GetDialogue() { return FDialogue; }
   const TCmdLine& LigneDeCommande() const { return FLigneDeCommande; }
@@ -69,6 +72,7 @@ class TApplicationOrsolen {
   std::filesystem::path FRepertoire;
   std::string FNom;
   Boucle FBoucle;
+  TMulticastEventsManager FEvenements;
   TServicesApplication FServices;
   std::vector<std::unique_ptr<Etage>> FEtages;
 };

@@ -39,11 +39,12 @@ class Application : public testing::Test {
   }
   void AjouterService(TServicesApplication::TypeGenreService genre, std::function<void()> travail) {
     struct Service : TServiceOrsolen {
-      explicit Service(std::function<void()> travail) : TServiceOrsolen(""), travail(std::move(travail)) {}
+      Service(TMulticastEventsManager& evenements, std::function<void()> travail)
+          : TServiceOrsolen("", evenements), travail(std::move(travail)) {}
       IResultat Traiter() override { return travail(), nullptr; }
       std::function<void()> travail;
     };
-    application.GetServices().Ajouter(std::make_shared<Service>(std::move(travail)), genre,
+    application.GetServices().Ajouter(std::make_shared<Service>(application.GetEvenements(), std::move(travail)), genre,
                                       TServicesApplication::TypePriorite::PS_1, true);
   }
 
