@@ -2,9 +2,11 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <exception>
 
+#include "application/informationapplication.h"
 #include "plateforme/fichiers.h"
 #include "plateforme/processus.h"
 
@@ -35,30 +37,43 @@ TApplicationOrsolen::TApplicationOrsolen(TCmdLine ligneDeCommande, IDialogue& di
 }
 
 int TApplicationOrsolen::Execute() {
-  int code = 0;
-  std::size_t commences = 0;
-  try {
-    while (commences < FEtages.size()) FEtages[commences++]->Initialiser();
-    for (const auto& etage : FEtages) etage->Lancer();
-    NotifierGestionnaireServices("READY=1");
-    Run();
-  } catch (const std::exception& erreur) {
-    FDialogue.Afficher(FNom, erreur.what());
-    code = 1;
-  }
-  NotifierGestionnaireServices("STOPPING=1");
+  if (const auto code = TraiterLigneDeCommande()) return *code;
+  const bool demarre = Demarrer();
+  if (demarre) Run();
   Proteger([this] { FEvenements.Event<TNotifFermetureApplication>().Invoke(); });
   FServices.Arreter();
-  while (commences > 0) FEtages[--commences]->Finaliser();
-  return code;
+  while (FEtagesCommences > 0) FEtages[--FEtagesCommences]->Finaliser();
+  while (!FEtages.empty()) FEtages.pop_back();  // each may still hold something of those before it
+  return demarre ? 0 : 1;
+}
+
+bool TApplicationOrsolen::Demarrer() {
+  return Proteger([this] {
+    // A start that waits for something may be told to end.
+    for (auto etage = FEtages.begin(); etage != FEtages.end() && !FBoucle.EstTerminee(); ++etage) {
+      ++FEtagesCommences;
+      (*etage)->Initialiser();
+    }
+    for (auto etage = FEtages.begin(); etage != FEtages.end() && !FBoucle.EstTerminee(); ++etage) (*etage)->Lancer();
+  });
 }
 
 void TApplicationOrsolen::Run() {
+  NotifierGestionnaireServices("READY=1");
   FBoucle.Executer();
   Proteger([this] { FServices.Invoquer(S_Defaut); });  // what they still have to do
 }
 
+void TApplicationOrsolen::Terminer() {
+  if (FFermeture) return FBoucle.Terminer();
+  NotifierGestionnaireServices("STOPPING=1");
+  FFermeture = FBoucle.Minuterie(std::chrono::seconds(10), false, [this] { FBoucle.Terminer(); });
+}
+
 void TApplicationOrsolen::AuRepos() {
+  if (FFermeture && std::all_of(FEtages.rbegin(), FEtages.rend(), [](const auto& etage) { return etage->Fermer(); })) {
+    return FBoucle.Terminer();
+  }
   if (FBoucle.Profondeur() == 1) Proteger([this] { FServices.Invoquer(S_Defaut); });
   if (!OnIdleActif) return;
   Proteger([this] {
@@ -68,11 +83,13 @@ void TApplicationOrsolen::AuRepos() {
   Proteger([this] { FServices.Invoquer(S_OnIdle); });
 }
 
-void TApplicationOrsolen::Proteger(const std::function<void()>& travail) {
+bool TApplicationOrsolen::Proteger(const std::function<void()>& travail) {
   try {
     travail();
+    return true;
   } catch (const std::exception& erreur) {
     FDialogue.Afficher(FNom, erreur.what());
+    return false;
   }
 }
 
@@ -94,7 +111,9 @@ fs::path TApplicationOrsolen::RepertoireUserTemp() const {
 // "Orsolen/CxServeurHttp-8-TApplicationServeurHttp"
 fs::path TApplicationOrsolen::RepertoireUser(const fs::path& racine) const {
   CreerDossierPrive(racine / "Orsolen");
-  const fs::path dossier = racine / "Orsolen" / fmt::format("{}-{}-TApplicationServeurHttp", FNom, 8);
+  const fs::path dossier =
+      racine / "Orsolen" /
+      fmt::format("{}-{}-TApplicationServeurHttp", FNom, GetInformationApplicationCX().Version.NoVersion);
   CreerDossierPrive(dossier);
   return dossier;
 }

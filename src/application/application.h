@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -13,12 +14,16 @@
 #include "plateforme/boucle.h"
 
 // One level of the program's start. All initialise in their order, then all launch; they finalise the other way round.
-// What throws ends the start: its text is shown, and every stage that had begun is finalised, this one too.
+// What throws ends the start: its text is shown, and every stage that had begun is finalised, this one too. A
+// constructor only notes what the stage will use.
 class Etage {
  public:
   virtual ~Etage() = default;
   virtual void Initialiser() {}
   virtual void Lancer() {}  // everybody is there: open windows, listen, connect
+  // The program is about to end: takes nothing new. Asked again after each event until the answer is true, then it is
+  // the turn of the stage before.
+  virtual bool Fermer() { return true; }
   virtual void Finaliser() noexcept {}
 };
 
@@ -28,6 +33,7 @@ struct TNotifFermetureApplication : TMulticastEvent<> {};  // everything still s
 class TApplicationOrsolen {
  public:
   TApplicationOrsolen(TCmdLine ligneDeCommande, IDialogue& dialogue);
+  virtual ~TApplicationOrsolen() = default;
 
   // The next stage, made from these arguments.
   template <std::derived_from<Etage> T, typename... Arguments>
@@ -37,9 +43,10 @@ class TApplicationOrsolen {
     FEtages.push_back(std::move(etage));
     return ajoute;
   }
-  // Starts the stages, serves until the loop is told to end, stops them. The program's exit code: 1 when it could not
-  // start.
+  // Starts the stages, serves until Terminer, stops them. The program's exit code: 1 when it could not start.
   int Execute();
+  // What is under way may still finish, for ten seconds. Called again, it ends at once.
+  void Terminer();
 
   Boucle& GetBoucle() { return FBoucle; }
   TMulticastEventsManager& GetEvenements() { return FEvenements; }
@@ -60,10 +67,15 @@ class TApplicationOrsolen {
   std::filesystem::path RepertoireUserApplicationData() const;
   std::filesystem::path RepertoireUserTemp() const;
 
+ protected:
+  // The exit code when the command line asked for something else than a running program.
+  virtual std::optional<int> TraiterLigneDeCommande() { return {}; }
+
  private:
+  bool Demarrer();
   void Run();
   void AuRepos();
-  void Proteger(const std::function<void()>& travail);
+  bool Proteger(const std::function<void()>& travail);  // false when it threw; the text has been shown
   std::filesystem::path RepertoireUser(const std::filesystem::path& racine) const;
 
   TCmdLine FLigneDeCommande;
@@ -75,4 +87,6 @@ class TApplicationOrsolen {
   TMulticastEventsManager FEvenements;
   TServicesApplication FServices;
   std::vector<std::unique_ptr<Etage>> FEtages;
+  std::size_t FEtagesCommences = 0;
+  Boucle::Abonnement FFermeture;  // the program is ending; fires when that lasts too long
 };

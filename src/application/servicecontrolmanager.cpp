@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 
+#include "application/traductions.h"
 #include "plateforme/fichiers.h"
 #include "plateforme/processus.h"
 
@@ -44,16 +45,18 @@ EtatServiceNT EtatDepuisSystemd(std::string_view proprietes) {
 }
 
 // In the order of EtatServiceNT.
-constexpr std::array<std::string_view, 8> TextesEtats{
-    "Le service {} a été supprimé, il n'est plus enregistré comme service Windows ...",
-    "Le service {} est arrêté, vous devez fermer le gestionnaire des services Windows et recommencer l'opération ou "
-    "redémarrer Windows.",
-    "Le service {} est en cours de démarrage ...",
-    "Le service {} est en cours d'arrêt ...",
-    "Le service {} est lancé ...",
-    "Le service {} est en cours de redémarrage ...",
-    "Le service {} va être suspendu ...",
-    "Le service {} est suspendu ...",
+constexpr std::array<Texte, 8> TextesEtats{
+    Texte{"ServiceControlManager_RS_NTServiceEstSupprime",
+          "Le service %s a été supprimé, il n'est plus enregistré comme service Windows ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstArrete",
+          "Le service %s est arrêté, vous devez fermer le gestionnaire des services Windows et recommencer l'opération "
+          "ou redémarrer Windows."},
+    Texte{"ServiceControlManager_RS_NTServiceDemarre", "Le service %s est en cours de démarrage ..."},
+    Texte{"ServiceControlManager_RS_NTServiceSArrete", "Le service %s est en cours d'arrêt ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstDemarre", "Le service %s est lancé ..."},
+    Texte{"ServiceControlManager_RS_NTServiceReDemarre", "Le service %s est en cours de redémarrage ..."},
+    Texte{"ServiceControlManager_RS_NTServiceVaEtreSuspendu", "Le service %s va être suspendu ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstSuspendu", "Le service %s est suspendu ..."},
 };
 
 }  // namespace
@@ -129,9 +132,9 @@ bool TServiceControlManager::DesinstallerServicesOrsolen(std::string_view criter
   std::string compteRendu;
   for (const auto& [identifiant, titre] : ChercherServicesOrsolen(critereTitre)) {
     tous &= DesinstallerServiceNT(identifiant);
-    const auto etat = static_cast<std::size_t>(EtatDuServiceNT(identifiant));
+    const Texte& texte = TextesEtats[static_cast<std::size_t>(EtatDuServiceNT(identifiant))];
     if (!compteRendu.empty()) compteRendu += '\n';
-    compteRendu += fmt::format(fmt::runtime(TextesEtats[etat]), titre);
+    compteRendu += texte(titre);
   }
   if (afficher && !compteRendu.empty()) afficher(compteRendu);
   return tous;

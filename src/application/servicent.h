@@ -40,5 +40,6 @@ struct IdentifiantsService {
   std::string MotDePasse;
   bool operator==(const IdentifiantsService&) const = default;
 };
+inline const std::string kSecretIdentifiants = "identifiants";
 std::string EcrireIdentifiantsService(const IdentifiantsService& identifiants);
 IdentifiantsService LireIdentifiantsService(std::string_view texte);  // a text of another form gives an empty login

@@ -11,7 +11,10 @@ namespace {
 struct DialogueDeTest : IDialogue {
   void Afficher(std::string_view, std::string_view message) override { textes += message; }
   bool Confirmer(std::string_view, std::string_view) override { return false; }
-  void FairePatienter(std::string_view, const std::function<void()>& traitement) override { traitement(); }
+  void FairePatienter(std::string_view, std::string_view, const std::function<void()>& traitement) override {
+    traitement();
+  }
+  void Informer(std::string_view, std::string_view) override {}
   std::string textes;
 };
 
@@ -61,6 +64,35 @@ TEST_F(Application, StagesStartInOrderAndStopInReverse) {
   EXPECT_EQ(Executer(), 0);
   EXPECT_EQ(journal, "+a+b+c*a*b*c.-c-b-a");
   EXPECT_EQ(dialogue.textes, "");
+}
+
+TEST_F(Application, WhatIsUnderWayMayFinish) {
+  struct EtageOccupe : Etage {
+    explicit EtageOccupe(std::string& journal) : journal(journal) {}
+    bool Fermer() override { return (journal += 'f').ends_with(".f"); }
+    std::string& journal;
+  };
+  application.Ajouter<EtageOccupe>(journal);
+  Boucle& boucle = application.GetBoucle();
+  Boucle::Abonnement travail;
+  boucle.Poster([&] {
+    application.Terminer();
+    travail = boucle.Minuterie(1ms, false, [&] { journal += '.'; });
+  });
+  EXPECT_EQ(application.Execute(), 0);
+  EXPECT_EQ(journal, "f.f");
+}
+
+TEST_F(Application, AskedTwiceItEndsAtOnce) {
+  struct EtageBloque : Etage {
+    bool Fermer() override { return false; }
+  };
+  application.Ajouter<EtageBloque>();
+  application.GetBoucle().Poster([&] {
+    application.Terminer();
+    application.Terminer();
+  });
+  EXPECT_EQ(application.Execute(), 0);
 }
 
 TEST_F(Application, AFailedStartStopsWhatHadBegun) {
