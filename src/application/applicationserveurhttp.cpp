@@ -69,8 +69,20 @@ TApplicationServeurHttp::TApplicationServeurHttp(TCmdLine ligneDeCommande, IDial
       RegistreApplication(Registre, "CORMALEX", 8, 0),
       Journal(RepertoireUserApplicationData() / "JournalEvenements"),
       Langue(RepertoireApplication()),
-      Service(ServiceServeurHttp(RS_ServiceDescription())) {
+      Service(ServiceServeurHttp(RS_ServiceDescription())),
+      MachineEtat(AjouterTrace(
+          {.nom = "EtatsClient",
+           .journal = {.fichier = RepertoireApplication() / (Nom() + ".Etats.traces"), .boucle = &GetBoucle()},
+           .controle = false})) {
+  OnIdleProc = [this] { return MachineEtat.FaireSelonEtat(); };
   Ajouter<EtageProduit>(*this);
+}
+
+TTraceSimple& TApplicationServeurHttp::AjouterTrace(OptionsTrace options) {
+  const Integer niveau = Registre.LireClefInt(Branche::Machine, R"(Software\Orsolen\Traces)", options.nom).value_or(0);
+  TTraceSimple& trace = Traces.Ajouter(std::move(options));
+  trace.Activer(niveau);
+  return trace;
 }
 
 void TApplicationServeurHttp::ChargerLangue() {
@@ -105,8 +117,7 @@ std::optional<int> TApplicationServeurHttp::TraiterLigneDeCommande() {
   // The service's account has settings of its own: it needs those of whoever installs it.
   LireParametresReseau();
   Service.ParametresLigneDeCommande = ParametresReseau.ConstruireParametresLigneDeCommande(ParametresReseau.NomProfil);
-  if (const auto identifiants = LigneDeCommande().ValeurParam("L"))
-    Service.Secrets[kSecretIdentifiants] = *identifiants;
+  if (const auto identifiants = LigneDeCommande().ValeurParam("L")) ConfierIdentifiants(Service, *identifiants);
   const IResultat erreur = InstallerServiceNT();
   if (erreur) {
     GetDialogue().Afficher(RS_CreationServiceNTImpossibleTitre(), erreur->GetMessage());

@@ -9,6 +9,7 @@
 #include "application/fonctionnalites.h"
 #include "application/journal_evenements.h"
 #include "application/langue.h"
+#include "application/machineetatclient.h"
 #include "application/options_application.h"
 #include "application/parametresreseauclient.h"
 #include "application/registre_application.h"
@@ -35,12 +36,15 @@ class TApplicationServeurHttp : public TApplicationOrsolen {
   TRegistre Registre;
   TRegistreApplication RegistreApplication;
   ListeTracesSimples Traces;
+  TTraceSimple& AjouterTrace(OptionsTrace options);  // at the level that the machine's settings give to its name
   TJournaux Journal;
   TChangementDeLangue Langue;
   TFonctionnaliteCX Fonctionnalite{Options.Debug};
 
   TParametresReseauClientCx ParametresReseau;  // as the settings and the command line give them
   TServiceNTOrsolen Service;                   // with the server profile, once it is known
+  // The link with the main server starts it and tells it what happens.
+  TImplMachineEtatServeurHttp MachineEtat;
 
   // Requests are refused while the publication is stopped, and while the main server works alone on its base.
   bool StopperPublicationUrgence = false;

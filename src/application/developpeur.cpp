@@ -4,13 +4,13 @@
 
 namespace {
 
-constexpr const char* AideDeveloppeur =
+constexpr const char* kAideDeveloppeur =
     "paramètres possibles après \"--\" : --port N, --base FICHIER, --options, --installer, --desinstaller";
 
 std::uint16_t LirePortDEcoute(const std::string& texte) {
   std::uint16_t port = 0;
   const auto [fin, erreur] = std::from_chars(texte.data(), texte.data() + texte.size(), port);
-  if (erreur != std::errc() || *fin != '\0') throw EParametreInconnu(AideDeveloppeur);
+  if (erreur != std::errc() || *fin != '\0') throw EParametreInconnu(kAideDeveloppeur);
   return port;
 }
 
@@ -31,7 +31,7 @@ ParametresDeveloppeur::ParametresDeveloppeur(const TCmdLine& ligne) {
     } else if (parametres[i] == "--desinstaller") {
       Desinstaller = true;
     } else {
-      throw EParametreInconnu(AideDeveloppeur);
+      throw EParametreInconnu(kAideDeveloppeur);
     }
   }
 }

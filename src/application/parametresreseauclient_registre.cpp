@@ -7,13 +7,13 @@ using enum TypeOrdreLectureClefs;
 
 namespace {
 
-constexpr std::string_view DerniereSauvegarde = "Derniere Sauvegarde";
+constexpr std::string_view kDerniereSauvegarde = "Derniere Sauvegarde";
 
 std::string CleConnexion(const TRegistreApplication& registre) { return registre.RacineRegistre() + "Connexion"; }
 
 // "05/09/2011 08:30:00"; what cannot be read is older than everything.
 TDateTime DateDeSauvegarde(const TRegistre& registre, Branche branche, std::string_view cle) {
-  const std::string texte = registre.LireClefStr(branche, cle, DerniereSauvegarde).value_or("5/2/2007 00:00:00");
+  const std::string texte = registre.LireClefStr(branche, cle, kDerniereSauvegarde).value_or("5/2/2007 00:00:00");
   const std::size_t blanc = texte.find(' ');
   const auto jour = LireDate(std::string_view(texte).substr(0, blanc));
   if (!jour || blanc == std::string::npos) return jour.value_or(TDateTime());
@@ -55,7 +55,7 @@ void TParametresReseauClientCx::Ecrire(TRegistreApplication& registre) const {
   const bool recherche = ParametresConnexionAuControleur.RechercheUdpActivee;
   const Integer mode = ModeConnexion == TypeModeConnexion::MC_Serveur ? 2 : recherche ? 0 : 1;
   registre.Registre().EcrireClefs(
-      CleConnexion(registre), {{std::string(DerniereSauvegarde), FormaterDate("dd/mm/yyyy hh:nn:ss", Maintenant())},
+      CleConnexion(registre), {{std::string(kDerniereSauvegarde), FormaterDate("dd/mm/yyyy hh:nn:ss", Maintenant())},
                                {"Adresse IP du Serveur", ParametresConnexionAuServeur.AdresseIpServeur},
                                {"Port TCP du Serveur", ParametresConnexionAuServeur.PortTcpServeur},
                                {"Port UDP serveur de licences", ParametresConnexionAuControleur.PortUdpServeur},

@@ -14,11 +14,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view DebutTitre = "Orsolen - ";
+constexpr std::string_view kDebutTitre = "Orsolen - ";
 
-constexpr std::string_view DebutUnite = "orsolen";
+constexpr std::string_view kDebutUnite = "orsolen";
 
-std::string NomUnite(std::string_view identifiant) { return fmt::format("{}{}.service", DebutUnite, identifiant); }
+std::string NomUnite(std::string_view identifiant) { return fmt::format("{}{}.service", kDebutUnite, identifiant); }
 
 std::string_view ValeurUnite(std::string_view unite, std::string_view reglage) {
   const std::size_t debut = unite.find(fmt::format("\n{}=", reglage));
@@ -45,7 +45,7 @@ EtatServiceNT EtatDepuisSystemd(std::string_view proprietes) {
 }
 
 // In the order of EtatServiceNT.
-constexpr std::array<Texte, 8> TextesEtats{
+constexpr std::array<Texte, 8> kTextesEtats{
     Texte{"ServiceControlManager_RS_NTServiceEstSupprime",
           "Le service %s a été supprimé, il n'est plus enregistré comme service Windows ..."},
     Texte{"ServiceControlManager_RS_NTServiceEstArrete",
@@ -114,13 +114,13 @@ std::vector<TServiceControlManager::ServiceTrouve> TServiceControlManager::Cherc
   std::error_code erreur;
   for (const auto& fichier : fs::directory_iterator(FLieux.unites, erreur)) {
     const std::string nom = fichier.path().stem();
-    if (!nom.starts_with(DebutUnite) || fichier.path().extension() != ".service") continue;
+    if (!nom.starts_with(kDebutUnite) || fichier.path().extension() != ".service") continue;
     const std::string unite = TryLireFichier(fichier.path()).value_or("");
     const std::string titre = SansEchappement(ValeurUnite(unite, "Description"));
     const std::string commande = SansEchappement(ValeurUnite(unite, "ExecStart"));
-    if (!titre.starts_with(DebutTitre) || titre.find(critereTitre) == std::string::npos) continue;
+    if (!titre.starts_with(kDebutTitre) || titre.find(critereTitre) == std::string::npos) continue;
     if (!commande.starts_with(executable.native()) && !commande.starts_with('"' + executable.native() + '"')) continue;
-    services.push_back({nom.substr(DebutUnite.size()), titre});
+    services.push_back({nom.substr(kDebutUnite.size()), titre});
   }
   std::ranges::sort(services, {}, &ServiceTrouve::identifiant);
   return services;
@@ -132,7 +132,7 @@ bool TServiceControlManager::DesinstallerServicesOrsolen(std::string_view criter
   std::string compteRendu;
   for (const auto& [identifiant, titre] : ChercherServicesOrsolen(critereTitre)) {
     tous &= DesinstallerServiceNT(identifiant);
-    const Texte& texte = TextesEtats[static_cast<std::size_t>(EtatDuServiceNT(identifiant))];
+    const Texte& texte = kTextesEtats[static_cast<std::size_t>(EtatDuServiceNT(identifiant))];
     if (!compteRendu.empty()) compteRendu += '\n';
     compteRendu += texte(titre);
   }
