@@ -12,6 +12,7 @@
 #include "application/lignedecommande.h"
 #include "application/services.h"
 #include "plateforme/boucle.h"
+#include "types/qofile.h"
 
 // One level of the program's start. All initialise in their order, then all launch; they finalise the other way round.
 // What throws ends the start: its text is shown, and every stage that had begun is finalised, this one too. A
@@ -62,6 +63,7 @@ class TApplicationOrsolen {
   const std::string& Nom() const { return FNom; }  // of the executable, without extension
   // The executable's folder; ORSOLEN_DOSSIER names another one.
   const std::filesystem::path& RepertoireApplication() const { return FRepertoire; }
+  bool EstLanceSurDisqueDistant() const { return TQoPartition::EstDisqueDistant(FRepertoire); }
   // Created when missing.
   std::filesystem::path RepertoireTemporaire() const;
   std::filesystem::path RepertoireUserApplicationData() const;

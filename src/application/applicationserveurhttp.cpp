@@ -8,6 +8,7 @@
 #include "application/traductions.h"
 #include "application/traductions_table.h"
 #include "plateforme/processus.h"
+#include "types/instance.h"
 
 namespace {
 
@@ -33,14 +34,18 @@ constexpr std::pair<std::string_view, Texte> kCategories[] = {
     {"Export", Texte{"ApplicationCX_RS_CategorieExport", "Export"}},
 };
 
+TRegistreApplication RegistreDuProgramme(TRegistre& registre) {
+  const TypeVersion& version = GetInformationApplicationCX().Version;
+  return {registre, version.NomApplication.Texte(), version.NoVersion, version.NoSousVersion};
+}
+
 class EtageProduit : public Etage {
  public:
   explicit EtageProduit(TApplicationServeurHttp& application) : FApplication(application) {}
 
   void Initialiser() override {
     FApplication.ChargerLangue();
-    FVerrou = VerrouillerDossier(FApplication.RepertoireApplication());
-    if (!FVerrou) throw std::runtime_error(RS_DejaLance());
+    if (InstanceDejaLancee(FApplication.RepertoireApplication(), FVerrou)) throw std::runtime_error(RS_DejaLance());
     for (const auto& [ident, nom] : kCategories) FApplication.Journal.AjoutCategorie(ident, {.nom = nom()});
     FApplication.RegistreApplication.LireNombreBasesMemorisees(10);
     FApplication.LireParametresReseau();
@@ -66,7 +71,7 @@ TApplicationServeurHttp::TApplicationServeurHttp(TCmdLine ligneDeCommande, IDial
           RepertoireApplication(),
           [&](const std::string& question) { return Developpeur.Options || GetDialogue().Confirmer(Nom(), question); }),
       Registre(FichiersRegistre::ParDefaut(RepertoireUserApplicationData())),
-      RegistreApplication(Registre, "CORMALEX", 8, 0),
+      RegistreApplication(RegistreDuProgramme(Registre)),
       Journal(RepertoireUserApplicationData() / "JournalEvenements"),
       Langue(RepertoireApplication()),
       Service(ServiceServeurHttp(RS_ServiceDescription())),
@@ -86,7 +91,7 @@ TTraceSimple& TApplicationServeurHttp::AjouterTrace(OptionsTrace options) {
 }
 
 void TApplicationServeurHttp::ChargerLangue() {
-  Langue.EnregistrerNotifiable(FDictionnaire);
+  Langue.EnregistrerNotifiable(Dictionnaire);
   const IResultat erreur = Langue.ChargerModulePourLaLocale("");
   if (TraductionsChargees()) return;
   // In French whatever happens: there are no other texts.

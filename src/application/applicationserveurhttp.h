@@ -38,6 +38,7 @@ class TApplicationServeurHttp : public TApplicationOrsolen {
   ListeTracesSimples Traces;
   TTraceSimple& AjouterTrace(OptionsTrace options);  // at the level that the machine's settings give to its name
   TJournaux Journal;
+  TDictionnaire Dictionnaire;  // follows Langue
   TChangementDeLangue Langue;
   TFonctionnaliteCX Fonctionnalite{Options.Debug};
 
@@ -61,7 +62,4 @@ class TApplicationServeurHttp : public TApplicationOrsolen {
 
  protected:
   std::optional<int> TraiterLigneDeCommande() override;
-
- private:
-  TDictionnaire FDictionnaire;
 };

@@ -1,18 +1,32 @@
-#include <cstdio>
 #include <exception>
 
 #include "application/applicationserveurhttp.h"
+#include "fondation/classefinalisable.h"
+#include "fondation/fondation.h"
 #include "plateforme/processus.h"
+#include "types/types.h"
 
-int main(int nombre, char* parametres[]) try {
-  TDialogueSansFenetre dialogue;
-  TApplicationServeurHttp application(TCmdLine(nombre, parametres), dialogue);
+namespace {
+
+int Servir(const TCmdLine& ligneDeCommande, IDialogue& dialogue) try {
+  TApplicationServeurHttp application(ligneDeCommande, dialogue);
   const Signaux signaux(application.GetBoucle(), [&] { application.Terminer(); });
 
-  // One line a stage; each may use those before it.
+  // The stages of the program, one line each: a stage may use those before it.
 
   return application.Execute();
 } catch (const std::exception& erreur) {
-  std::fprintf(stderr, "%s\n", erreur.what());
+  dialogue.Afficher("CORMALEX.net", erreur.what());
   return 1;
+}
+
+}  // namespace
+
+int main(int nombre, char* parametres[]) {
+  DeclarerClassesFondation();
+  DeclarerClassesTypes();
+  TDialogueSansFenetre dialogue;
+  const int code = Servir(TCmdLine(nombre, parametres), dialogue);
+  TClasseFinalisable::FinaliserClasses();
+  return code;
 }
