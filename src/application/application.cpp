@@ -29,9 +29,8 @@ fs::path DossierDeLEnvironnement(std::initializer_list<const char*> variables, c
 TApplicationOrsolen::TApplicationOrsolen(TCmdLine ligneDeCommande, IDialogue& dialogue)
     : FLigneDeCommande(std::move(ligneDeCommande)),
       FDialogue(dialogue),
-      FExecutable(CheminExecutable()),
-      FRepertoire(DossierDeLEnvironnement({"ORSOLEN_DOSSIER"}, FExecutable.parent_path())),
-      FNom(FExecutable.stem()) {
+      FRepertoire(DossierDeLEnvironnement({"ORSOLEN_DOSSIER"}, CheminExecutable().parent_path())),
+      FNom(CheminExecutable().stem()) {
   FBoucle.SurErreur([this](const std::exception& erreur) { FDialogue.Afficher(FNom, erreur.what()); });
   FBoucle.AuRepos([this] { AuRepos(); });
 }
@@ -59,13 +58,14 @@ bool TApplicationOrsolen::Demarrer() {
 }
 
 void TApplicationOrsolen::Run() {
+  FEnService = true;
   NotifierGestionnaireServices("READY=1");
   FBoucle.Executer();
   Proteger([this] { FServices.Invoquer(S_Defaut); });  // what they still have to do
 }
 
 void TApplicationOrsolen::Terminer() {
-  if (FFermeture) return FBoucle.Terminer();
+  if (FFermeture || !FEnService) return FBoucle.Terminer();
   NotifierGestionnaireServices("STOPPING=1");
   FFermeture = FBoucle.Minuterie(std::chrono::seconds(10), false, [this] { FBoucle.Terminer(); });
 }

@@ -82,7 +82,6 @@ class TApplicationOrsolen {
 
   TCmdLine FLigneDeCommande;
   IDialogue& FDialogue;
-  std::filesystem::path FExecutable;
   std::filesystem::path FRepertoire;
   std::string FNom;
   Boucle FBoucle;
@@ -90,5 +89,6 @@ class TApplicationOrsolen {
   TServicesApplication FServices;
   std::vector<std::unique_ptr<Etage>> FEtages;
   std::size_t FEtagesCommences = 0;
+  bool FEnService = false;        // every stage has launched
   Boucle::Abonnement FFermeture;  // the program is ending; fires when that lasts too long
 };

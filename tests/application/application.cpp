@@ -101,6 +101,20 @@ TEST_F(Application, AFailedStartStopsWhatHadBegun) {
   EXPECT_EQ(dialogue.textes, "panne");
 }
 
+TEST_F(Application, ToldToEndWhileItStartsItGoesNoFurther) {
+  struct EtageEnAttente : Etage {
+    explicit EtageEnAttente(TApplicationOrsolen& application) : application(application) {}
+    void Initialiser() override {
+      application.GetBoucle().Poster([this] { application.Terminer(); });
+      EXPECT_FALSE(application.GetBoucle().AttendreQue([] { return false; }));
+    }
+    TApplicationOrsolen& application;
+  };
+  application.Ajouter<EtageEnAttente>(application);
+  EXPECT_EQ(Executer(), 0);
+  EXPECT_EQ(journal, "");
+}
+
 TEST_F(Application, AFailedLaunchStopsEverything) {
   EXPECT_EQ(Executer('*'), 1);
   EXPECT_EQ(journal, "+a+b+c*a*b-c-b-a");

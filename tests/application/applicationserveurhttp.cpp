@@ -54,7 +54,7 @@ TEST_F(ApplicationServeurHttp, RunsOnceInAFolderAndForgetsItAtTheEnd) {
   EXPECT_THAT(dialogue.messages, testing::ElementsAre("CORMALEX.net ne peut être éxécuté qu'une seule fois."));
 
   TApplicationServeurHttp suivante(ligne, dialogue);
-  suivante.Terminer();
+  suivante.GetBoucle().Poster([&] { suivante.Terminer(); });
   EXPECT_EQ(suivante.Execute(), 0);
 }
 
