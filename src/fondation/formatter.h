@@ -32,7 +32,7 @@ struct EReadError : std::runtime_error {
 template <typename T>
 constexpr bool kStockeTelQuel = false;
 template <>
-constexpr bool kStockeTelQuel<TGuid> = true;
+inline constexpr bool kStockeTelQuel<TGuid> = true;
 
 template <typename T>
 constexpr bool kEstEnsemble = false;

@@ -55,7 +55,10 @@ class TTableCouples : protected TCollection<TCouple<K, V>> {
     return cles;
   }
 
-  void Vider() { Changer().clear(); }
+  void Vider() {
+    FIndexParValeur.clear();
+    this->Clear();
+  }
 
  protected:
   TTableCouples() = default;

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "plateforme/textes.h"
+#include "fondation/comparateurs.h"
 #include "plateforme/types.h"
 #include "types/erreurs.h"
 
@@ -18,9 +18,7 @@ using TCardinalDynArray = std::vector<Cardinal>;
 template <typename T>
 struct Ordre : std::less<T> {};
 template <>
-struct Ordre<std::string> {
-  bool operator()(std::string_view a, std::string_view b) const { return ComparerOrdinal(a, b) < 0; }
-};
+struct Ordre<std::string> : OrdreOrdinal {};
 
 // What lists and sets have in common. Copies share their items until one of them is written: a copy costs nothing, and
 // a loop walks the items as they were when it began, whatever happens to the collection meanwhile.

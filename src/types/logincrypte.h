@@ -4,7 +4,7 @@
 #include <compare>
 #include <string_view>
 
-#include "plateforme/types.h"
+#include "fondation/formatter.h"
 #include "types/cryptage.h"
 
 // A scrambled text as it stands in records, files and orders. Two blocks are equal when their texts are, whatever the
@@ -25,6 +25,9 @@ struct TBlocCrypte {
     return ComparerValeurs(a, b) <=> 0;
   }
 };
+template <std::size_t Taille>
+inline constexpr bool kStockeTelQuel<TBlocCrypte<Taille>> = true;
+
 using TypeLoginCrypte = TBlocCrypte<68>;       // 32 characters
 using TypeMotDePasseCrypte = TBlocCrypte<28>;  // 12 characters
 static_assert(sizeof(TypeLoginCrypte) == 68 && sizeof(TypeMotDePasseCrypte) == 28);

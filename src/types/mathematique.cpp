@@ -1,11 +1,11 @@
 #include "types/mathematique.h"
 
-#include <algorithm>
 #include <array>
 #include <bit>
 #include <cmath>
 #include <cstdlib>
 
+#include "fondation/comparateurs.h"
 #include "plateforme/chiffres.h"
 #include "types/erreurs.h"
 
@@ -70,8 +70,7 @@ Integer TMethodesMathematique::PartieEntiere(double reel) {
   if (reel > kInfiniEntier) return kInfiniEntier;
   if (reel < -kInfiniEntier) return -kInfiniEntier;
   const double entier = std::floor(reel);
-  const double tolerance = 1e-12 * std::max(1.0, std::min(std::abs(entier + 1), std::abs(reel)));
-  return static_cast<Integer>(entier + 1 - reel <= tolerance ? entier + 1 : entier);
+  return static_cast<Integer>(ComparerReal(reel, entier + 1) == 0 ? entier + 1 : entier);
 }
 
 Integer TMethodesMathematique::ReelEnEntier(double reel, TypeArrondi arrondi) {

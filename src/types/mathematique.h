@@ -44,7 +44,7 @@ struct TMethodesMathematique {
   }
   static bool EstNombrePremier(Cardinal nombre);  // 1 counts as one
 
-  // A number that misses the next integer by less than 1e-12 of its size is that integer.
+  // A number that equals the next integer for ComparerReal is that integer.
   static Integer PartieEntiere(double reel);
   static Integer ReelEnEntier(double reel, TypeArrondi arrondi);
   static double EntierEnReel(Integer entier);

@@ -3,16 +3,10 @@
 #include <algorithm>
 #include <unordered_set>
 
-void TTableauIndices::SerialiserTout(IFormatter& formatter, FormatSerialisation) const {
-  formatter.Write(Count());
-  for (const Cardinal indice : Items()) formatter.Write(indice);
-}
+void TTableauIndices::SerialiserTout(IFormatter& formatter, FormatSerialisation) const { formatter.Write(ToArray()); }
 
 void TTableauIndices::DeserialiserTout(Lecteur& lecteur, FormatSerialisation) {
-  Clear();
-  TCardinalDynArray& indices = Ecrire();
-  indices.resize(lecteur.ReadNombre(sizeof(Cardinal)));
-  for (Cardinal& indice : indices) indice = lecteur.Read<Cardinal>();
+  Ecrire() = lecteur.Read<TCardinalDynArray>();
 }
 
 void TTableauIndices::AddNonTries(const TTableauIndices& source) {

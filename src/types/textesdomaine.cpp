@@ -183,7 +183,7 @@ std::string TMethodesDomaine::ToStrSemaineDomaine(TypeDomaine domaine, TDateTime
 
 std::string TMethodesDomaine::ToStringRepr(TypeDomaine domaine) {
   std::string texte = "[";
-  for (const Cardinal semaine : domaine & TypeDomaine::Intervalle(1, 31)) {
+  for (const Cardinal semaine : domaine& TypeDomaine::Intervalle(1, 31)) {
     texte += (texte.size() > 1 ? "," : "") + std::to_string(semaine);
   }
   return texte + "]";

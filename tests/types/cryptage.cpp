@@ -30,6 +30,11 @@ TEST(Cryptage, StoredBytes) {
   EXPECT_EQ(EnHexa(tampon), kMotDePasse);
   EXPECT_EQ(DecrypterChaineAnsi(Bloc("01020304956DDA87F13954A600")), "éT");
 
+  TBinaryFormatter formatter;
+  formatter.Write(HexadecimalEnLoginCrypte(kDupont));
+  EXPECT_EQ(EnHexa(formatter.Contenu()), kDupont);
+  EXPECT_EQ(LoginCrypteEnHexadecimal(Lecteur(formatter.Contenu()).Read<TypeLoginCrypte>()), kDupont);
+
   TSuitePseudoAleatoire suite("\1\2\3\4");  // past the limit of its counter
   for (int i = 0; i < 69999; ++i) suite.ValeurSuivante();
   EXPECT_EQ(suite.ValeurSuivante(), 0x4440);

@@ -9,78 +9,80 @@
 
 namespace {
 
-using M = TMethodesMathematique;
-constexpr Integer kInfini = 2147483647;
+using Maths = TMethodesMathematique;
+constexpr Integer kInfiniAttendu = 2147483647;
 
 TEST(Mathematique, SumsStopAtInfinity) {
   struct Cas {
     Integer valeur, increment, somme;
     bool moinsInfini;
   };
-  for (const auto& [valeur, increment, somme, moinsInfini] : std::vector<Cas>{{2147483640, 10, kInfini, false},
-                                                                              {2147483640, 7, kInfini, false},
-                                                                              {-2147483640, -10, -2147483646, true},
-                                                                              {-2147483640, -7, -2147483646, true},
-                                                                              {-2147483640, -6, -2147483646, false},
-                                                                              {kInfini, -kInfini, kInfini, false},
-                                                                              {-kInfini, 5, -kInfini, true},
-                                                                              {5, -kInfini, -kInfini, true},
-                                                                              {5, kInfini, kInfini, false},
-                                                                              {5, -7, -2, false}}) {
+  for (const auto& [valeur, increment, somme, moinsInfini] :
+       std::vector<Cas>{{2147483640, 10, kInfiniAttendu, false},
+                        {2147483640, 7, kInfiniAttendu, false},
+                        {-2147483640, -10, -2147483646, true},
+                        {-2147483640, -7, -2147483646, true},
+                        {-2147483640, -6, -2147483646, false},
+                        {kInfiniAttendu, -kInfiniAttendu, kInfiniAttendu, false},
+                        {-kInfiniAttendu, 5, -kInfiniAttendu, true},
+                        {5, -kInfiniAttendu, -kInfiniAttendu, true},
+                        {5, kInfiniAttendu, kInfiniAttendu, false},
+                        {5, -7, -2, false}}) {
     Integer resultat = valeur;
-    EXPECT_EQ(M::IncrementerSansDebordement(resultat, increment), moinsInfini) << valeur << " + " << increment;
+    EXPECT_EQ(Maths::IncrementerSansDebordement(resultat, increment), moinsInfini) << valeur << " + " << increment;
     EXPECT_EQ(resultat, somme) << valeur << " + " << increment;
   }
   std::int16_t court = 32760;
-  EXPECT_FALSE(M::IncrementerSansDebordement(court, 10));
+  EXPECT_FALSE(Maths::IncrementerSansDebordement(court, 10));
   EXPECT_EQ(court, 32767);
-  EXPECT_TRUE(M::DebordeSurAjout(court, -32767));
+  EXPECT_TRUE(Maths::DebordeSurAjout(court, -32767));
   EXPECT_EQ(court, -32767);
 }
 
 TEST(Mathematique, ProductsAndQuotients) {
-  EXPECT_EQ(M::ProduitSansDebordement(2, 1073741823), kInfini);  // although it fits
-  EXPECT_EQ(M::ProduitSansDebordement(-3, 1000), -3000);
-  EXPECT_EQ(M::ProduitSansDebordement(std::numeric_limits<Integer>::min(), 2), -kInfini);
-  EXPECT_EQ(M::PourcentageValeur(-2147483647, 50, 100), -1073741823);
-  EXPECT_EQ(M::DivExact(-7, 2), -4);
-  EXPECT_EQ(M::DivModExact(-7, 2).Reste, 1);
-  EXPECT_EQ(M::DivExact(-8, 2), -4);
-  EXPECT_THROW(M::DivExact(1, 0), EDivByZero);
-  EXPECT_THROW(M::DivExact(std::numeric_limits<Integer>::min(), -1), ERangeError);
-  EXPECT_THROW(M::PourcentageValeur(1, 1, 0), EDivByZero);
+  EXPECT_EQ(Maths::ProduitSansDebordement(2, 1073741823), kInfiniAttendu);  // although it fits
+  EXPECT_EQ(Maths::ProduitSansDebordement(-3, 1000), -3000);
+  EXPECT_EQ(Maths::ProduitSansDebordement(std::numeric_limits<Integer>::min(), 2), -kInfiniAttendu);
+  EXPECT_EQ(Maths::PourcentageValeur(-2147483647, 50, 100), -1073741823);
+  EXPECT_EQ(Maths::DivExact(-7, 2), -4);
+  EXPECT_EQ(Maths::DivModExact(-7, 2).Reste, 1);
+  EXPECT_EQ(Maths::DivExact(-8, 2), -4);
+  EXPECT_THROW(Maths::DivExact(1, 0), EDivByZero);
+  EXPECT_THROW(Maths::DivExact(std::numeric_limits<Integer>::min(), -1), ERangeError);
+  EXPECT_THROW(Maths::PourcentageValeur(1, 1, 0), EDivByZero);
 }
 
 TEST(Mathematique, Primes) {
-  for (const Cardinal premier : {1u, 2u, 3u, 5u, 7u, 4294967291u}) EXPECT_TRUE(M::EstNombrePremier(premier)) << premier;
+  for (const Cardinal premier : {1u, 2u, 3u, 5u, 7u, 4294967291u})
+    EXPECT_TRUE(Maths::EstNombrePremier(premier)) << premier;
   for (const Cardinal autre : {0u, 4u, 9u, 15u, 25u, 49u, 121u, 4294836225u}) {
-    EXPECT_FALSE(M::EstNombrePremier(autre)) << autre;
+    EXPECT_FALSE(Maths::EstNombrePremier(autre)) << autre;
   }
 }
 
 TEST(Mathematique, RealsBecomeIntegers) {
-  EXPECT_EQ(M::PartieEntiere(2.9999999999999), 3);
-  EXPECT_EQ(M::PartieEntiere(2.7), 2);
-  EXPECT_EQ(M::PartieEntiere(-2.5), -3);
-  EXPECT_EQ(M::PartieEntiere(3e9), kInfini);
-  EXPECT_EQ(M::PartieEntiere(-3e9), -kInfini);
-  EXPECT_THROW(M::PartieEntiere(std::numeric_limits<double>::quiet_NaN()), ERangeError);
-  EXPECT_EQ(M::ReelEnEntier(2.5, TypeArrondi::ArrondiAuPlusProche), 3);
-  EXPECT_EQ(M::ReelEnEntier(-2.5, TypeArrondi::ArrondiAuPlusProche), -2);
-  EXPECT_EQ(M::ReelEnEntier(2.1, TypeArrondi::ArrondiParExces), 3);
-  EXPECT_EQ(M::ReelEnEntier(2.9, TypeArrondi::ArrondiParDefaut), 2);
-  EXPECT_EQ(M::EntierEnReel(-kInfini), -std::numeric_limits<double>::infinity());
-  EXPECT_EQ(M::EntierEnReel(-5), -5);
+  EXPECT_EQ(Maths::PartieEntiere(2.9999999999999), 3);
+  EXPECT_EQ(Maths::PartieEntiere(2.7), 2);
+  EXPECT_EQ(Maths::PartieEntiere(-2.5), -3);
+  EXPECT_EQ(Maths::PartieEntiere(3e9), kInfiniAttendu);
+  EXPECT_EQ(Maths::PartieEntiere(-3e9), -kInfiniAttendu);
+  EXPECT_THROW(Maths::PartieEntiere(std::numeric_limits<double>::quiet_NaN()), ERangeError);
+  EXPECT_EQ(Maths::ReelEnEntier(2.5, TypeArrondi::ArrondiAuPlusProche), 3);
+  EXPECT_EQ(Maths::ReelEnEntier(-2.5, TypeArrondi::ArrondiAuPlusProche), -2);
+  EXPECT_EQ(Maths::ReelEnEntier(2.1, TypeArrondi::ArrondiParExces), 3);
+  EXPECT_EQ(Maths::ReelEnEntier(2.9, TypeArrondi::ArrondiParDefaut), 2);
+  EXPECT_EQ(Maths::EntierEnReel(-kInfiniAttendu), -std::numeric_limits<double>::infinity());
+  EXPECT_EQ(Maths::EntierEnReel(-5), -5);
   EXPECT_EQ(ExtendedEnDouble(1.5L), 1.5);
   EXPECT_THROW(ExtendedEnSingle(1e39L), std::overflow_error);
 }
 
 TEST(Mathematique, Checksums) {
-  EXPECT_EQ(M::Crc16("123456789"), 0xBB3D);
-  EXPECT_EQ(M::Crc32("123456789"), 0x2DFD2D88u);
-  EXPECT_EQ(M::Crc32("abc"), 0xCA6598D0u);
-  EXPECT_EQ(M::Crc32(u"abc"), M::Crc32(std::string_view("a\0b\0c\0", 6)));
-  EXPECT_EQ(M::CompterElements("\xFF\x01"), 9);
+  EXPECT_EQ(Maths::Crc16("123456789"), 0xBB3D);
+  EXPECT_EQ(Maths::Crc32("123456789"), 0x2DFD2D88u);
+  EXPECT_EQ(Maths::Crc32("abc"), 0xCA6598D0u);
+  EXPECT_EQ(Maths::Crc32(u"abc"), Maths::Crc32(std::string_view("a\0b\0c\0", 6)));
+  EXPECT_EQ(Maths::CompterElements("\xFF\x01"), 9);
 }
 
 TEST(HachageMd5, PartsOfAFile) {
