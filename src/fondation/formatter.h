@@ -30,18 +30,18 @@ struct EReadError : std::runtime_error {
 
 // Whether the stored bytes are those that the value has in memory. A type says so beside its declaration.
 template <typename T>
-constexpr bool kStockeTelQuel = false;
+inline constexpr bool kStockeTelQuel = false;
 template <>
 inline constexpr bool kStockeTelQuel<TGuid> = true;
 
 template <typename T>
-constexpr bool kEstEnsemble = false;
+inline constexpr bool kEstEnsemble = false;
 template <typename T>
-constexpr bool kEstEnsemble<EnsembleDe<T>> = true;
+inline constexpr bool kEstEnsemble<EnsembleDe<T>> = true;
 template <typename T>
-constexpr bool kEstTableau = false;
+inline constexpr bool kEstTableau = false;
 template <typename T>
-constexpr bool kEstTableau<std::vector<T>> = true;
+inline constexpr bool kEstTableau<std::vector<T>> = true;
 
 // Takes typed values one after the other. What leaves memory for a file, a frame or a trace goes through it.
 class IFormatter {
