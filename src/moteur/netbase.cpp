@@ -114,7 +114,7 @@ void TNetBase::SetEnvoiPartiel(bool actif) {
 
 void TNetBase::SetNomBase(const fs::path& nom) {
   const fs::path ancien = NomBase();
-  for (const auto& fichier : FNetFichiers) fichier->SetNomFichier(fs::absolute(nom));
+  for (const auto& fichier : FNetFichiers) fichier->SetNomFichier(fs::absolute(nom), fichier.get() == &FControleBase);
   if (NomBase() != ancien) Evenement(evt_NomBaseChange);
 }
 

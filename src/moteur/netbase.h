@@ -151,6 +151,9 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Into the control file; into a file of its own when the version has one for each table.
   void AjouterNetXi(TXiClientServeur_& table);
 
+  void Evenement(TypeEvenementNetBase evenement);
+  std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
+
  private:
   friend class TNetFichier;
   friend class TNetTransaction;
@@ -158,7 +161,6 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
 
   void MettreAJourProxies();
   void RecommencerCommandes(const TCommandes& commandes, bool forcerEcriture);
-  void Evenement(TypeEvenementNetBase evenement);
   void Evenement(TypeOperationOuverture evenement);
   void OublierNetDonnees();
   void SetEnvoiPartiel(bool actif);
@@ -176,7 +178,6 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   TypeProduitOrsolen FProduitLu = PQO_NONASSIGNE;
   std::string FIdentifiantBase;
   std::unique_ptr<TGestionnaireCleEtrangereALaPosition> FPositions;
-  std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
 
   std::vector<std::unique_ptr<TCustomNetDonnee>> FNetDonnees;
   std::map<std::string, TCustomNetDonnee*, std::less<>> FNetDonneesParNom;

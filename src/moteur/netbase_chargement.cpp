@@ -1,6 +1,7 @@
 // How a base is filled, written and closed.
 #include <fmt/format.h>
 
+#include "moteur/etatpassager.h"
 #include "moteur/formats.h"
 #include "moteur/netbase.h"
 #include "plateforme/aleatoire.h"
@@ -9,18 +10,6 @@ namespace {
 
 constexpr std::string_view kErreurLecture = "Erreur lecture base";
 constexpr std::string_view kErreurEcriture = "Erreur écriture base";
-
-// Puts a state on for the time of a block.
-class EtatPassager {
- public:
-  EtatPassager(TNetBase& base, TypeEtatBase etat) : FBase(base), FEtat(etat) { FBase.ActiverEtatBase(etat); }
-  ~EtatPassager() { FBase.DesactiverEtatBase(FEtat); }
-  EtatPassager(const EtatPassager&) = delete;
-
- private:
-  TNetBase& FBase;
-  TypeEtatBase FEtat;
-};
 
 // Changes that arrive while files are read wait for the end.
 class MiseAJourRetenue {

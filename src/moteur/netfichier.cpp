@@ -101,6 +101,15 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues)
   return erreurs;
 }
 
+void TNetFichier::LireParametresSeulement() {
+  const Octets image = LireFichier(FNomFichier);
+  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
+  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
+  const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
+  Lecteur lecteur(squelette.FElementsSquelette.front().FContenu, Lecteur::Tailles::Sans, format->GetEncodage());
+  LireParametres(lecteur);
+}
+
 void TNetFichier::LireEntete(const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
   FNetBase.SetProduitLu(format.GetProduitOrsolen());
   FNetBase.SetVersion(squelette.FEnteteNetFichier.VersionBase, true);

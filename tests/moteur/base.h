@@ -5,7 +5,7 @@
 #include "fondation/fondation.h"
 #include "moteur/formats.h"
 #include "moteur/moteur.h"
-#include "moteur/netbase.h"
+#include "moteur/netbasemonofichier.h"
 #include "moteur/reglages.h"
 #include "tables.h"
 #include "types/types.h"
@@ -40,14 +40,15 @@ struct TBaseXiEssai : TBaseXi {
   TXiRelationCours& Relations = AjouterTable<TXiRelationCours>(Ressources);
 };
 
-class TNetBaseEssai : public TNetBase {
+class TNetBaseEssai : public TNetBaseMonoFichier {
  public:
   explicit TNetBaseEssai(TBaseXiEssai& baseXi, IPersonnalisationNetBase* personnalisation = nullptr)
-      : TNetBase(baseXi, ".cmx",
-                 {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
-                  .Formats = &ListeNetFormatterClassCX(),
-                  .Personnalisation = personnalisation,
-                  .Journaliser = [this](auto& quoi, auto& details) { Journal.push_back(quoi + " : " + details); }}),
+      : TNetBaseMonoFichier(
+            baseXi, ".cmx",
+            {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
+             .Formats = &ListeNetFormatterClassCX(),
+             .Personnalisation = personnalisation,
+             .Journaliser = [this](auto& quoi, auto& details) { Journal.push_back(quoi + " : " + details); }}),
         FGrille(baseXi.Grille) {
     DeclarerClassesFondation();
     DeclarerClassesTypes();
