@@ -44,8 +44,9 @@ IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
     return Charger(flux, progression);
   } catch (const std::exception& erreur) {
     // Commands that follow must not find half a base.
-    FEnvironnement.Journaliser(std::string(kErreurLecture), erreur.what());
+    Journaliser(kErreurLecture, erreur.what());
     FermerBase();
+    for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();
     throw;
   }
 }
@@ -101,6 +102,7 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
 void TNetBase::OuvrirBase() {
   FBaseXi.Vider();
   for (const auto& table : FBaseXi.Tables()) table->SetCompteurIdent(0);  // those of the base before mean nothing here
+  for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();
   if (FEnvironnement.Personnalisation && !FEtatsBase[ebEnChargementDepuisStream]) {
     FEnvironnement.Personnalisation->PreparerOuvertureNetBase(*this);
   }

@@ -85,7 +85,7 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues)
   const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
   if (FFichier) FFichier->SetFin(squelette.FFin);
   if (squelette.FFin < image.size()) {
-    FNetBase.Environnement().Journaliser("Commande incomplète ignorée", FNomFichier.string());
+    FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
   }
   if (EstControleBase()) LireEntete(*format, squelette);
   IResultat erreurs;

@@ -110,7 +110,7 @@ void TNetXi::GererArticlesInitiaux(bool chercherSeulement) {
     gestionnaire->GererArticlesPreExistants(chercherSeulement);
     if (!chercherSeulement) gestionnaire->GererArticlesExemples(nombre);
   } catch (const std::exception& erreur) {  // the base is of use without them
-    FNetBase.Environnement().Journaliser(fmt::format("Articles initiaux de la table {}", NomDonnee()), erreur.what());
+    FNetBase.Journaliser(fmt::format("Articles initiaux de la table {}", NomDonnee()), erreur.what());
   }
 }
 
@@ -183,7 +183,7 @@ void TNetXi::AnnoncerRecu(TypeOperation operation, Cardinal numero, const void* 
   try {
     Annoncer(operation, numero, contenu);
   } catch (const std::exception& erreur) {  // the copy follows the main server whatever a listener thinks of it
-    FNetBase.Environnement().Journaliser(fmt::format("Notification de la table {}", NomDonnee()), erreur.what());
+    FNetBase.Journaliser(fmt::format("Notification de la table {}", NomDonnee()), erreur.what());
   }
 }
 

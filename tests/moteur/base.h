@@ -43,18 +43,24 @@ struct TBaseXiEssai : TBaseXi {
 class TNetBaseEssai : public TNetBaseMonoFichier {
  public:
   explicit TNetBaseEssai(TBaseXiEssai& baseXi, IPersonnalisationNetBase* personnalisation = nullptr)
-      : TNetBaseMonoFichier(
-            baseXi, ".cmx",
-            {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
-             .Formats = &ListeNetFormatterClassCX(),
-             .Personnalisation = personnalisation,
-             .Journaliser = [this](auto& quoi, auto& details) { Journal.push_back(quoi + " : " + details); }}),
+      : TNetBaseMonoFichier(baseXi, ".cmx",
+                            {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
+                             .Formats = &ListeNetFormatterClassCX(),
+                             .Personnalisation = personnalisation,
+                             .Journal = &Journal}),
         FGrille(baseXi.Grille) {
     DeclarerClassesFondation();
     DeclarerClassesTypes();
     DeclarerClassesMoteur();
   }
-  std::vector<std::string> Journal;
+  struct : IJournalEvenements {
+    void AjoutCategorie(std::string_view, TCategorie) override {}
+    void AjoutEvenement(std::string_view, std::string_view, std::string_view description, std::string_view,
+                        Cardinal) override {
+      Descriptions.emplace_back(description);
+    }
+    std::vector<std::string> Descriptions;
+  } Journal;
 
  protected:
   void LireParametres(Lecteur& lecteur) override {

@@ -67,7 +67,7 @@ TEST_F(FichiersDeBase, ACommandCutShortGivesWayToTheNext) {
 
   EXPECT_EQ(autre.Net.LireBaseDepuisFichiers(fichier), nullptr);
   EXPECT_EQ(autre.Xi.Sites.NombreArticles(), 2u);
-  EXPECT_EQ(autre.Net.Journal.size(), 1u);
+  EXPECT_THAT(autre.Net.Journal.Descriptions, ElementsAre("Commande incomplète ignorée"));
   autre.Net.GestionCommande(commande(2));
   autre.Net.FermerFichiers();
   EXPECT_EQ(base.Net.LireBaseDepuisFichiers(fichier), nullptr);
