@@ -75,6 +75,7 @@ std::set<std::string> TNetBase::LireFichiers(Lecteur* flux, IProgression* progre
   // The control file tells the version of the base, and with it the other files.
   for (std::size_t i = 0; i < FNetFichiers.size(); ++i) {
     TNetFichier& fichier = *FNetFichiers[i];
+    if (!flux && i > 0 && !fichier.EstOuvert()) continue;  // missing, and accepted as that
     AjouterAErreur(erreurs, flux ? fichier.Lire(flux->ReadFlux(), lues) : fichier.Lire(lues), kErreurLecture);
     if (progression) progression->Avancer();
   }

@@ -128,26 +128,35 @@ void TNetFichier::LireParametres(Lecteur& lecteur) {
   if (!lecteur.Fini()) refuser();
 }
 
+IResultat TNetFichier::LireEntierement(const std::string& nom, const Lecteur& lecteur,
+                                       const std::function<IResultat()>& lire) {
+  try {
+    IResultat erreurs = lire();
+    if (lecteur.Fini()) return erreurs;
+  } catch (const EReadError&) {
+  }
+  Lever<EExceptionLectureStream>(fmt::format("Différence de taille écrite et lue de la netdonnee {}", nom));
+}
+
 IResultat TNetFichier::LireDonnee(const TNetFormatter& format, const std::string& nom, Lecteur& lecteur,
                                   std::set<std::string>& lues) {
+  if (nom.empty()) return LireTable(lecteur, lues);
   const std::string nomActuel = format.TraduireNomNetDonnee(nom, FNetBase.GetVersionLue());
   TCustomNetDonnee* donnee = FNetBase.NetDonneeParNom(nomActuel);
   if (!donnee) {
     return std::make_shared<TErreur>(
         fmt::format("La netdonnee {} est écrite dans le fichier mais n'est plus connue (peut-être normal)", nomActuel));
   }
-  const auto refuser = [&] {
-    Lever<EExceptionLectureStream>(fmt::format("Différence de taille écrite et lue de la netdonnee {}", nomActuel));
-  };
   lues.insert(nomActuel);
-  try {
-    IResultat erreurs = donnee->Lire(lecteur);
-    if (!lecteur.Fini()) refuser();
-    return erreurs;
-  } catch (const EReadError&) {
-    refuser();
-  }
-  return nullptr;
+  return LireEntierement(nomActuel, lecteur, [&] { return donnee->Lire(lecteur); });
+}
+
+// Two tables may share the name of a file, but only the first was ever stored there.
+IResultat TNetFichier::LireTable(Lecteur& lecteur, std::set<std::string>& lues) {
+  auto* table = FNetDonnees.empty() ? nullptr : dynamic_cast<TNetXi*>(FNetDonnees.front());
+  if (!table) return nullptr;
+  lues.insert(table->NomDonnee());
+  return LireEntierement(table->NomDonnee(), lecteur, [&] { return table->LireFichierDeTable(lecteur); });
 }
 
 IResultat TNetFichier::LireCommande(const TNetFormatter& format, Lecteur& lecteur) {

@@ -65,7 +65,9 @@ IResultat TNetXi::LireFichierDeTable(Lecteur& lecteur) {
   const Cardinal taille = FXi.DispositionDe(Contexte().version).Taille();
   if (taille == 0) throw EReadError();
   lecteur.ReadOctets(taille);
-  return LireArticles(lecteur, false, [&] { return lecteur.Reste() >= taille; });
+  IResultat erreurs = LireArticles(lecteur, false, [&] { return lecteur.Reste() >= taille; });
+  lecteur.ReadOctets(lecteur.Reste());
+  return erreurs;
 }
 
 template <typename Suite>

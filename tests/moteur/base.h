@@ -64,6 +64,7 @@ class TNetBaseEssai : public TNetBaseMonoFichier {
 
  protected:
   void LireParametres(Lecteur& lecteur) override {
+    if (GetVersion().NoVersion < 7) return void(lecteur.ReadOctets(lecteur.Reste()));
     FluxParametres flux(lecteur, GetVersion());
     FGrille.Lire(flux);
   }

@@ -121,6 +121,32 @@ TEST_F(FichiersDeBase, FilesThatAreNoBaseAreRefused) {
   EXPECT_TRUE(base.Net.EstChargee());
 }
 
+TEST_F(FichiersDeBase, OldBasesOfManyFilesBecomeOne) {
+  const auto mots = [](std::initializer_list<std::uint16_t> valeurs) {
+    TBinaryFormatter formatter;
+    for (const std::uint16_t valeur : valeurs) formatter.Write(valeur);
+    return formatter.Prendre();
+  };
+  // Version 5.0.5.2; a site is its Ident, 30 characters of code page 1252, an unused byte and its colour.
+  RemplacerFichier(dossier / "Vieille.cmx", mots({5, 0, 5, 20, 10, 0, 126, 0, 0, 0, 0, 2}) + "réglages");
+  RemplacerFichier(dossier / "Vieille.SIT", Octets(40, '\xFF') + Octets("\x07\0\0\0\x03\xC9t\xE9", 8) +
+                                                Octets(27 + 1, '\0') + Octets("\x05\0\0\0", 4));
+  RemplacerFichier(dossier / "Vieille.TSI", Octets(16, '\xFF'));
+
+  const IResultat erreurs = base.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx");
+  EXPECT_EQ(erreurs, nullptr);
+  EXPECT_EQ(VersionEnChaine(base.Net.GetVersionLue(), false, 4), "5.0.5.2");
+  ASSERT_EQ(base.Xi.Sites.NombreArticles(), 1u);
+  EXPECT_EQ(base.Xi.Sites.Get(1).Nom, "Été");
+  EXPECT_EQ(base.Xi.Sites.Get(1).Ident, 7u);
+  EXPECT_THAT(Noms(), ElementsAre("Vieille.SIT", "Vieille.TSI", "Vieille.cmx"));
+  base.Net.EnregistrerBase();
+  EXPECT_THAT(Noms(), ElementsAre("Vieille.cmx"));
+  base.Net.FermerFichiers();
+  EXPECT_EQ(autre.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx"), nullptr);
+  EXPECT_EQ(autre.Xi.Sites.Get(1).Nom, "Été");
+}
+
 TEST(NomDeBaseRecu, NeverLeavesTheFolderOfTheServer) {
   BaseEssai base;
   const struct {
