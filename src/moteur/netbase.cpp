@@ -30,6 +30,7 @@ TNetBase::TNetBase(TBaseXi& baseXi, std::string suffixe, TypeEnvironnementNetBas
 
 TNetBase::~TNetBase() {
   while (FTransactionCourante) FTransactionCourante->Rollback();
+  if (FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->TerminerNetBase(*this);
   OublierNetDonnees();
   FBaseXi.SetListeProxies(nullptr);
   FBaseXi.SetBaseTrans(nullptr);
@@ -41,6 +42,10 @@ void TNetBase::Evenement(TypeEvenementNetBase evenement) {
 }
 void TNetBase::Evenement(TypeOperationOuverture evenement) {
   FEvenements.Notifier({kEvenementsOuverture[evenement]}, &FBaseXi);
+}
+
+void TNetBase::Journaliser(std::string_view description, std::string_view details) const {
+  if (FEnvironnement.Journal) FEnvironnement.Journal->AjoutEvenement("Base", RS_PrioriteErreur(), description, details);
 }
 
 void TNetBase::SetVersion(const TypeVersion& version, bool estVersionLue) {
@@ -114,7 +119,7 @@ void TNetBase::SetEnvoiPartiel(bool actif) {
 
 void TNetBase::SetNomBase(const fs::path& nom) {
   const fs::path ancien = NomBase();
-  for (const auto& fichier : FNetFichiers) fichier->SetNomFichier(fs::absolute(nom));
+  for (const auto& fichier : FNetFichiers) fichier->SetNomFichier(fs::absolute(nom), fichier.get() == &FControleBase);
   if (NomBase() != ancien) Evenement(evt_NomBaseChange);
 }
 
