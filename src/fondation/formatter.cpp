@@ -24,7 +24,18 @@ Integer EnTaille(std::size_t nombre) {
   return static_cast<Integer>(nombre);
 }
 
+// One level deeper until its end, also after an exception: the reader may go on.
+struct Descente {
+  explicit Descente(int& profondeur) : FProfondeur(++profondeur) {}
+  ~Descente() { --FProfondeur; }
+  int& FProfondeur;
+};
+
 }  // namespace
+
+void IFormatter::Write(TClass classe) { EcrireTexte(classe ? std::string_view(classe->Nom) : kNil); }
+
+void IFormatter::EcrireNombre(std::size_t nombre) { Write(EnTaille(nombre)); }
 
 void IFormatter::SerialiserObjet(const TObjetSerialisable* objet, FormatSerialisation format) {
   if (!objet) return EcrireTexte(kNil);
@@ -116,13 +127,17 @@ void Lecteur::ReadEndingBlock() {
   FFins.pop_back();
 }
 
+TClass Lecteur::LireClasse() {
+  const std::string nom = LireTexte();
+  return nom == kNil ? nullptr : &TSingletonMetaInfo::Trouver(nom);
+}
+
 std::shared_ptr<TObjetSerialisable> Lecteur::DeserialiserObjet(FormatSerialisation format) {
-  const std::string nom = Read<std::string>();
-  if (nom == kNil) return nullptr;
+  const TClass classe = LireClasse();
+  if (!classe) return nullptr;
   if (FProfondeur == kProfondeurMaximale) throw EReadError();
-  std::shared_ptr<TObjetSerialisable> objet = TSingletonMetaInfo::CreerInstance(nom);
-  ++FProfondeur;
+  const std::shared_ptr<TObjetSerialisable> objet = classe->CreerInstance();
+  const Descente descente(FProfondeur);
   objet->Deserialiser(*this, format);
-  --FProfondeur;
   return objet;
 }

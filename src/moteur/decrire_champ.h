@@ -31,9 +31,9 @@ constexpr std::string_view NomDeType() {
 }
 
 template <typename T>
-inline constexpr bool kEstTableau = false;
+inline constexpr bool kEstTableauDeChamps = false;
 template <typename T, std::size_t N>
-inline constexpr bool kEstTableau<std::array<T, N>> = sizeof(T) > 1;  // arrays of bytes are one field
+inline constexpr bool kEstTableauDeChamps<std::array<T, N>> = sizeof(T) > 1;  // arrays of bytes are one field
 
 template <typename T>
 constexpr GenreChamp GenreDe() {
@@ -58,7 +58,7 @@ constexpr GenreChamp GenreDe() {
 template <typename T>
 void DecrireChamp(std::vector<TInfoChamp>& champs, const std::string& nom, std::size_t position) {
   using namespace interne_moteur;
-  if constexpr (kEstTableau<T>) {
+  if constexpr (kEstTableauDeChamps<T>) {
     using ElementStocke = typename T::value_type;
     for (std::size_t i = 0; i < std::tuple_size_v<T>; ++i) {
       DecrireChamp<ElementStocke>(champs, nom + '[' + std::to_string(i) + ']', position + i * sizeof(ElementStocke));

@@ -56,7 +56,9 @@ Octets Aes128::Dechiffrer(std::string_view octets) const {
   return resultat;
 }
 
-Cardinal Crc32(std::string_view octets) { return static_cast<Cardinal>(crc32_z(0, EnOctets(octets), octets.size())); }
+Cardinal Crc32(std::string_view octets, Cardinal precedent) {
+  return static_cast<Cardinal>(crc32_z(precedent, EnOctets(octets), octets.size()));
+}
 
 std::string EnHexa(std::string_view octets) {
   constexpr std::string_view chiffres = "0123456789ABCDEF";

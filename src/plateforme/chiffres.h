@@ -31,7 +31,7 @@ class Aes128 {
   aes128_ctx FDechiffrement;
 };
 
-Cardinal Crc32(std::string_view octets);
+Cardinal Crc32(std::string_view octets, Cardinal precedent = 0);  // goes on from what came before
 
 std::string EnHexa(std::string_view octets);              // upper case
 bool DepuisHexa(std::string_view texte, Octets& octets);  // false when the text is not pairs of hexadecimal digits
