@@ -1,5 +1,6 @@
 #include "plateforme/chiffres.h"
 
+#include <nettle/base64.h>
 #include <zlib.h>
 
 #include <array>
@@ -24,6 +25,16 @@ int ValeurHexa(char c) {
 
 Md5& Md5::Ajouter(std::string_view octets) {
   md5_update(&FEtat, octets.size(), EnOctets(octets));
+  return *this;
+}
+
+Md5& Md5::AjouterFichier(const Descripteur& fichier) {
+  std::array<char, 1 << 16> tampon;
+  std::uint64_t position = 0;
+  while (const std::size_t lus = LireMorceau(fichier, position, tampon.data(), tampon.size())) {
+    Ajouter({tampon.data(), lus});
+    position += lus;
+  }
   return *this;
 }
 
@@ -79,6 +90,24 @@ bool DepuisHexa(std::string_view texte, Octets& octets) {
     octets[i] = static_cast<char>(haut << 4 | bas);
   }
   return true;
+}
+
+std::string EnBase64(std::string_view octets) {
+  std::string texte(BASE64_ENCODE_RAW_LENGTH(octets.size()), '\0');
+  base64_encode_raw(texte.data(), octets.size(), EnOctets(octets));
+  return texte;
+}
+
+std::optional<Octets> DepuisBase64(std::string_view texte) {
+  Octets octets(BASE64_DECODE_LENGTH(texte.size()), '\0');
+  std::size_t taille = octets.size();
+  base64_decode_ctx etat;
+  base64_decode_init(&etat);
+  auto* destination = reinterpret_cast<std::uint8_t*>(octets.data());
+  if (!base64_decode_update(&etat, &taille, destination, texte.size(), texte.data())) return {};
+  if (!base64_decode_final(&etat)) return {};
+  octets.resize(taille);
+  return octets;
 }
 
 bool EgauxEnTempsConstant(std::string_view a, std::string_view b) {

@@ -3,8 +3,10 @@
 #include <nettle/aes.h>
 #include <nettle/md5.h>
 
+#include <optional>
 #include <string_view>
 
+#include "plateforme/fichiers.h"
 #include "plateforme/types.h"
 
 // MD5 of what was added so far. A copy goes on from the same state.
@@ -12,8 +14,9 @@ class Md5 {
  public:
   Md5() { md5_init(&FEtat); }
   Md5& Ajouter(std::string_view octets);
-  Octets Empreinte() const;    // 16 bytes
-  std::string EnHexa() const;  // upper case
+  Md5& AjouterFichier(const Descripteur& fichier);  // from its beginning; throws EFichier
+  Octets Empreinte() const;                         // 16 bytes
+  std::string EnHexa() const;                       // upper case
 
  private:
   md5_ctx FEtat;
@@ -35,6 +38,9 @@ Cardinal Crc32(std::string_view octets);
 
 std::string EnHexa(std::string_view octets);              // upper case
 bool DepuisHexa(std::string_view texte, Octets& octets);  // false when the text is not pairs of hexadecimal digits
+
+std::string EnBase64(std::string_view octets);
+std::optional<Octets> DepuisBase64(std::string_view texte);  // nothing when the text is not whole Base64
 
 // Takes as long for different texts as for equal ones: for what an attacker may try again and again.
 bool EgauxEnTempsConstant(std::string_view a, std::string_view b);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -20,6 +21,16 @@ std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin);  // n
 // renamed.
 void RemplacerFichier(const std::filesystem::path& chemin, std::string_view contenu);
 
+// Tells, without reading it, whether a file still holds what it held.
+struct EtatFichier {
+  std::uint64_t volume = 0;
+  std::uint64_t numero = 0;
+  std::uint64_t taille = 0;
+  std::chrono::nanoseconds modification{0};  // since 1970, in UTC
+  std::chrono::nanoseconds changement{0};    // of the content, the name or the rights; nobody can set it back
+  bool operator==(const EtatFichier&) const = default;
+};
+
 // A file descriptor that closes itself.
 class Descripteur {
  public:
@@ -37,3 +48,13 @@ class Descripteur {
  private:
   int FNumero = -1;
 };
+
+std::optional<EtatFichier> TryEtat(const std::string& chemin);  // nothing unless an ordinary file stands there
+EtatFichier Etat(const Descripteur& fichier);
+
+Descripteur OuvrirEnLecture(const std::filesystem::path& chemin);
+Descripteur CreerFichierProvisoire();  // has no name, and disappears with its descriptor
+
+// Bytes read: fewer than `taille` only at the end of the file.
+std::size_t LireMorceau(const Descripteur& fichier, std::uint64_t position, char* tampon, std::size_t taille);
+void AjouterMorceau(const Descripteur& fichier, std::string_view octets);

@@ -118,6 +118,24 @@ std::string Minuscules(std::string_view texte) { return ChangerCasse(texte, icu:
 std::string MajusculesAscii(std::string_view texte) { return ChangerAscii(texte, 'a', 'z', 'A' - 'a'); }
 std::string MinusculesAscii(std::string_view texte) { return ChangerAscii(texte, 'A', 'Z', 'a' - 'A'); }
 
+bool EgauxSansCasseAscii(std::string_view a, std::string_view b) {
+  const auto minuscule = [](char c) { return c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c; };
+  return std::ranges::equal(a, b, {}, minuscule, minuscule);
+}
+
+bool EstAscii(std::string_view texte) {
+  unsigned char bits = 0;
+  for (const char c : texte) bits |= static_cast<unsigned char>(c);
+  return bits < 0x80;
+}
+
+bool EstUtf8(std::string_view texte) {
+  const auto taille = static_cast<int32_t>(texte.size());
+  UChar32 caractere = 0;
+  for (int32_t i = 0; i < taille && caractere >= 0;) U8_NEXT(texte.data(), i, taille, caractere);
+  return caractere >= 0;
+}
+
 std::u16string EnUtf16(std::string_view texte) {
   std::u16string resultat;
   resultat.reserve(texte.size());
