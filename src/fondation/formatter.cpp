@@ -26,6 +26,10 @@ Integer EnTaille(std::size_t nombre) {
 
 }  // namespace
 
+void IFormatter::Write(TClass classe) { EcrireTexte(classe ? std::string_view(classe->Nom) : kNil); }
+
+void IFormatter::EcrireNombre(std::size_t nombre) { Write(EnTaille(nombre)); }
+
 void IFormatter::SerialiserObjet(const TObjetSerialisable* objet, FormatSerialisation format) {
   if (!objet) return EcrireTexte(kNil);
   EcrireTexte(MajusculesAscii(objet->NomClasse()));
@@ -116,11 +120,16 @@ void Lecteur::ReadEndingBlock() {
   FFins.pop_back();
 }
 
+TClass Lecteur::LireClasse() {
+  const std::string nom = LireTexte();
+  return nom == kNil ? nullptr : &TSingletonMetaInfo::Trouver(nom);
+}
+
 std::shared_ptr<TObjetSerialisable> Lecteur::DeserialiserObjet(FormatSerialisation format) {
-  const std::string nom = Read<std::string>();
-  if (nom == kNil) return nullptr;
+  const TClass classe = LireClasse();
+  if (!classe) return nullptr;
   if (FProfondeur == kProfondeurMaximale) throw EReadError();
-  std::shared_ptr<TObjetSerialisable> objet = TSingletonMetaInfo::CreerInstance(nom);
+  const std::shared_ptr<TObjetSerialisable> objet = classe->CreerInstance();
   ++FProfondeur;
   objet->Deserialiser(*this, format);
   --FProfondeur;

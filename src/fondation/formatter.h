@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <cstring>
 #include <memory>
@@ -8,9 +9,12 @@
 #include <type_traits>
 #include <vector>
 
+#include "fondation/ensemblede.h"
 #include "plateforme/types.h"
 
 class TObjetSerialisable;
+struct TMetaInfoClasse;
+using TClass = const TMetaInfoClasse*;  // a class as a value; null for none
 
 // Which part of an object is written; passed on to the objects inside it.
 enum class FormatSerialisation { Complet, Elements, DeclarationObjet, TraceInfoInvocation };
@@ -23,18 +27,35 @@ struct EReadError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// Whether the stored bytes are those that the value has in memory. A type says so beside its declaration.
+template <typename T>
+constexpr bool kStockeTelQuel = false;
+template <>
+constexpr bool kStockeTelQuel<TGuid> = true;
+
+template <typename T>
+constexpr bool kEstEnsemble = false;
+template <typename T>
+constexpr bool kEstEnsemble<EnsembleDe<T>> = true;
+template <typename T>
+constexpr bool kEstTableau = false;
+template <typename T>
+constexpr bool kEstTableau<std::vector<T>> = true;
+
 // Takes typed values one after the other. What leaves memory for a file, a frame or a trace goes through it.
 class IFormatter {
  public:
   virtual ~IFormatter() = default;
 
-  // Booleans, integers, floating numbers, dates, GUIDs and texts. `long double` stands for the 80-bit format.
+  // Booleans, integers, floating numbers, dates, GUIDs, texts, enumerations, sets, what kStockeTelQuel admits, and
+  // arrays of these. `long double` stands for the 80-bit format.
   template <typename T>
   void Write(const T& valeur) {
     if constexpr (std::same_as<T, bool>) {
       EcrireBooleen(valeur);
     } else if constexpr (std::is_enum_v<T>) {
-      EcrireEntier(static_cast<Cardinal>(valeur), 4, false);
+      if (static_cast<std::size_t>(valeur) >= kNombreValeurs<T>) throw EWriteError();
+      EcrireEnumere(static_cast<Cardinal>(valeur), NomValeur(valeur));
     } else if constexpr (std::integral<T>) {
       EcrireEntier(static_cast<std::int64_t>(valeur), sizeof(T), std::signed_integral<T>);
     } else if constexpr (std::floating_point<T>) {
@@ -43,6 +64,13 @@ class IFormatter {
       EcrireDate(valeur);
     } else if constexpr (std::same_as<T, TGuid>) {
       EcrireGuid(valeur);
+    } else if constexpr (kStockeTelQuel<T>) {
+      WriteOctets({reinterpret_cast<const char*>(&valeur), sizeof(T)});
+    } else if constexpr (kEstEnsemble<T>) {
+      WriteOctets(valeur.EnOctets());
+    } else if constexpr (kEstTableau<T>) {
+      EcrireNombre(valeur.size());
+      for (const auto& element : valeur) Write(element);
     } else {
       EcrireTexte(valeur);
     }
@@ -54,16 +82,23 @@ class IFormatter {
   virtual void WriteStartingBlock(std::string_view nom) = 0;
   virtual void WriteEndingBlock() = 0;
 
+  // The name of the class, "NIL" for null.
+  void Write(TClass classe);
+
   // The name of the object's class, then what the format keeps of it; "NIL" alone for null.
   void SerialiserObjet(const TObjetSerialisable* objet, FormatSerialisation format);
 
  protected:
   virtual void EcrireBooleen(bool valeur) = 0;
   virtual void EcrireEntier(std::int64_t valeur, std::size_t octets, bool signe) = 0;
+  virtual void EcrireEnumere(Cardinal rang, std::string_view) { EcrireEntier(rang, 4, false); }
   virtual void EcrireReel(long double valeur, std::size_t octets) = 0;
   virtual void EcrireDate(TDateTime valeur) = 0;
   virtual void EcrireGuid(const TGuid& valeur) = 0;
   virtual void EcrireTexte(std::string_view valeur) = 0;
+
+ private:
+  void EcrireNombre(std::size_t nombre);  // what an Integer cannot count throws
 };
 
 // Little-endian bytes without tags: the reader must ask for the very types that were written.
@@ -125,12 +160,25 @@ class Lecteur {
       return LireTexte();
     } else if constexpr (std::same_as<T, TDateTime>) {
       return TDateTime(Read<double>());
+    } else if constexpr (std::same_as<T, TClass>) {
+      return LireClasse();
     } else if constexpr (std::same_as<T, bool>) {
       return Read<std::uint8_t>() != 0;
     } else if constexpr (std::is_enum_v<T>) {
-      return static_cast<T>(Read<Cardinal>());
+      const Cardinal rang = Read<Cardinal>();
+      if (rang >= kNombreValeurs<T>) throw EReadError();
+      return static_cast<T>(rang);
+    } else if constexpr (kEstEnsemble<T>) {
+      const auto ensemble = T::DepuisOctets(ReadOctets(sizeof(T)));
+      if (!ensemble) throw EReadError();
+      return *ensemble;
+    } else if constexpr (kEstTableau<T>) {
+      using Element = typename T::value_type;
+      T tableau(ReadNombre(std::min(sizeof(Element), sizeof(Integer))));
+      for (auto&& element : tableau) element = Read<Element>();
+      return tableau;
     } else {
-      static_assert(std::integral<T> || std::floating_point<T> || std::same_as<T, TGuid>);
+      static_assert(std::integral<T> || std::floating_point<T> || kStockeTelQuel<T>);
       T valeur{};
       std::memcpy(&valeur, ReadOctets(std::same_as<T, long double> ? 10 : sizeof(T)).data(),
                   std::same_as<T, long double> ? 10 : sizeof(T));
@@ -165,6 +213,7 @@ class Lecteur {
   }
   void VerifierTaille(std::size_t nombre);
   std::string LireTexte();
+  TClass LireClasse();
 
   const char* FDebut;
   const char* FPosition;

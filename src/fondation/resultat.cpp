@@ -14,6 +14,15 @@ void TResultat::Add(IResultat resultat) {
   if (resultat) FFils.push_back(std::move(resultat));
 }
 
+void TResultat::AddTo(const IResultat& resultat) {
+  if (resultat) resultat->Add(shared_from_this());
+}
+
+void TResultat::DeclencherException() {
+  if (GetEstAnnulation()) throw EResultatAnnulation(shared_from_this());
+  throw EResultat(shared_from_this());
+}
+
 void TResultat::SerialiserTout(IFormatter& formatter, FormatSerialisation format) const {
   TObjetSerialisable::SerialiserTout(formatter, format);
   formatter.Write(static_cast<Integer>(FFils.size()));
@@ -37,8 +46,33 @@ void TErreur::DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) {
   FMessage = lecteur.Read<std::string>();
 }
 
+void EExceptionSerialisable::SerialiserTout(IFormatter& formatter, FormatSerialisation) const {
+  formatter.Write(what());
+}
+
+void EExceptionSerialisable::DeserialiserTout(Lecteur& lecteur, FormatSerialisation) {
+  ChangerMessage(lecteur.Read<std::string>());
+}
+
+void EResultat::AjouterResultatParent(const IResultat& parent) {
+  parent->Add(FResultat);
+  FResultat = parent;
+  ChangerMessage(parent->GetMessage());
+}
+
+void EResultat::SerialiserTout(IFormatter& formatter, FormatSerialisation format) const {
+  EExceptionSerialisable::SerialiserTout(formatter, format);
+  formatter.SerialiserObjet(FResultat.get(), format);
+}
+
+void EResultat::DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) {
+  EExceptionSerialisable::DeserialiserTout(lecteur, format);
+  FResultat = std::dynamic_pointer_cast<TResultat>(lecteur.DeserialiserObjet(format));
+  if (FResultat) ChangerMessage(FResultat->GetMessage());
+}
+
 void DeclencherException(const IResultat& resultat) {
-  if (resultat->GetEstAnnulation()) throw EResultatAnnulation(resultat);
+  resultat->DeclencherException();
   throw EResultat(resultat);
 }
 

@@ -4,31 +4,33 @@
 
 #include <map>
 
-#include "plateforme/textes.h"
-
 namespace {
 
-using Fabriques = std::map<std::string, std::function<std::shared_ptr<TObjetSerialisable>()>, std::less<>>;
+using Classes = std::map<std::string, std::shared_ptr<const TMetaInfoClasse>>;
 
-Fabriques& LesFabriques() {
-  static Fabriques fabriques;
-  return fabriques;
+Classes& ClassesDeclarees() {
+  static Classes classes;
+  return classes;
 }
 
 }  // namespace
 
-void TSingletonMetaInfo::Declarer(std::string_view nomClasse, Fabrique fabrique) {
-  LesFabriques().try_emplace(MajusculesAscii(nomClasse), std::move(fabrique));
+EMetaInfoManquante::EMetaInfoManquante(std::string_view nom)
+    : EReadError(fmt::format("Les méta-informations de nom \"{}\" sont incomplètes ou manquantes.", nom)) {}
+
+TClass TSingletonMetaInfo::Declarer(TMetaInfoClasse classe, std::string_view alias) {
+  auto& declaree = ClassesDeclarees()[classe.Nom];
+  if (!declaree) declaree = std::make_shared<const TMetaInfoClasse>(std::move(classe));
+  if (!alias.empty()) ClassesDeclarees().try_emplace(MajusculesAscii(alias), declaree);
+  return declaree.get();
 }
 
-bool TSingletonMetaInfo::EstDeclaree(std::string_view nomClasse) {
-  return LesFabriques().contains(MajusculesAscii(nomClasse));
+TClass TSingletonMetaInfo::GetMetaInfoParNom(std::string_view nom) {
+  const auto trouvee = ClassesDeclarees().find(MajusculesAscii(nom));
+  return trouvee == ClassesDeclarees().end() ? nullptr : trouvee->second.get();
 }
 
-std::shared_ptr<TObjetSerialisable> TSingletonMetaInfo::CreerInstance(std::string_view nomClasse) {
-  const auto trouvee = LesFabriques().find(MajusculesAscii(nomClasse));
-  if (trouvee == LesFabriques().end()) {
-    throw EReadError(fmt::format("Les méta-informations de nom \"{}\" sont incomplètes ou manquantes.", nomClasse));
-  }
-  return trouvee->second();
+const TMetaInfoClasse& TSingletonMetaInfo::Trouver(std::string_view nom) {
+  if (const TClass classe = GetMetaInfoParNom(nom)) return *classe;
+  throw EMetaInfoManquante(nom);
 }

@@ -2,9 +2,11 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "fondation/formatter.h"
+#include "plateforme/textes.h"
 
 // Base of what is written by the name of its class and created again from it. Handed out as shared_ptr.
 class TObjetSerialisable {
@@ -27,19 +29,34 @@ class TObjetSerialisable {
   bool EstTemporaire = false;  // a byte of many formats; lifetimes do not depend on it
 };
 
+// What streams know of a class.
+struct TMetaInfoClasse {
+  std::string Nom;  // in upper case
+  std::function<std::shared_ptr<TObjetSerialisable>()> CreerInstance;
+};
+
+// Nobody declared the class, or the type, that a stream or a caller names.
+struct EMetaInfoManquante : EReadError {
+  explicit EMetaInfoManquante(std::string_view nom);
+};
+
 // Classes that can be created by name. Each room declares its own at start-up, on the main thread.
 class TSingletonMetaInfo {
  public:
-  // Again for the same class: no effect.
+  // Again for the same class: no effect. With an alias, that name creates the class too.
   template <typename T>
-  static void Declarer() {
-    Declarer(T().NomClasse(), [] { return std::make_shared<T>(); });
+  static TClass Declarer(std::string_view alias = {}) {
+    return Declarer({MajusculesAscii(T().NomClasse()), [] { return std::make_shared<T>(); }}, alias);
   }
-  static bool EstDeclaree(std::string_view nomClasse);
-  // Any letter case. Throws EReadError when nobody declared the class.
-  static std::shared_ptr<TObjetSerialisable> CreerInstance(std::string_view nomClasse);
+  // Any letter case. Null when nobody declared the class.
+  static TClass GetMetaInfoParNom(std::string_view nom);
+  static bool EstDeclaree(std::string_view nom) { return GetMetaInfoParNom(nom) != nullptr; }
+  // These throw EMetaInfoManquante when nobody declared the class.
+  static const TMetaInfoClasse& Trouver(std::string_view nom);
+  static std::shared_ptr<TObjetSerialisable> CreerInstance(std::string_view nom) {
+    return Trouver(nom).CreerInstance();
+  }
 
  private:
-  using Fabrique = std::function<std::shared_ptr<TObjetSerialisable>()>;
-  static void Declarer(std::string_view nomClasse, Fabrique fabrique);
+  static TClass Declarer(TMetaInfoClasse classe, std::string_view alias);
 };

@@ -4,22 +4,15 @@
 
 #include "http/navigateur.h"
 #include "http/reponse.h"
+#include "plateforme/encodages.h"
 #include "plateforme/textes.h"
 
 namespace {
 
-// A form is UTF-8 unless it begins with the mark of UTF-16.
 std::string TexteDuFormulaire(std::string_view corps) {
-  if (corps.starts_with("\xEF\xBB\xBF")) return std::string(corps.substr(3));
-  const bool petitBoutiste = corps.starts_with("\xFF\xFE");
-  if (!petitBoutiste && !corps.starts_with("\xFE\xFF")) return std::string(corps);
-  std::u16string texte;
-  for (std::size_t i = 2; i + 1 < corps.size(); i += 2) {
-    const auto premier = static_cast<unsigned char>(corps[i]);
-    const auto second = static_cast<unsigned char>(corps[i + 1]);
-    texte += static_cast<char16_t>(petitBoutiste ? second << 8 | premier : premier << 8 | second);
-  }
-  return DepuisUtf16(texte);
+  TypeEncodage encodage;
+  const std::size_t signature = DetecterEncodage(corps, encodage, TypeEncodage::Utf8);
+  return DecoderTexte(corps.substr(signature), encodage);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "http/contenu.h"
 
+#include <array>
+
 #include "plateforme/chiffres.h"
 
 namespace {
@@ -26,7 +28,15 @@ TContenuHttp::TContenuHttp(Octets octets, Octets deflate)
 TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille) : FBrut{{}, std::move(fichier), taille} {}
 
 std::string TContenuHttp::CalculerMd5() const {
-  return FBrut.fichier ? Md5().AjouterFichier(FBrut.fichier).EnHexa() : Md5().Ajouter(FBrut.octets).EnHexa();
+  Md5 md5;
+  if (!FBrut.fichier) return md5.Ajouter(FBrut.octets).EnHexa();
+  std::array<char, 1 << 16> tampon;
+  std::uint64_t position = 0;
+  while (const std::size_t lus = LireMorceau(FBrut.fichier, position, tampon.data(), tampon.size())) {
+    md5.Ajouter({tampon.data(), lus});
+    position += lus;
+  }
+  return md5.EnHexa();
 }
 
 const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {

@@ -9,8 +9,9 @@
 
 #include "plateforme/aleatoire.h"
 #include "plateforme/chiffres.h"
-#include "plateforme/fichiers.h"
 #include "plateforme/textes.h"
+#include "types/cryptage.h"
+#include "types/hachagemd5.h"
 
 namespace {
 
@@ -18,7 +19,6 @@ constexpr std::size_t kTailleEmpreinte = 32;
 constexpr std::size_t kTailleEnTete = kTailleEmpreinte + 10;
 constexpr std::size_t kTailleBloc = 16;
 constexpr std::string_view kAlphabet = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
-constexpr std::string_view kAlphabetSansAmbiguite = "ABCDEFHJKMNPQRSTUVWXYZ2345789abcdefhjkmnpqrstuvwxyz";
 
 Aes128 ChiffrePour(std::string_view cle) { return Aes128(Md5().Ajouter(cle).Empreinte()); }
 
@@ -257,7 +257,9 @@ std::string TCryptageInternet::EnleverTexteAleatoire(std::string_view texte) {
 
 std::string TCryptageInternet::CompleterAvecTexteAleatoire(std::string_view texte) {
   const std::size_t reste = LongueurUtf16(texte) % kTailleBloc;
-  return std::string(texte) + TexteAleatoire(kAlphabetSansAmbiguite, reste == 0 ? 0 : kTailleBloc - reste);
+  if (reste == 0) return std::string(texte);
+  return std::string(texte) +
+         TCustomCodage::GetRandomString(kTailleBloc - reste, {.avecChiffres = true, .melangerMinEtMaj = true});
 }
 
 std::string TCryptageInternet::HashageMd5Buffer(std::string_view octets) { return Md5().Ajouter(octets).EnHexa(); }
@@ -268,8 +270,8 @@ std::string TCryptageInternet::HashageMd5LowerCase(std::string_view octets) {
 
 std::string TCryptageInternet::HashageMd5File(const std::filesystem::path& chemin) {
   try {
-    return Md5().AjouterFichier(OuvrirEnLecture(chemin)).EnHexa();
-  } catch (const EFichier&) {
+    return MD5Fichier(chemin);
+  } catch (const std::exception&) {
     return {};
   }
 }

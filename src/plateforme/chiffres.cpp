@@ -28,16 +28,6 @@ Md5& Md5::Ajouter(std::string_view octets) {
   return *this;
 }
 
-Md5& Md5::AjouterFichier(const Descripteur& fichier) {
-  std::array<char, 1 << 16> tampon;
-  std::uint64_t position = 0;
-  while (const std::size_t lus = LireMorceau(fichier, position, tampon.data(), tampon.size())) {
-    Ajouter({tampon.data(), lus});
-    position += lus;
-  }
-  return *this;
-}
-
 Octets Md5::Empreinte() const {
   md5_ctx fin = FEtat;
   Octets empreinte(MD5_DIGEST_SIZE, '\0');
@@ -67,7 +57,9 @@ Octets Aes128::Dechiffrer(std::string_view octets) const {
   return resultat;
 }
 
-Cardinal Crc32(std::string_view octets) { return static_cast<Cardinal>(crc32_z(0, EnOctets(octets), octets.size())); }
+Cardinal Crc32(std::string_view octets, Cardinal precedent) {
+  return static_cast<Cardinal>(crc32_z(precedent, EnOctets(octets), octets.size()));
+}
 
 std::string EnHexa(std::string_view octets) {
   constexpr std::string_view chiffres = "0123456789ABCDEF";

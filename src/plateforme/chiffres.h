@@ -6,7 +6,6 @@
 #include <optional>
 #include <string_view>
 
-#include "plateforme/fichiers.h"
 #include "plateforme/types.h"
 
 // MD5 of what was added so far. A copy goes on from the same state.
@@ -14,9 +13,8 @@ class Md5 {
  public:
   Md5() { md5_init(&FEtat); }
   Md5& Ajouter(std::string_view octets);
-  Md5& AjouterFichier(const Descripteur& fichier);  // from its beginning; throws EFichier
-  Octets Empreinte() const;                         // 16 bytes
-  std::string EnHexa() const;                       // upper case
+  Octets Empreinte() const;    // 16 bytes
+  std::string EnHexa() const;  // upper case
 
  private:
   md5_ctx FEtat;
@@ -34,7 +32,7 @@ class Aes128 {
   aes128_ctx FDechiffrement;
 };
 
-Cardinal Crc32(std::string_view octets);
+Cardinal Crc32(std::string_view octets, Cardinal precedent = 0);  // goes on from what came before
 
 std::string EnHexa(std::string_view octets);              // upper case
 bool DepuisHexa(std::string_view texte, Octets& octets);  // false when the text is not pairs of hexadecimal digits

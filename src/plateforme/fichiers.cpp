@@ -1,6 +1,7 @@
 #include "plateforme/fichiers.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -88,6 +89,26 @@ void RemplacerFichier(const fs::path& chemin, std::string_view contenu) {
     throw;
   }
   Synchroniser(Descripteur(open(dossier.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), dossier);
+}
+
+void CreerDossierPrive(const fs::path& dossier) {
+  fs::create_directories(dossier.parent_path());
+  if (mkdir(dossier.c_str(), 0700) == 0) return;
+  struct stat infos;
+  if (errno != EEXIST || lstat(dossier.c_str(), &infos) < 0) Echouer("creating", dossier);
+  errno = EPERM;  // a link or a folder that another account has put there
+  if (!S_ISDIR(infos.st_mode) || infos.st_uid != geteuid() || chmod(dossier.c_str(), 0700) < 0) {
+    Echouer("creating", dossier);
+  }
+}
+
+Descripteur VerrouillerFichier(const fs::path& chemin) {
+  Descripteur fichier(open(chemin.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666));
+  if (!fichier) Echouer("opening", chemin);
+  while (flock(fichier.Numero(), LOCK_EX) < 0) {
+    if (errno != EINTR) Echouer("locking", chemin);
+  }
+  return fichier;
 }
 
 std::optional<EtatFichier> TryEtat(const std::string& chemin) {

@@ -21,6 +21,9 @@ std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin);  // n
 // renamed.
 void RemplacerFichier(const std::filesystem::path& chemin, std::string_view contenu);
 
+// A folder that only this account can read. Created when missing; one that belongs to somebody else throws.
+void CreerDossierPrive(const std::filesystem::path& dossier);
+
 // Tells, without reading it, whether a file still holds what it held.
 struct EtatFichier {
   std::uint64_t volume = 0;
@@ -48,6 +51,10 @@ class Descripteur {
  private:
   int FNumero = -1;
 };
+
+// Waits until no other process holds the lock of this name, a file created when missing. It lasts as long as the
+// descriptor.
+Descripteur VerrouillerFichier(const std::filesystem::path& chemin);
 
 std::optional<EtatFichier> TryEtat(const std::string& chemin);  // nothing unless an ordinary file stands there
 EtatFichier Etat(const Descripteur& fichier);

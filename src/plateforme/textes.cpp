@@ -167,6 +167,16 @@ std::size_t LongueurUtf16(std::string_view texte) {
   return longueur;
 }
 
+std::size_t PositionCaractere(std::string_view texte, std::size_t rang) {
+  const auto suite = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; };
+  std::size_t position = 0;
+  for (; rang > 0 && position < texte.size(); --rang) {
+    do ++position;
+    while (position < texte.size() && suite(texte[position]));
+  }
+  return position;
+}
+
 std::string EnCp1252(std::string_view texte) {
   std::string resultat;
   resultat.reserve(texte.size());

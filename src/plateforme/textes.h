@@ -30,6 +30,9 @@ std::u16string EnUtf16(std::string_view texte);
 std::string DepuisUtf16(std::u16string_view texte);
 std::size_t LongueurUtf16(std::string_view texte);
 
+// Where the character of this rank begins, counted from 0; the end of the text when it has fewer.
+std::size_t PositionCaractere(std::string_view texte, std::size_t rang);
+
 // Code page 1252; a character it lacks becomes "?".
 std::string EnCp1252(std::string_view texte);
 std::string DepuisCp1252(std::string_view octets);

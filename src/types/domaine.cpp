@@ -3,6 +3,8 @@
 #include <charconv>
 #include <optional>
 
+#include "types/intervalles.h"
+
 namespace {
 
 std::optional<Cardinal> LireSemaine(std::string_view texte) {
@@ -16,17 +18,9 @@ std::optional<Cardinal> LireSemaine(std::string_view texte) {
 }  // namespace
 
 std::string TypeDomaine::EnChaine() const {
-  std::string texte = "[";
-  for (TypeDomaine reste = *this; !reste.EstVide();) {
-    const Cardinal debut = reste.PremiereSemaine();
-    Cardinal fin = debut;
-    while (reste.Contient(fin + 1)) ++fin;
-    if (texte.size() > 1) texte += ',';
-    if (fin > debut) texte += std::to_string(debut) + "..";
-    texte += std::to_string(fin);
-    reste -= Intervalle(debut, fin);
-  }
-  return texte + "]";
+  return IntervallesEnChaine(
+      kDerniereSemaine, [this](Cardinal semaine) { return Contient(semaine); },
+      [](Cardinal semaine) { return std::to_string(semaine); });
 }
 
 bool TypeDomaine::DepuisChaine(std::string_view intervalles) {

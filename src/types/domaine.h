@@ -27,6 +27,10 @@ class TypeDomaine {
   constexpr Cardinal NombreSemaines() const { return static_cast<Cardinal>(std::popcount(FBits & kMasque)); }
   constexpr Cardinal PremiereSemaine() const;  // 0 when empty
   constexpr Cardinal DerniereSemaine() const;  // 0 when empty
+  // The last week of the unbroken run that begins with `semaine`, which must be in the set.
+  constexpr Cardinal FinDeSuite(Cardinal semaine) const;
+  constexpr void InclureSemaine(Cardinal semaine) { *this |= Semaine(semaine); }
+  constexpr void InclureIntervalle(Cardinal debut, Cardinal fin) { *this |= Intervalle(debut, fin); }
 
   friend constexpr TypeDomaine operator|(TypeDomaine a, TypeDomaine b) { return Masquer(a.FBits | b.FBits); }
   friend constexpr TypeDomaine operator&(TypeDomaine a, TypeDomaine b) { return Masquer(a.FBits & b.FBits); }
@@ -81,4 +85,16 @@ constexpr Cardinal TypeDomaine::PremiereSemaine() const { return EstVide() ? 0 :
 
 constexpr Cardinal TypeDomaine::DerniereSemaine() const {
   return EstVide() ? 0 : static_cast<Cardinal>(std::bit_width(FBits & kMasque) - 1);
+}
+
+constexpr Cardinal TypeDomaine::FinDeSuite(Cardinal semaine) const {
+  return semaine + static_cast<Cardinal>(std::countr_one((FBits & kMasque) >> semaine)) - 1;
+}
+
+// Orders of week sets, each answering -1, 0 or 1. By number: a later week is greater.
+constexpr int ComparerDomaines(TypeDomaine a, TypeDomaine b) { return (a > b) - (a < b); }
+// The set that holds the lowest week in which they differ comes first.
+constexpr int ComparerDomainesCompat(TypeDomaine a, TypeDomaine b) {
+  if (a == b) return 0;
+  return a.Contient((a ^ b).PremiereSemaine()) ? -1 : 1;
 }

@@ -1,0 +1,29 @@
+#include "fondation/comparateurs.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+
+#include "fondation/serialisable.h"
+
+namespace {
+
+constexpr double kTolerance = 1e-12;
+
+}  // namespace
+
+int ComparerReal(double a, double b) {
+  if (a == b) return 0;
+  if (std::isnan(a) || std::isnan(b)) return std::isnan(a) - std::isnan(b);
+  const double ecart = std::abs(a - b);
+  const double tolerance = std::max(kTolerance, kTolerance * std::min(std::abs(a), std::abs(b)));
+  if (std::isfinite(ecart) && ecart <= tolerance) return 0;
+  return a < b ? -1 : 1;
+}
+
+int ComparerInstances(const TObjetSerialisable* a, const TObjetSerialisable* b, int mode) {
+  if (const auto* comparable = dynamic_cast<const IComparable*>(a)) return comparable->ComparerAvec(b, mode);
+  if (const auto* comparable = dynamic_cast<const IComparable*>(b)) return -comparable->ComparerAvec(a, mode);
+  const std::less<> avant;
+  return AppliquerMode(avant(b, a) - avant(a, b), mode);
+}

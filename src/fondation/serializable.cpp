@@ -1,0 +1,11 @@
+#include "fondation/serializable.h"
+
+void TSerializable::SerialiserTout(IFormatter& formatter, FormatSerialisation format) const {
+  TObjetSerialisable::SerialiserTout(formatter, format);
+  for (const TCustomParametre* parametre : FParametres) parametre->Serialiser(formatter, format);
+}
+
+void TSerializable::DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) {
+  TObjetSerialisable::DeserialiserTout(lecteur, format);
+  for (TCustomParametre* parametre : FParametres) parametre->Deserialiser(lecteur, format);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "plateforme/encodages.h"
+
+void RemplacerTout(std::string& texte, std::string_view ancien, std::string_view nouveau);
+
+// Blanks are spaces and tabs; widths count characters.
+struct TMethodesChaine {
+  static std::string CopierEtBourrerDeBlancs(std::string_view source, std::size_t tailleMax);  // never cut
+  static void CopierEtBourrerDeBlancs(std::string_view source, std::span<char16_t> destination);
+
+  // Each character of `indesires` in turn: what replaces one may fall to the next.
+  static void RemplacerCaracteres(std::string& chaine, std::string_view indesires, std::string_view nouvelle);
+  static void EnleverCaracteres(std::string& chaine, std::string_view indesires);
+  static void EnleverCaracteresNonNumerique(std::string& chaine);
+  // The text up to the first `position`, or whole without one, followed by `ajout`.
+  static std::string RemplacerEnPosition(std::string_view chaine, std::string_view position, std::string_view ajout);
+  static void Masquer(std::string& chaine, char masque);
+  static void AjouterNouvelleLigne(std::string& chaine, std::string_view ligne);
+
+  // They answer how many they removed.
+  static std::size_t CompterEtEnleverLesBlancsAuDebut(std::string& chaine);
+  static std::size_t CompterEtEnleverLesBlancsALaFin(std::string& chaine);
+  static std::size_t CompterEtEnleverLesBlancsAuDebutEtALaFin(std::string& chaine);
+
+  // Answers what stands before the first delimiter and leaves in `liste` what stands after it; without a delimiter,
+  // the whole and nothing.
+  static std::string_view ExtraireChaineDelim(std::string_view& liste, std::string_view delim);
+
+  static bool EstUnChiffre(char c) { return c >= '0' && c <= '9'; }
+};
+
+std::string RestreindreAEncodage(std::string_view texte, TypeEncodage encodage);  // "?" for what the encoding lacks
+bool ContientCaracteresNonAscii(std::string_view texte);
+// Characters that any system takes in a file name. May answer "", "." or "..": not names to create a file under.
+std::string NomFichierAscii(std::string_view texte);

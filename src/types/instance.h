@@ -1,0 +1,10 @@
+#pragma once
+
+#include "plateforme/processus.h"
+
+// Tells whether another instance of the program already works in this folder. When none does, this one shows itself to
+// the others as long as `verrou` lives; whatever ends it, the folder is free again.
+inline bool InstanceDejaLancee(const std::filesystem::path& dossier, Descripteur& verrou) {
+  verrou = VerrouillerDossier(dossier);
+  return !verrou;
+}

@@ -1,0 +1,73 @@
+#include "application/services.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using enum TServicesApplication::TypeGenreService;
+using enum TServicesApplication::TypePriorite;
+
+struct ServiceDeTest : TServiceOrsolen {
+  ServiceDeTest(std::string nom, std::function<void()> travail) : TServiceOrsolen(std::move(nom)), faire(travail) {}
+  IResultat Traiter() override {
+    faire();
+    return nullptr;
+  }
+  std::function<void()> faire;
+};
+
+class ServicesApplication : public testing::Test {
+ protected:
+  std::shared_ptr<ServiceDeTest> Creer(
+      const std::string& nom, std::function<void()> travail = [] {}) {
+    return std::make_shared<ServiceDeTest>(nom, [this, nom, travail] {
+      tour += nom;
+      travail();
+    });
+  }
+  std::string Tour(TServicesApplication::TypeGenreService genre = S_Defaut) {
+    tour.clear();
+    services.Invoquer(genre);
+    return tour;
+  }
+
+  std::string tour;
+  TServicesApplication services;
+};
+
+TEST_F(ServicesApplication, RunByPriorityOnceATurnAndOnlyWhenActive) {
+  const auto a = Creer("a"), b = Creer("b"), c = Creer("c"), repos = Creer("r");
+  EXPECT_TRUE(services.Ajouter(a, S_Defaut, PS_3, true));
+  EXPECT_TRUE(services.Ajouter(b, S_Defaut, PS_1, true));
+  EXPECT_TRUE(services.Ajouter(c, S_Defaut, PS_2, false));
+  EXPECT_TRUE(services.Ajouter(repos, S_OnIdle, PS_1, true));
+  EXPECT_EQ(Tour(), "ba");
+  c->InvoquerUneSeuleFois = true;
+  c->SetServiceActif(true);
+  EXPECT_FALSE(services.Ajouter(a, S_Defaut, PS_1, false));  // moved behind b
+  EXPECT_EQ(Tour(), "bac");
+  EXPECT_EQ(Tour(), "ba");
+  EXPECT_EQ(Tour(S_OnIdle), "r");
+  services.Arreter();
+  EXPECT_EQ(Tour(), "");
+}
+
+TEST_F(ServicesApplication, MayComeGoAndFailDuringATurn) {
+  const auto nouveau = Creer("n");
+  const auto recursif = Creer("i", [&] { services.Invoquer(S_Defaut); });  // does not enter itself again
+  std::shared_ptr<ServiceDeTest> ephemere = Creer("e", [&] {
+    services.Enlever(*ephemere);
+    ephemere.reset();
+    services.Ajouter(nouveau, S_Defaut, PS_1, true);
+    throw std::runtime_error("e");
+  });
+  services.Ajouter(ephemere, S_Defaut, PS_1, true);
+  services.Ajouter(Creer("z"), S_Defaut, PS_1, true);
+  EXPECT_THROW(Tour(), std::runtime_error);
+  EXPECT_EQ(tour, "ez");
+  EXPECT_EQ(Tour(), "zn");
+  services.Ajouter(recursif, S_Defaut, PS_2, true);
+  EXPECT_EQ(Tour(), "znizn");
+}
+
+}  // namespace
