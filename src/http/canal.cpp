@@ -171,7 +171,7 @@ bool TCanalHttp::CommencerRequete() {
   echange.tampon.Retirer(ignores);
   echange.aIgnorer -= ignores;
 
-  const TLectureRequete lecture = LireRequete(echange.tampon.Contenu(), echange.reprise);
+  TLectureRequete lecture = LireRequete(echange.tampon.Contenu(), echange.reprise);
   if (const auto* incomplet = std::get_if<TEnteteIncomplet>(&lecture)) {
     echange.reprise = incomplet->reprise;
     return false;
@@ -179,9 +179,10 @@ bool TCanalHttp::CommencerRequete() {
   echange.reprise = 0;
   if (const auto* refus = std::get_if<TypeRefusRequete>(&lecture)) {
     echange.refus = *refus;
-    echange.connexion.emplace(TRequeteHttp{.Version = "HTTP/1.1"}, FAdresse, FIdent);
+    echange.connexion.emplace(TRequeteHttp{.Version = "HTTP/1.1"}, FAdresse, FIdent, FServeur.FBoucle.Maintenant());
   } else {
-    echange.connexion.emplace(std::get<TRequeteHttp>(lecture), FAdresse, FIdent);
+    echange.connexion.emplace(std::get<TRequeteHttp>(std::move(lecture)), FAdresse, FIdent,
+                              FServeur.FBoucle.Maintenant());
     Accueillir();
   }
   return true;

@@ -6,19 +6,22 @@
 #include "http/arguments.h"
 #include "http/requete.h"
 #include "plateforme/adresses.h"
+#include "plateforme/boucle.h"
 
 // A client's connection as the handler of a request sees it: the request in progress, with its body, and who sent it.
 // The request's bytes stay where they are until the answer has left.
 class TQoConnexionHttp {
  public:
-  TQoConnexionHttp(const TRequeteHttp& requete, TIPAddress adresse, Cardinal ident)
-      : Requete(requete), Chemin(requete.Chemin), Adresse(adresse), Ident(ident) {}
+  TQoConnexionHttp(TRequeteHttp requete, TIPAddress adresse, Cardinal ident,
+                   Boucle::Horloge::time_point tour = Boucle::Horloge::now())
+      : Requete(std::move(requete)), Chemin(Requete.Chemin), Adresse(adresse), Ident(ident), Tour(tour) {}
 
   TRequeteHttp Requete;
-  std::string_view Corps;  // of a POST
-  std::string Chemin;      // that of the request, unless the server was told to take another one
-  TIPAddress Adresse;      // of the peer
-  Cardinal Ident;          // number of the connection, from 1 on
+  std::string_view Corps;            // of a POST
+  std::string Chemin;                // that of the request, unless the server was told to take another one
+  TIPAddress Adresse;                // of the peer
+  Cardinal Ident;                    // number of the connection, from 1 on
+  Boucle::Horloge::time_point Tour;  // of the event loop in which the request was read
 
   // Four quoted fields for the journal: session and order, system, browser, message. Empty when nothing was noted.
   std::string SuiviConnexion;

@@ -1,4 +1,3 @@
-#include <fmt/compile.h>
 #include <fmt/format.h>
 
 #include <charconv>
@@ -13,10 +12,7 @@ constexpr std::string_view kMois = "JanFebMarAprMayJunJulAugSepOctNovDec";
 
 void AjouterLigne(std::string& entete, std::string_view nom, std::string_view valeur) {
   if (valeur.empty()) return;
-  entete += "\r\n";
-  entete += nom;
-  entete += ": ";
-  entete += valeur;
+  entete.append("\r\n").append(nom).append(": ").append(valeur);
 }
 
 void AjouterDate(std::string& entete, std::string_view nom, TDateTime date) {
@@ -43,7 +39,8 @@ int LireChamp(std::string_view texte, std::size_t position, std::size_t taille) 
 std::string ComposerEntete(std::string_view version, const TReponseHttp& reponse, std::uint64_t taille) {
   std::string entete;
   entete.reserve(384);
-  fmt::format_to(std::back_inserter(entete), FMT_COMPILE("{} {} {}"), version, reponse.Statut, reponse.Description);
+  entete.append(version).append(" ").append(fmt::format_int(reponse.Statut).c_str());
+  entete.append(" ").append(reponse.Description);
   if (!reponse.Corps.empty() || taille > 0) AjouterType(entete, reponse);
   AjouterLigne(entete, "Content-Length", fmt::format_int(taille).c_str());
   AjouterLigne(entete, "Pragma", reponse.Pragma);
@@ -58,12 +55,22 @@ std::string ComposerEntete(std::string_view version, const TReponseHttp& reponse
   return entete += "\r\n\r\n";
 }
 
+// Digit by digit: two dates in the header of each file would otherwise cost more than to find the file.
 std::string DateHttp(TDateTime date) {
   const ChampsDate champs = DecoderDate(date);
+  std::string texte = "Jjj, 00 Mmm 0000 00:00:00";
+  const auto ecrire = [&](std::size_t debut, std::size_t fin, int nombre) {
+    for (; fin > debut; nombre /= 10) texte[--fin] = static_cast<char>('0' + nombre % 10);
+  };
   const auto jour = static_cast<std::size_t>((JourDeSemaine(date) + 5) % 7);  // from Monday on
-  return fmt::format(FMT_COMPILE("{}, {:02} {} {:04} {:02}:{:02}:{:02}"), kJours.substr(3 * jour, 3), champs.jour,
-                     kMois.substr(3 * static_cast<std::size_t>(champs.mois - 1), 3), champs.annee, champs.heures,
-                     champs.minutes, champs.secondes);
+  texte.replace(0, 3, kJours.substr(3 * jour, 3));
+  ecrire(5, 7, champs.jour);
+  texte.replace(8, 3, kMois.substr(3 * static_cast<std::size_t>(champs.mois - 1), 3));
+  ecrire(12, 16, champs.annee);
+  ecrire(17, 19, champs.heures);
+  ecrire(20, 22, champs.minutes);
+  ecrire(23, 25, champs.secondes);
+  return texte;
 }
 
 std::optional<TDateTime> LireDateHttp(std::string_view texte) {

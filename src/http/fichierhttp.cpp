@@ -36,14 +36,17 @@ TFichierHttp::TFichierHttp(std::string nom) : Nom(std::move(nom)) {
   }
 }
 
-std::shared_ptr<TFichierHttp> TCacheFichiersHttp::Lire(const std::string& nom) {
+std::shared_ptr<TFichierHttp> TCacheFichiersHttp::Lire(const std::string& nom, Boucle::Horloge::time_point tour) {
+  const auto connu = FFichiers.find(nom);
+  if (connu != FFichiers.end() && connu->second.tour == tour) return connu->second.fichier;
   const auto etat = TryEtat(nom);
   if (!etat) return {};
-  const auto connu = FFichiers.find(nom);
-  if (connu != FFichiers.end() && connu->second->Etat == *etat) return connu->second;
-
+  if (connu != FFichiers.end() && connu->second.fichier->Etat == *etat) {
+    connu->second.tour = tour;
+    return connu->second.fichier;
+  }
   auto fichier = std::make_shared<TFichierHttp>(nom);
   if (FFichiers.size() >= kFichiersMax) FFichiers.clear();
-  if (!VientDeChanger(fichier->Etat)) FFichiers.insert_or_assign(nom, fichier);
+  if (!VientDeChanger(fichier->Etat)) FFichiers.insert_or_assign(nom, Entree{fichier, tour});
   return fichier;
 }

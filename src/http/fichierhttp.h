@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "http/contenu.h"
+#include "plateforme/boucle.h"
 #include "plateforme/fichiers.h"
 #include "plateforme/types.h"
 
@@ -23,8 +24,13 @@ struct TFichierHttp {
 // Opens files and keeps them for the next requests. One that has changed on disk since is opened again.
 class TCacheFichiersHttp {
  public:
-  std::shared_ptr<TFichierHttp> Lire(const std::string& nom);  // null when there is no such file
+  // Null when there is no such file. The disk is asked once for all requests of the same `tour` of the event loop.
+  std::shared_ptr<TFichierHttp> Lire(const std::string& nom, Boucle::Horloge::time_point tour);
 
  private:
-  std::unordered_map<std::string, std::shared_ptr<TFichierHttp>> FFichiers;  // by name
+  struct Entree {
+    std::shared_ptr<TFichierHttp> fichier;
+    Boucle::Horloge::time_point tour;  // in which it was last compared with the disk
+  };
+  std::unordered_map<std::string, Entree> FFichiers;  // by name
 };

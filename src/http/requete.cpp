@@ -34,16 +34,18 @@ std::string_view PrendreMot(std::string_view& reste) {
   return mot;
 }
 
-// Looks for the end of the header from `reprise`, the beginning of a line. Empty lines before a request do not count:
-// some browsers send one after the body of a POST.
-TLectureRequete ChercherFinEntete(std::string_view octets, std::size_t debut, std::size_t reprise) {
+// Reads the lines up to the empty one from `reprise` on, the beginning of a line.
+TLectureRequete LireLignes(std::string_view octets, std::size_t debut, std::size_t reprise) {
+  TRequeteHttp requete;
+  requete.Entetes.reserve(16);
   std::string_view reste = octets.substr(reprise);
   while (const auto ligne = PrendreLigne(reste)) {
-    const std::size_t suivante = octets.size() - reste.size();
-    if (ligne->empty()) return TRequeteHttp{.Taille = suivante};
+    requete.Taille = octets.size() - reste.size();
+    if (ligne->empty()) return requete;
     if (ligne->size() > kTailleMaxLigne) break;
-    if (suivante - debut > kTailleMaxEntetes) return TypeRefusRequete::RequestEntityTooLarge;
-    reprise = suivante;
+    if (requete.Taille - debut > kTailleMaxEntetes) return TypeRefusRequete::RequestEntityTooLarge;
+    requete.Entetes.push_back(*ligne);
+    reprise = requete.Taille;
   }
   if (octets.size() - reprise <= kTailleMaxLigne) return TEnteteIncomplet{reprise};
   return reprise == debut ? TypeRefusRequete::RequestUriTooLong : TypeRefusRequete::RequestEntityTooLarge;
@@ -116,29 +118,29 @@ class LecteurEntetes {
 }  // namespace
 
 std::string_view TRequeteHttp::Entete(std::string_view nom) const {
-  std::string_view reste = Entetes;
-  while (const auto ligne = PrendreLigne(reste)) {
-    if (ligne->size() > nom.size() && (*ligne)[nom.size()] == ':' &&
-        EgauxSansCasseAscii(ligne->substr(0, nom.size()), nom)) {
-      return Rogner(ligne->substr(nom.size() + 1));
+  for (const std::string_view ligne : Entetes) {
+    if (ligne.size() > nom.size() && ligne[nom.size()] == ':' &&
+        EgauxSansCasseAscii(ligne.substr(0, nom.size()), nom)) {
+      return Rogner(ligne.substr(nom.size() + 1));
     }
   }
   return {};
 }
 
 TLectureRequete LireRequete(std::string_view octets, std::size_t reprise) {
+  // Empty lines before a request do not count: some browsers send one after the body of a POST.
   const std::size_t debut = std::min(octets.find_first_not_of("\r\n"), octets.size());
   if (debut > kTailleMaxLigne) return TypeRefusRequete::BadRequest;
-  TLectureRequete lecture = ChercherFinEntete(octets, debut, std::max(debut, reprise));
+  TLectureRequete lecture = LireLignes(octets, debut, std::max(debut, reprise));
   auto* requete = std::get_if<TRequeteHttp>(&lecture);
   if (!requete) return lecture;
+  if (reprise > debut) return LireRequete(octets);  // it came in pieces: now all its lines
 
-  std::string_view reste = octets.substr(debut, requete->Taille - debut);
-  LireLigneRequete(*PrendreLigne(reste), *requete);
-  requete->Entetes = reste;
+  LireLigneRequete(requete->Entetes.front(), *requete);
+  requete->Entetes.erase(requete->Entetes.begin());
   LecteurEntetes lecteur(*requete);
-  for (std::string_view lignes = requete->Entetes; const auto ligne = PrendreLigne(lignes);) {
-    if (const auto refus = lecteur.Lire(*ligne)) return *refus;
+  for (const std::string_view ligne : requete->Entetes) {
+    if (const auto refus = lecteur.Lire(ligne)) return *refus;
   }
   return lecture;
 }

@@ -3,14 +3,15 @@
 #include <cstddef>
 #include <string_view>
 #include <variant>
+#include <vector>
 
 // A request header as the client sent it. Every view points into the bytes that were read.
 struct TRequeteHttp {
   std::string_view Methode;
-  std::string_view Chemin;      // still escaped, without the query string
-  std::string_view Parametres;  // the query string: what follows "?"
-  std::string_view Version;     // "HTTP/1.0" when it is missing or has another form than "HTTP/1.1"
-  std::string_view Entetes;     // the header lines up to the empty one, with their line ends
+  std::string_view Chemin;                // still escaped, without the query string
+  std::string_view Parametres;            // the query string: what follows "?"
+  std::string_view Version;               // "HTTP/1.0" when it is missing or has another form than "HTTP/1.1"
+  std::vector<std::string_view> Entetes;  // the header lines
 
   std::size_t Taille = 0;         // of the whole header, its empty line included
   std::size_t LongueurCorps = 0;  // announced by the client

@@ -73,7 +73,7 @@ void TTraitementRequeteHttpFichier::ComposerReponse(TQoConnexionHttp& connexion,
 
 std::shared_ptr<TFichierHttp> TTraitementRequeteHttpFichier::OuvrirFichier(TQoConnexionHttp& connexion,
                                                                            TReponseHttp& /*reponse*/) {
-  return FFichiers.Lire(GetNomFichier(connexion));
+  return FFichiers.Lire(GetNomFichier(connexion), connexion.Tour);
 }
 
 bool TTraitementRequeteHttpFichier::EstFichierModifie(const TQoConnexionHttp& connexion,
@@ -97,7 +97,7 @@ std::shared_ptr<TFichierHttp> TTraitementRequeteFichierPublie::OuvrirFichier(TQo
   std::shared_ptr<TFichierHttp> fichier;
   if (infos) {
     for (const std::string& dossier : FGestionnaire->Chemins.Dossiers()) {
-      if ((fichier = FFichiers.Lire(dossier + infos->NomFichier))) break;
+      if ((fichier = FFichiers.Lire(dossier + infos->NomFichier, connexion.Tour))) break;
     }
   }
   if (fichier && !infos->Checksum.empty() && !fichier->Md5) {

@@ -120,7 +120,10 @@ std::string MinusculesAscii(std::string_view texte) { return ChangerAscii(texte,
 
 bool EgauxSansCasseAscii(std::string_view a, std::string_view b) {
   const auto minuscule = [](char c) { return c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c; };
-  return std::ranges::equal(a, b, {}, minuscule, minuscule);
+  if (a.size() != b.size()) return false;
+  std::size_t i = 0;
+  while (i < a.size() && (a[i] == b[i] || minuscule(a[i]) == minuscule(b[i]))) ++i;
+  return i == a.size();
 }
 
 bool EstAscii(std::string_view texte) {

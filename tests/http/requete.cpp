@@ -49,7 +49,7 @@ TEST(Requete, HeadersAreFoundInAnyLetterCase) {
   EXPECT_EQ(requete.Entete("HOST"), "srv:8080");
   EXPECT_EQ(requete.Entete("X-Vide"), "");
   EXPECT_EQ(requete.Entete("Hos"), "");
-  EXPECT_EQ(requete.Entetes, "Host: srv:8080\r\nsans valeur\r\nhost: b\r\nX-Vide:\r\n\r\n");
+  EXPECT_EQ(requete.Entetes, (std::vector<std::string_view>{"Host: srv:8080", "sans valeur", "host: b", "X-Vide:"}));
 }
 
 TEST(Requete, LengthsAndWhatHidesASecondRequest) {
