@@ -78,22 +78,57 @@ std::u16string Decaler(std::u16string texte, int sens) {
 }
 
 // Halves of a surrogate pair would not fit together after the shift, and U+D7FE and U+D7FF would become such a half.
-std::u16string SansPaires(std::string_view texte) {
+std::string SansPaires(std::string_view texte) {
+  const auto peut_se_perdre = [](char c) { return static_cast<unsigned char>(c) >= 0xED; };
+  if (std::ranges::none_of(texte, peut_se_perdre)) return std::string(texte);
   const std::u16string unites = EnUtf16(texte);
-  const auto se_perd = [](char16_t unite) { return unite >= 0xD7FE && unite < 0xE000; };
-  if (std::ranges::none_of(unites, se_perd)) return unites;
   std::u16string resultat;
   for (std::size_t i = 0; i < unites.size(); ++i) {
-    if (!se_perd(unites[i])) {
-      resultat += unites[i];
+    const char16_t unite = unites[i];
+    if (unite < 0xD7FE || unite >= 0xE000) {
+      resultat += unite;
       continue;
     }
-    const bool paire = unites[i] >= 0xD800;
-    const unsigned code = paire ? 0x10000u + ((unites[i] - 0xD800u) << 10) + (unites[i + 1] - 0xDC00u) : unites[i];
+    const bool paire = unite >= 0xD800;
+    const unsigned code = paire ? 0x10000u + ((unite - 0xD800u) << 10) + (unites[++i] - 0xDC00u) : unite;
     resultat += EnUtf16(fmt::format("&#{};", code));
-    i += paire;
   }
-  return resultat;
+  return DepuisUtf16(resultat);
+}
+
+// Shifts each character by one and two in turn, and counts them. Straight from UTF-8 to UTF-8: answers are long. The
+// text holds no surrogate pair.
+std::string CoderLeger(std::string_view texte, std::size_t& longueur) {
+  std::string code(2 * texte.size(), '\0');  // a character grows by one byte at the most
+  char* suite = code.data();
+  unsigned pas = 1;
+  longueur = 0;
+  for (std::size_t i = 0; i < texte.size(); ++longueur, pas = 3 - pas) {
+    const auto octet = [&](std::size_t rang) {
+      return rang < texte.size() ? static_cast<unsigned char>(texte[rang]) : 0u;
+    };
+    unsigned c = octet(i);
+    if (c < 0x7E) {
+      *suite++ = static_cast<char>(c + pas);
+      ++i;
+      continue;
+    }
+    if (c < 0x80) {
+      i += 1;
+    } else if (c < 0xE0) {
+      c = (c & 0x1F) << 6 | (octet(i + 1) & 0x3F);
+      i += 2;
+    } else {
+      c = (c & 0x0F) << 12 | (octet(i + 1) & 0x3F) << 6 | (octet(i + 2) & 0x3F);
+      i += 3;
+    }
+    c = (c + pas) & 0xFFFF;
+    if (c >= 0x800) *suite++ = static_cast<char>(0xE0 | c >> 12);
+    if (c >= 0x80) *suite++ = static_cast<char>(c >= 0x800 ? 0x80 | (c >> 6 & 0x3F) : 0xC0 | c >> 6);
+    *suite++ = static_cast<char>(c >= 0x80 ? 0x80 | (c & 0x3F) : c);
+  }
+  code.resize(static_cast<std::size_t>(suite - code.data()));
+  return code;
 }
 
 constexpr int kTours = 100;
@@ -154,10 +189,10 @@ std::string TCryptageInternet::FluxHexadecimalToString(std::string_view code, st
 }
 
 std::string TCryptageInternet::FluxServeurVersClientLeger(std::string_view texte, std::string_view cle) {
-  std::u16string unites = SansPaires(texte);
-  const std::size_t longueur = unites.size();
-  const std::string empreinte = Empreinte(DepuisUtf16(unites), cle);
-  return Encadrer(empreinte, longueur, DepuisUtf16(Decaler(std::move(unites), 1)));
+  const std::string lisible = SansPaires(texte);
+  std::size_t longueur;
+  const std::string code = CoderLeger(lisible, longueur);
+  return Encadrer(Empreinte(lisible, cle), longueur, code);
 }
 
 std::string TCryptageInternet::FluxClientLegerVersServeur(std::string_view code, std::string_view cle) {

@@ -64,10 +64,11 @@ Cardinal Crc32(std::string_view octets, Cardinal precedent) {
 std::string EnHexa(std::string_view octets) {
   constexpr std::string_view chiffres = "0123456789ABCDEF";
   std::string texte(octets.size() * 2, '\0');
-  for (std::size_t i = 0; i < octets.size(); ++i) {
-    const auto octet = static_cast<unsigned char>(octets[i]);
-    texte[2 * i] = chiffres[octet >> 4];
-    texte[2 * i + 1] = chiffres[octet & 15];
+  char* suite = texte.data();
+  for (const char c : octets) {
+    const auto octet = static_cast<unsigned char>(c);
+    *suite++ = chiffres[octet >> 4];
+    *suite++ = chiffres[octet & 15];
   }
   return texte;
 }

@@ -4,6 +4,7 @@
 #include <unicode/casemap.h>
 #include <unicode/ucol.h>
 #include <unicode/uiter.h>
+#include <unicode/ustring.h>
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
 
@@ -140,27 +141,26 @@ bool EstUtf8(std::string_view texte) {
 }
 
 std::u16string EnUtf16(std::string_view texte) {
-  std::u16string resultat;
-  resultat.reserve(texte.size());
-  PourChaqueCaractere(texte, [&](UChar32 caractere) {
-    if (caractere <= 0xFFFF) {
-      resultat += static_cast<char16_t>(caractere);
-    } else {
-      resultat += U16_LEAD(caractere);
-      resultat += U16_TRAIL(caractere);
-    }
-  });
+  std::u16string resultat(texte.size(), u'\0');
+  int32_t longueur = 0;
+  UErrorCode etat = U_ZERO_ERROR;
+  u_strFromUTF8WithSub(resultat.data(), static_cast<int32_t>(resultat.size()), &longueur, texte.data(),
+                       static_cast<int32_t>(texte.size()), 0xFFFD, nullptr, &etat);
+  resultat.resize(static_cast<std::size_t>(longueur));
   return resultat;
 }
 
 std::string DepuisUtf16(std::u16string_view texte) {
   std::string resultat;
-  resultat.reserve(texte.size());
-  for (std::size_t i = 0; i < texte.size();) {
-    UChar32 caractere;
-    U16_NEXT_OR_FFFD(texte.data(), i, texte.size(), caractere);
-    AjouterUtf8(resultat, caractere);
-  }
+  int32_t longueur = 0;
+  const auto convertir = [&] {
+    UErrorCode etat = U_ZERO_ERROR;
+    u_strToUTF8WithSub(resultat.data(), static_cast<int32_t>(resultat.size()), &longueur, texte.data(),
+                       static_cast<int32_t>(texte.size()), 0xFFFD, nullptr, &etat);
+  };
+  convertir();  // only measures: many results are kept for long, none takes more than it needs
+  resultat.resize(static_cast<std::size_t>(longueur));
+  convertir();
   return resultat;
 }
 
