@@ -137,16 +137,18 @@ class TXiCours : public TXiCX<TypeCours> {
   TCardinalDynArray NumerosArticlesDeMemoNumero(Cardinal memo) const { return Lister(9, memo); }
   TCardinalDynArray NumerosCoursPeres() const { return Lister(7, TypeParenteCours::CoursPere); }
   // These go through the whole table.
-  TCardinalDynArray NumerosArticlesDeCoursCopieNumero(Cardinal n) const { return Ayant(&R::NumeroCoursCopie, n); }
-  TCardinalDynArray NumerosArticlesDePonderationNumero(Cardinal n) const { return Ayant(&R::NumeroPonderation, n); }
-  TCardinalDynArray NumerosArticlesDePonderationT2Numero(Cardinal n) const { return Ayant(&R::NumeroPonderationT2, n); }
-  TCardinalDynArray NumerosArticlesDeRegroupementNumero(Cardinal n) const { return Ayant(&R::NumeroRegroupement, n); }
-  TCardinalDynArray NumerosArticlesDeRessourceEchecNumero(Cardinal n) const {
-    return Ayant(&R::NumeroRessourceEchec, n);
+  TCardinalDynArray NumerosArticlesDeCoursCopieNumero(Cardinal n) const { return Filtrer(&R::NumeroCoursCopie, n); }
+  TCardinalDynArray NumerosArticlesDePonderationNumero(Cardinal n) const { return Filtrer(&R::NumeroPonderation, n); }
+  TCardinalDynArray NumerosArticlesDePonderationT2Numero(Cardinal n) const {
+    return Filtrer(&R::NumeroPonderationT2, n);
   }
-  TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal n) const { return Ayant(&R::NumeroSite, n); }
-  TCardinalDynArray NumerosArticlesDeTypologieNumero(Cardinal n) const { return Ayant(&R::NumeroTypologie, n); }
-  TCardinalDynArray NumerosArticlesAppelOblig() const { return Ayant(&R::AppelOblig, true); }
+  TCardinalDynArray NumerosArticlesDeRegroupementNumero(Cardinal n) const { return Filtrer(&R::NumeroRegroupement, n); }
+  TCardinalDynArray NumerosArticlesDeRessourceEchecNumero(Cardinal n) const {
+    return Filtrer(&R::NumeroRessourceEchec, n);
+  }
+  TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal n) const { return Filtrer(&R::NumeroSite, n); }
+  TCardinalDynArray NumerosArticlesDeTypologieNumero(Cardinal n) const { return Filtrer(&R::NumeroTypologie, n); }
+  TCardinalDynArray NumerosArticlesAppelOblig() const { return Filtrer(&R::AppelOblig, true); }
   bool PresenceCoursLocaux() const;
 
   // False for a number without article.
@@ -187,10 +189,6 @@ class TXiCours : public TXiCX<TypeCours> {
   std::string_view RefusEcriture(const R& cours) const override;
 
  private:
-  template <typename C>
-  TCardinalDynArray Ayant(C R::*champ, C valeur) const {
-    return Filtrer([=](const R& cours) { return cours.*champ == valeur; });
-  }
   template <typename Condition>
   bool Si(Cardinal numero, Condition condition) const {
     const R* cours = TryGet(numero);

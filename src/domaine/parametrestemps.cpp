@@ -1,4 +1,40 @@
 #include "domaine/parametrestemps.h"
 
-void TParametresTemps::Reglages(FluxReglages&, TypeParametresTemps&) const {}
-void TParametresTemps::Section(FluxParametres&, TypeParametresTemps&) const {}
+#include <algorithm>
+
+#include "moteur/exceptionsnet.h"
+#include "types/methodesdomaine.h"
+
+bool TypeParametresTemps::GrilleValide() const {
+  return PlacesParJour >= 1 && PlacesParJour <= kPlacesParJourMax && HeuresParJour >= 1 && JoursOuvres.Count() >= 1;
+}
+
+void TParametresTemps::Initialiser() {
+  const TDateTime maintenant = Maintenant();
+  FValeurs = {.PremiereDate = LundiDe(maintenant), .JoursOuvres = FValeurs.JoursOuvres, .DateMajSMS = maintenant};
+  Accepter(FValeurs);
+}
+
+bool TParametresTemps::Accepter(TypeParametresTemps& v) const {
+  if (!v.GrilleValide()) return false;
+  v.PlacesParHeure = std::max(1u, v.PlacesParJour / v.HeuresParJour);
+  v.PlacesParSemaine = v.NONPLACE = v.JoursOuvres.Count() * v.PlacesParJour;
+  return true;
+}
+
+void TParametresTemps::Reglages(FluxReglages& flux, TypeParametresTemps& v) const {
+  flux(0, v.PremiereDate);
+  flux(1, v.DomaineVerrouillage);
+  flux(2, v.ClotureAutomatique);
+  flux(3, v.DateMajSMS);
+  flux(4, v.PlacesParJour);
+  flux(5, v.HeuresParJour);
+}
+
+void TParametresTemps::Section(FluxParametres& flux, TypeParametresTemps& v) const {
+  Cardinal jours = v.JoursOuvres.EnCardinal();
+  flux(v.PremiereDate, v.DomaineVerrouillage, v.ClotureAutomatique, jours, v.DateMajSMS);
+  v.JoursOuvres = TJoursOuvres::DepuisCardinal(jours);
+  if (!flux.Avant({8, 0, 0})) flux(v.PlacesParJour, v.HeuresParJour);  // before, they stand ahead of all sections
+  if (!v.GrilleValide()) Lever<EExceptionLectureFichier>("Grille horaire incorrecte");
+}

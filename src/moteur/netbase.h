@@ -101,7 +101,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   IResultat LireBase(IProgression* progression = nullptr);  // from its files, which are open
   // A base without a file before it, with the articles that none can do without.
   void CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer, bool uniquementEnMemoire);
-  void OuvrirBase();  // empties the tables
+  virtual void OuvrirBase();  // empties the tables
   void FermerBase();
   // Writes the whole base into its files, which hold the old or the new one afterwards. EExceptionEcritureFichier.
   IResultat EcrireBase(IProgression* progression = nullptr);

@@ -111,6 +111,7 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
 
 void TNetBase::OuvrirBase() {
   FBaseXi.Vider();
+  for (const auto& table : FBaseXi.Tables()) table->SetCompteurIdent(0);  // those of the base before mean nothing here
   if (FEnvironnement.Personnalisation && !FEtatsBase[ebEnChargementDepuisStream]) {
     FEnvironnement.Personnalisation->PreparerOuvertureNetBase(*this);
   }

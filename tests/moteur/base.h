@@ -1,7 +1,5 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <filesystem>
 
 #include "fondation/fondation.h"
@@ -86,7 +84,7 @@ struct BaseEssai {
   }
   Octets Image() const {
     Octets image;
-    EXPECT_FALSE(Net.ControleBase().EcrireImage(image));
+    if (const IResultat erreur = Net.ControleBase().EcrireImage(image)) DeclencherException(erreur);
     return image;
   }
   IResultat Lire(std::string_view image) {
