@@ -13,6 +13,7 @@ class FluxParametres {
   FluxParametres(IFormatter& formatter, TypeVersion version) : FFormatter(&formatter), FVersion(std::move(version)) {}
 
   bool EnLecture() const { return FLecteur != nullptr; }
+  const TypeVersion& Version() const { return FVersion; }
   // Whether the block is of an older version than that: Avant({8, 0, 0}).
   bool Avant(std::initializer_list<Cardinal> numeros) const { return VersionInferieureATableau(FVersion, numeros); }
 
@@ -32,6 +33,11 @@ class FluxParametres {
   // hold no names.
   void Nom(const std::string& nom);
   void Canary();
+
+  // Read before the first section when the block is older than 8.0.0, 0 otherwise.
+  struct {
+    Cardinal PlacesParJour = 0, HeuresParJour = 0;
+  } AncienneGrille;
 
  private:
   template <typename T>
