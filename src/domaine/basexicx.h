@@ -5,6 +5,7 @@
 #include "domaine/apportcursus.h"
 #include "domaine/calendrier.h"
 #include "domaine/civilite.h"
+#include "domaine/conversiongrille.h"
 #include "domaine/copiegroupeutilisateur.h"
 #include "domaine/copieutilisateur.h"
 #include "domaine/cours.h"
@@ -91,6 +92,10 @@
 class TBaseXiCX : public TBaseXi {
  public:
   explicit TBaseXiCX(Cardinal rangBase);
+
+  // Default values of the sets that follow from the time grid: after it was changed for a new base.
+  void InitialiserParametresDeLaGrille();
+  std::optional<TConversionGrille> ConversionGrille;  // while the base gets another time grid: see TNetBaseCX
 
   TParametresTemps& ParametresTemps = AjouterParametresBase<TParametresTemps>(*this);
   TParametresLibelleHeure& LibelleHeure = AjouterParametresBase<TParametresLibelleHeure>(*this);

@@ -23,6 +23,7 @@ void FluxParametres::Octets(std::span<char> octets) {
 }
 
 void FluxParametres::Nom(const std::string& nom) {
+  if (Avant({7, 0, 0})) return;
   std::string trouve = nom;
   Passer(trouve);
   if (Majuscules(trouve) != Majuscules(nom)) RefuserParametres("Nom de paramètres de base incorrect (décalage ?)");

@@ -29,7 +29,8 @@ class FluxParametres {
     valeur = static_cast<T>(stockee);
   }
   void Octets(std::span<char> octets);
-  // Reading another name, in any letter case, or another canary throws EExceptionLectureFichier.
+  // Reading another name, in any letter case, or another canary throws EExceptionLectureFichier. Blocks before 7.0.0
+  // hold no names.
   void Nom(const std::string& nom);
   void Canary();
 
