@@ -210,6 +210,7 @@ class Lecteur {
   std::size_t Position() const { return static_cast<std::size_t>(FPosition - FDebut); }
   std::size_t Reste() const { return static_cast<std::size_t>(FFin - FPosition); }
   bool Fini() const { return FPosition == FFin; }
+  Encodage GetEncodage() const { return FEncodage; }
 
  private:
   std::string_view Avancer(std::size_t nombre) {

@@ -1,0 +1,3 @@
+#include "domaine/appel.h"
+
+TXiAppel::TXiAppel(TBaseXiCX& base) : TXiCX(base, Declare<R>("TXiAppel", "APPEL").champ("Ident", &R::Ident)) {}

@@ -1,0 +1,3 @@
+#include "domaine/basexicx.h"
+
+TBaseXiCX::TBaseXiCX(Cardinal rangBase) : TBaseXi(rangBase) { DeclarerReferences(); }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeMemoCours {
+  Cardinal Ident = 0;
+};
+
+class TXiMemoCours : public TXiCX<TypeMemoCours> {
+ public:
+  explicit TXiMemoCours(TBaseXiCX& base);
+};

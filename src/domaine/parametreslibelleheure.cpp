@@ -1,0 +1,4 @@
+#include "domaine/parametreslibelleheure.h"
+
+void TParametresLibelleHeure::Reglages(FluxReglages&, TypeParametresLibelleHeure&) const {}
+void TParametresLibelleHeure::Section(FluxParametres&, TypeParametresLibelleHeure&) const {}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeRegroupementCours {
+  Cardinal Ident = 0;
+};
+
+class TXiRegroupementCours : public TXiCX<TypeRegroupementCours> {
+ public:
+  explicit TXiRegroupementCours(TBaseXiCX& base);
+};

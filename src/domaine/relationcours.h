@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeRelationCours {
+  Cardinal Ident = 0;
+};
+
+class TXiRelationCours : public TXiCX<TypeRelationCours> {
+ public:
+  explicit TXiRelationCours(TBaseXiCX& base);
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeRelationParenteCours {
+  Cardinal Ident = 0;
+};
+
+class TXiRelationParenteCours : public TXiCX<TypeRelationParenteCours> {
+ public:
+  explicit TXiRelationParenteCours(TBaseXiCX& base);
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeRelationRessourceMatiere {
+  Cardinal Ident = 0;
+};
+
+class TXiRelationRessourceMatiere : public TXiCX<TypeRelationRessourceMatiere> {
+ public:
+  explicit TXiRelationRessourceMatiere(TBaseXiCX& base);
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeRelationRessourcePartition {
+  Cardinal Ident = 0;
+};
+
+class TXiRelationRessourcePartition : public TXiCX<TypeRelationRessourcePartition> {
+ public:
+  explicit TXiRelationRessourcePartition(TBaseXiCX& base);
+};
