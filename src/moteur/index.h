@@ -23,6 +23,8 @@ class THookXi {
   virtual void HookRollback() {}
   virtual void HookCommit() {}
 
+  virtual void SurDestructionTable() {}  // after which the hook must forget the table
+
   virtual Integer Identifiant() const { return 0; }
 };
 

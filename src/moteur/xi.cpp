@@ -18,7 +18,10 @@ TXi::TXi(DeclarationTable declaration)
   CreerIndexDeclares();
 }
 
-TXi::~TXi() { DetruireTout(); }
+TXi::~TXi() {
+  for (THookXi* hook : FHooks) hook->SurDestructionTable();
+  DetruireTout();
+}
 
 void TXi::DetruireTout() {
   for (const Cardinal numero : FNumeros) FDeclaration.gestion->detruire(Place(numero));
