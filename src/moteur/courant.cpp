@@ -78,13 +78,12 @@ TCardinalDynArray TXiCourant::NumerosAParcourir(const TIndexXi& index, const Rou
 }
 
 bool TXiCourant::ParcourirCourant(const TIndexXi& index, const Routine& action, bool sauver, const Routine& condition) {
-  if (sauver) SauverCourant();
+  std::optional<SauvegardeCourant> sauvegarde;
+  if (sauver) sauvegarde.emplace(*this);
   const TCardinalDynArray numeros = NumerosAParcourir(index, condition);
-  const bool arrete = std::any_of(numeros.begin(), numeros.end(), [&](Cardinal numero) {
+  return std::any_of(numeros.begin(), numeros.end(), [&](Cardinal numero) {
     return AccederParNumero(numero) && (!condition || condition()) && action();
   });
-  if (sauver) RestaurerCourant();
-  return arrete;
 }
 
 // --- Changes seen by the cursor

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <utility>
+
 #include "moteur/xi.h"
 
 // A table with a current article. Its content stands in a window, a record of the table's type that may be edited and
@@ -55,4 +58,17 @@ class TXiCourant : public TXi {
   Cardinal FRangCourant = 0;
   Cardinal FNumArticleCourant = 0;
   std::vector<Cardinal> FPileSauvegarde;
+};
+
+// Brings the cursor of a table back to its article, however the block around it ends.
+class SauvegardeCourant {
+ public:
+  explicit SauvegardeCourant(TXiCourant& table) : FTable(&table) { table.SauverCourant(); }
+  SauvegardeCourant(SauvegardeCourant&& autre) noexcept : FTable(std::exchange(autre.FTable, nullptr)) {}
+  ~SauvegardeCourant() {
+    if (FTable) FTable->RestaurerCourant();
+  }
+
+ private:
+  TXiCourant* FTable;
 };
