@@ -26,6 +26,9 @@ class FluxParametres {
   void Comme(T& valeur) {
     auto stockee = static_cast<Stocke>(valeur);
     Passer(stockee);
+    if constexpr (std::is_enum_v<T>) {
+      if (static_cast<std::size_t>(stockee) >= kNombreValeurs<T>) throw EReadError();
+    }
     valeur = static_cast<T>(stockee);
   }
   void Octets(std::span<char> octets);
