@@ -151,10 +151,9 @@ void DispositionArticle::Poser(const Pas& pas, std::string_view octets, void* ar
     } else if (!champ.estEnumeration) {
       champ.De<std::uint8_t>(article) = champ.derniereValeur;  // a Boolean: any other byte is true
     } else {
-      AjouterAErreur(
-          contexte.erreurs,
-          std::make_shared<TErreur>(fmt::format("Valeur hors bornes {} ({})", champ.nomType, valeur)),
-          fmt::format(kTitreLecture, FClasse));
+      AjouterAErreur(contexte.erreurs,
+                     std::make_shared<TErreur>(fmt::format("Valeur hors bornes {} ({})", champ.nomType, valeur)),
+                     fmt::format(kTitreLecture, FClasse));
     }
   } else {
     if (octets.size() < champ.taille) champ.Effacer(article);

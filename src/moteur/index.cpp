@@ -109,7 +109,7 @@ PlageArticles TIndexComparaison::Egaux(const void* masque, int niveau) const {
   Preparer();
   const Position premier = Premier(masque, niveau);
   const std::uint64_t bits = FCle.Masque(niveau), prefixe = FCle.Prefixe(masque) & bits;
-  const Position fin = FTries.Chercher([&](std::uint64_t p, const Cardinal& numero) {
+  const Position fin = FTries.Suivre(premier, [&](std::uint64_t p, const Cardinal& numero) {
     if ((p & bits) != prefixe) return (p & bits) < prefixe;
     return FCle.PrefixeSuffit(niveau) || FCle.Comparer(FXi.Contenu(numero), masque, niveau) <= 0;
   });

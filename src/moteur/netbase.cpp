@@ -30,6 +30,7 @@ TNetBase::TNetBase(TBaseXi& baseXi, std::string suffixe, TypeEnvironnementNetBas
 
 TNetBase::~TNetBase() {
   while (FTransactionCourante) FTransactionCourante->Rollback();
+  if (FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->TerminerNetBase(*this);
   OublierNetDonnees();
   FBaseXi.SetListeProxies(nullptr);
   FBaseXi.SetBaseTrans(nullptr);

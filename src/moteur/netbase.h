@@ -107,8 +107,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   virtual void FermerBase();
   // Writes the whole base into its files, which hold the old or the new one afterwards. EExceptionEcritureFichier.
   IResultat EcrireBase(IProgression* progression = nullptr);
-  // The base as one stream, as LireBaseDepuisStream reads it.
-  IResultat SerialiserBase(IFormatter& formatter);
+  // The base as one stream, as LireBaseDepuisStream reads it, without these data items.
+  IResultat SerialiserBase(IFormatter& formatter, const std::set<std::string>& sansDonnees = {});
   void GererArticlesInitiaux(bool chercherSeulement);
 
   // Set while a base is read that refers to articles by their position.

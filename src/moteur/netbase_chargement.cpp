@@ -149,10 +149,10 @@ IResultat TNetBase::EcrireBase(IProgression* progression) {
   return erreurs;
 }
 
-IResultat TNetBase::SerialiserBase(IFormatter& formatter) {
+IResultat TNetBase::SerialiserBase(IFormatter& formatter, const std::set<std::string>& sansDonnees) {
   SetVersion(GetVersionEcriture(), false);
   Octets image;
-  IResultat erreurs = FControleBase.EcrireImage(image);
+  IResultat erreurs = FControleBase.EcrireImage(image, sansDonnees);
   formatter.WriteFlux(image);
   return erreurs;
 }

@@ -43,10 +43,13 @@ IResultat TNetBaseClientServeurCX::FaireApresChargementBase(IProgression* progre
   return erreurs;
 }
 
+void TNetBaseClientServeurCX::StopperSuivis() {
+  if (!std::exchange(FSuivisDemarres, false)) return;
+  for (ISuiviBase* suivi : FSuivis | std::views::reverse) suivi->Stopper();
+}
+
 void TNetBaseClientServeurCX::FermerBase() {
-  if (std::exchange(FSuivisDemarres, false)) {
-    for (ISuiviBase* suivi : FSuivis | std::views::reverse) suivi->Stopper();
-  }
+  StopperSuivis();
   TNetBaseMonoFichier::FermerBase();
 }
 
