@@ -31,13 +31,12 @@ class IPersonnalisationNetBase {
   virtual void TerminerNetBase(TNetBase&) {}           // about to be closed
 };
 
-// Shows how far a long operation is.
+// Shows how far a long operation is, which has ended when the call returns.
 class IProgression {
  public:
   virtual ~IProgression() = default;
   virtual void Commencer(const std::string& titre, std::size_t maximum) = 0;
   virtual void Avancer() = 0;
-  virtual void Terminer() = 0;
 };
 
 // What a base gets from the program around it.
@@ -47,6 +46,8 @@ struct TypeEnvironnementNetBase {
   IPersonnalisationNetBase* Personnalisation = nullptr;
   IVerrouMiseAJour* VerrouMiseAJour = nullptr;
   IJournalEvenements* Journal = nullptr;
+  // Shows a developer what every reading and writing reports: null when all went well.
+  std::function<void(const IResultat&)> CompteRendu = [](const IResultat&) {};
 };
 
 // The base in memory together with what keeps it: the main server's stream and commands, files, transactions.

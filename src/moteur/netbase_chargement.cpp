@@ -5,6 +5,7 @@
 #include "moteur/formats.h"
 #include "moteur/netbase.h"
 #include "plateforme/aleatoire.h"
+#include "types/qofile.h"
 
 namespace {
 
@@ -41,7 +42,9 @@ IResultat TNetBase::LireBase(IProgression* progression) {
 
 IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
   try {
-    return Charger(flux, progression);
+    IResultat erreurs = Charger(flux, progression);
+    FEnvironnement.CompteRendu(erreurs);
+    return erreurs;
   } catch (const std::exception& erreur) {
     // Commands that follow must not find half a base.
     Journaliser(kErreurLecture, erreur.what());
@@ -136,16 +139,17 @@ IResultat TNetBase::EcrireBase(IProgression* progression) {
       AjouterAErreur(erreurs, fichier->Ecrire(), kErreurEcriture);
       if (progression) progression->Avancer();
     }
-  } catch (const EResultat& erreur) {
-    AjouterAErreur(erreurs, erreur.GetResultat(), kErreurEcriture);
-    throw EExceptionEcritureFichier(erreurs);
   } catch (const std::exception& erreur) {
-    AjouterAErreur(erreurs, std::make_shared<TErreur>(erreur.what()), kErreurEcriture);
+    const auto* avecResultat = dynamic_cast<const EResultat*>(&erreur);
+    AjouterAErreur(erreurs, avecResultat ? avecResultat->GetResultat() : std::make_shared<TErreur>(erreur.what()),
+                   kErreurEcriture);
+    FEnvironnement.CompteRendu(erreurs);
     throw EExceptionEcritureFichier(erreurs);
   }
   // Only now is there something else to read.
-  for (const auto& fichier : std::exchange(FFichiersObsoletes, {})) std::filesystem::remove(fichier);
+  for (const auto& fichier : std::exchange(FFichiersObsoletes, {})) TFile::Delete(fichier);
   FSessionDeTravail.ReInitialiserSession();
+  FEnvironnement.CompteRendu(erreurs);
   return erreurs;
 }
 
