@@ -1,5 +1,11 @@
 // The settings block of bases before version 7: values of all sets one after the other, without names.
 #include "domaine/netbasecx.h"
+#include "domaine/parametresconfiguration.h"
+#include "domaine/parametresdemipension.h"
+#include "domaine/parametreslibelleheure.h"
+#include "domaine/parametressite.h"
+#include "domaine/parametresstatutprofesseur.h"
+#include "domaine/parametrestaches.h"
 #include "fondation/chainecourte.h"
 #include "moteur/exceptionsnet.h"
 #include "types/chaine.h"

@@ -1,5 +1,7 @@
 #include "domaine/parametragecreationbase.h"
 
+#include "domaine/parametrestaches.h"
+
 void TSupParametrageCreationBase::Parametrer(TNetBaseCX& netBase) const {
   TBaseXiCX& base = netBase.BaseXiCX();
   base.ParametresTemps.Modifier([&](TypeParametresTemps& v) {

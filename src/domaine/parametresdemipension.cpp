@@ -1,4 +1,9 @@
+#include "domaine/parametresdemipension.h"
+
+#include <algorithm>
+
 #include "domaine/basexicx.h"
+#include "domaine/parametreslibelleheure.h"
 
 namespace {
 
