@@ -31,7 +31,7 @@ class MiseAJourRetenue {
 IResultat TNetBase::LireBaseDepuisStream(Lecteur& flux, IProgression* progression) {
   const EtatPassager etat(*this, ebEnChargementDepuisStream);
   IResultat erreurs = LireBase(&flux, progression);
-  Evenement(evt_FinLectureBase);
+  Notifier(evt_FinLectureBase);
   return erreurs;
 }
 
@@ -57,7 +57,7 @@ IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
 IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   IResultat erreurs;
   FIdentifiantBase.clear();
-  Evenement(cNotifAvantOuverture);
+  Notifier(cNotifAvantOuverture);
   FBaseXi.Publisher().ViderAbonnes();
   DesactiverEtatBase(ebBaseChargee);
   const std::set<std::string> lues = LireFichiers(flux, progression, erreurs);
@@ -67,8 +67,8 @@ IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   if (flux && FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->InitialiserNetBase(*this);
   AjouterAErreur(erreurs, FaireApresChargementBase(progression), kErreurLecture);
   ActiverEtatBase(ebBaseChargee);
-  Evenement(evt_ChargementBaseChange);
-  Evenement(cNotifApresOuverture);
+  Notifier(evt_ChargementBaseChange);
+  Notifier(cNotifApresOuverture);
   return erreurs;
 }
 
@@ -99,7 +99,7 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
   if (!uniquementEnMemoire) return;
   ActiverEtatBase(ebBaseChargee);
   for (const auto evenement : {evt_ChargementBaseChange, evt_FinLectureBase, evt_FinLectureParametresUtilisateurs}) {
-    Evenement(evenement);
+    Notifier(evenement);
   }
 }
 
@@ -113,14 +113,14 @@ void TNetBase::OuvrirBase() {
 }
 
 void TNetBase::FermerBase() {
-  Evenement(cNotifAvantFermeture);
+  Notifier(cNotifAvantFermeture);
   if (FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->TerminerNetBase(*this);
   DesactiverEtatBase(ebBaseChargee);
-  Evenement(evt_ChargementBaseChange);
+  Notifier(evt_ChargementBaseChange);
   if (FProxiesServicesLocaux) FProxiesServicesLocaux->Vider();
   if (FProxiesServicesDistants) FProxiesServicesDistants->Vider();
   FBaseXi.Vider();
-  Evenement(cNotifApresFermeture);
+  Notifier(cNotifApresFermeture);
 }
 
 void TNetBase::GererArticlesInitiaux(bool chercherSeulement) {
