@@ -10,6 +10,8 @@ struct Ressources : ArticlesStockes {
     base.Calendrier.CreerArticle({.Ident = 60, .Libelle = "Année", .EstParDefaut = true});
     Ressource(33, TypeGenreRessource::Classe, "1 A");
     Ressource(34, TypeGenreRessource::TD, "1 A1");
+    base.Matiere.CreerArticle({.Ident = 80, .Libelle = "Maths"});
+    base.Matiere.CreerArticle({.Ident = 81, .Libelle = "Calcul"});
     base.Partition.CreerArticle({.Ident = 20, .Nom = "Langues", .NumeroClasse = 1});
   }
   Cardinal Ressource(Cardinal ident, TypeGenreRessource genre, const std::string& nom) {
@@ -45,6 +47,13 @@ TEST_F(Ressources, CurrentLayoutsReadAndWriteTheSameBytes) {
       {base.LiensPartie, Net(24u, 34u, 34u, true)},
       {base.LibelleClasse, Net(25u, 33u, "Première A")},
       {base.LibelleSalle, Net(26u, 35u, "Salle du conseil")},
+      {base.TrajetSite, Net(27u, 70u, 71u, 15)},
+      {base.JourFerie, Net(28u, 40000.0, 40001.5)},
+      {base.StatutProfesseur,
+       Net(29u) + Court("PEG", 30) + Net(1800, 1200, 200, 100, true, 3500, 1, 2, TypeDomaine::Semaine(52))},
+      {base.QuotitesProfesseur, Net(30u, 33u, 7) + Zeros(50 * 4) + Net(-1)},
+      {base.RelationRessourceMatiere, Net(31u, '\5', 35u, 80u, 81u)},
+      {base.RelationProfesseurDiplome, Net(32u, 34u, 33u)},
   };
   for (const auto& [table, octets] : cas) {
     const Cardinal numero = Charge(table, octets);
