@@ -258,4 +258,37 @@ TEST_F(Cours, ASubjectExcludesItselfUnlessItsHoursAreLimited) {
   EXPECT_THAT(base.RelationMatieres.MatieresIncompatibles(1), IsEmpty());
 }
 
+// From 2 places per hour, Monday to Saturday, to 4 per hour without Saturday.
+TEST_F(Cours, ANewTimeGridMovesThePlaces) {
+  base.ParametresTemps.Modifier([](auto& grille) {
+    grille.PlacesParJour = 40;
+    grille.JoursOuvres = {1, 2, 3, 4, 5};
+  });
+  TypeParametresTemps ancienne;
+  base.ConversionGrille.emplace(*base.ParametresTemps).Remplacer(ancienne);
+
+  const auto cours = [&](Cardinal ident, Cardinal place) -> const TypeCours& {
+    return Lit(base.Cours,
+               Net(ident, '\2', '\2', kSemaine3, kSemaine3, true, '\0', '\0', place, 3u, 1u, 10u, 11u, 11u) +
+                   Zeros(4 * 2 + 1 + 4 + 1 + 4 * 4 + 8 + 4 * 2 + 3));
+  };
+  const TypeCours mardi = cours(20, 25), samedi = cours(21, 101);
+  EXPECT_EQ(mardi.Duree, 6u);
+  EXPECT_EQ(mardi.Place, 200u);
+  EXPECT_EQ(mardi.Etat, TypeEtatCours::Pose);
+  EXPECT_EQ(base.ConversionGrille->PositionsCours.at(20).Place, 50u);
+  EXPECT_EQ(samedi.Etat, TypeEtatCours::EnEchec);
+  EXPECT_EQ(base.ConversionGrille->PositionsCours.at(21).Place, 200u);
+  EXPECT_EQ(base.ConversionGrille->PositionsCours.at(21).Etat, TypeEtatCours::Pose);
+
+  const auto indisponible = [&](Cardinal ident, Cardinal debut, Cardinal fin) -> const TypeDisponibilite& {
+    return Lit(base.DisponibiliteCours, Net(ident, 900u, '\1', debut, fin, kSemaine3));
+  };
+  EXPECT_EQ(indisponible(20, 20, 39).PlaceFin, 79u);
+  EXPECT_EQ(indisponible(21, 100, 119).NumeroArticle, 0u);
+
+  EXPECT_EQ(Lit(base.Matiere, Net(20u, "", "", "Sport", "", 0, 0u, 4u, 999u, true, false, 0u)).MaxHeuresJour, 8u);
+  EXPECT_EQ(base.Matiere.Get(3).MaxHeuresHebdo, 200u);
+}
+
 }  // namespace
