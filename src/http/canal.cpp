@@ -19,22 +19,10 @@ constexpr std::size_t kTailleMaxCorpsIgnore = 1 << 20;
 constexpr auto kTempsDeTimeOutSocketOuvertInutilise = 61s;
 constexpr auto kTempsDeTimeOut = 301s;
 
-void ComposerRefus(TypeRefusRequete refus, TReponseHttp& reponse) {
-  switch (refus) {
-    case TypeRefusRequete::BadRequest:
-      reponse.BadRequest();
-      break;
-    case TypeRefusRequete::LengthRequired:
-      reponse.LengthRequired();
-      break;
-    case TypeRefusRequete::RequestEntityTooLarge:
-      reponse.RequestEntityTooLarge();
-      break;
-    case TypeRefusRequete::RequestUriTooLong:
-      reponse.RequestUriTooLong();
-      break;
-  }
-}
+// By TypeRefusRequete.
+constexpr TReponseHttp& (TReponseHttp::*kRefus[])() = {&TReponseHttp::BadRequest, &TReponseHttp::LengthRequired,
+                                                       &TReponseHttp::RequestEntityTooLarge,
+                                                       &TReponseHttp::RequestUriTooLong};
 
 }  // namespace
 
@@ -221,7 +209,7 @@ void TCanalHttp::ReserverCorps() {
   if (tampon.Contenu().size() >= total) return;
   tampon.Reserver(total);
   requete = std::get<TRequeteHttp>(LireRequete(tampon.Contenu()));  // the bytes may have moved
-  if (EgauxSansCasseAscii(requete.Entete("Expect"), "100-continue")) {
+  if (FEchange->envois.empty() && EgauxSansCasseAscii(requete.Entete("Expect"), "100-continue")) {
     ::Envoyer(FPrise, "HTTP/1.1 100 Continue\r\n\r\n");
   }
 }
@@ -242,7 +230,7 @@ void TCanalHttp::Composer() {
   TReponseHttp& reponse = FEchange->envois.back().Reponse;
   const std::string_view methode = connexion.Requete.Methode;
   if (FEchange->refus) {
-    ComposerRefus(*FEchange->refus, reponse);
+    (reponse.*kRefus[static_cast<std::size_t>(*FEchange->refus)])();
     reponse.Connexion = "Close";
   } else if (methode != "GET" && methode != "HEAD" && methode != "POST") {
     reponse.NotImplemented().Description = "Unimplemented";
