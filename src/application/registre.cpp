@@ -68,15 +68,10 @@ IResultat TRegistre::Modifier(Branche branche, std::string_view cle,
   }
 }
 
-IResultat TRegistre::EcrireClefStr(Branche branche, std::string_view cle, std::string_view nom,
-                                   std::string_view valeur) {
-  return Modifier(branche, cle,
-                  [&](RegistreTexte& contenu) { contenu.EcrireStr(CleComplete(branche, cle), nom, valeur); });
-}
-
-IResultat TRegistre::EcrireClefInt(Branche branche, std::string_view cle, std::string_view nom, Integer valeur) {
-  return Modifier(branche, cle,
-                  [&](RegistreTexte& contenu) { contenu.EcrireInt(CleComplete(branche, cle), nom, valeur); });
+IResultat TRegistre::EcrireClef(Branche branche, std::string_view cle, const std::vector<ValeurRegistre>& valeurs) {
+  return Modifier(branche, cle, [&](RegistreTexte& contenu) {
+    for (const auto& [nom, valeur] : valeurs) contenu.Ecrire(CleComplete(branche, cle), nom, valeur);
+  });
 }
 
 IResultat TRegistre::DetruireClef(Branche branche, std::string_view cle) {
@@ -97,12 +92,8 @@ Integer TRegistre::LireClefsInt(std::string_view cle, std::string_view nom, Inte
   return LireClefInt(AutreBranche(gagnante), cle, nom).value_or(defaut);
 }
 
-void TRegistre::EcrireClefsStr(std::string_view cle, std::string_view nom, std::string_view valeur) {
-  for (const Branche branche : {Branche::Utilisateur, Branche::Machine}) EcrireClefStr(branche, cle, nom, valeur);
-}
-
-void TRegistre::EcrireClefsInt(std::string_view cle, std::string_view nom, Integer valeur) {
-  for (const Branche branche : {Branche::Utilisateur, Branche::Machine}) EcrireClefInt(branche, cle, nom, valeur);
+void TRegistre::EcrireClefs(std::string_view cle, const std::vector<ValeurRegistre>& valeurs) {
+  for (const Branche branche : {Branche::Utilisateur, Branche::Machine}) EcrireClef(branche, cle, valeurs);
 }
 
 void TRegistre::DetruireClefs(std::string_view cle) {

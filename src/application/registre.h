@@ -5,6 +5,8 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <variant>
+#include <vector>
 
 #include "fondation/resultat.h"
 #include "plateforme/types.h"
@@ -15,6 +17,11 @@ enum class Branche { Machine, Utilisateur };
 
 // Which branch is asked first; the other one wins.
 enum class TypeOrdreLectureClefs { OLC_MachineUser, OLC_UserMachine };
+
+struct ValeurRegistre {
+  std::string nom;
+  std::variant<std::string, Integer> valeur;
+};
 
 struct FichiersRegistre {
   std::filesystem::path machine;
@@ -34,17 +41,16 @@ class TRegistre {
   // Nothing when the value is missing or is not of this type.
   std::optional<std::string> LireClefStr(Branche branche, std::string_view cle, std::string_view nom) const;
   std::optional<Integer> LireClefInt(Branche branche, std::string_view cle, std::string_view nom) const;
-  // The machine's file is often read-only: an error that callers may well ignore.
-  IResultat EcrireClefStr(Branche branche, std::string_view cle, std::string_view nom, std::string_view valeur);
-  IResultat EcrireClefInt(Branche branche, std::string_view cle, std::string_view nom, Integer valeur);
+  // All values of a call are written together. The machine's file is often read-only: an error that callers may well
+  // ignore.
+  IResultat EcrireClef(Branche branche, std::string_view cle, const std::vector<ValeurRegistre>& valeurs);
   IResultat DetruireClef(Branche branche, std::string_view cle);
 
   // Of both branches.
   std::string LireClefsStr(std::string_view cle, std::string_view nom, std::string_view defaut,
                            TypeOrdreLectureClefs ordre) const;
   Integer LireClefsInt(std::string_view cle, std::string_view nom, Integer defaut, TypeOrdreLectureClefs ordre) const;
-  void EcrireClefsStr(std::string_view cle, std::string_view nom, std::string_view valeur);
-  void EcrireClefsInt(std::string_view cle, std::string_view nom, Integer valeur);
+  void EcrireClefs(std::string_view cle, const std::vector<ValeurRegistre>& valeurs);
   void DetruireClefs(std::string_view cle);
 
  private:

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <charconv>
+#include <utility>
 
 #include "plateforme/textes.h"
 
@@ -23,11 +24,9 @@ TRegistreApplication::TRegistreApplication(TRegistre& registre, std::string_view
                                            Cardinal sousVersion)
     : FRegistre(registre), FRacine(fmt::format("Software\\Orsolen\\{}\\{}.{}\\", application, version, sousVersion)) {}
 
-void TRegistreApplication::EcrireValeurSession(std::string_view nom, std::string_view valeur) {
+void TRegistreApplication::EcrireSession(const std::vector<ValeurRegistre>& valeurs) {
   const std::string cle = FRacine + "Session";
-  if (FRegistre.EcrireClefStr(Branche::Machine, cle, nom, valeur)) {
-    FRegistre.EcrireClefStr(Branche::Utilisateur, cle, nom, valeur);
-  }
+  if (FRegistre.EcrireClef(Branche::Machine, cle, valeurs)) FRegistre.EcrireClef(Branche::Utilisateur, cle, valeurs);
 }
 
 std::string TRegistreApplication::LireValeurSession(std::string_view nom) const {
@@ -56,13 +55,14 @@ std::string TRegistreApplication::LireBaseMemorisee(int numero) const {
 }
 
 void TRegistreApplication::AjouterBaseMemorisee(std::string_view chemin) {
+  std::vector<ValeurRegistre> valeurs;
   std::string precedente(chemin);
   for (int numero = 1; numero <= kMaxBasesMemorisees; ++numero) {
-    const std::string courante = LireBaseMemorisee(numero);
-    EcrireValeurSession(NomBaseMemorisee(numero), precedente);
-    if (courante.empty() || EgauxSansCasse(courante, chemin)) return;
-    precedente = courante;
+    std::string courante = LireBaseMemorisee(numero);
+    valeurs.push_back({NomBaseMemorisee(numero), std::exchange(precedente, courante)});
+    if (courante.empty() || EgauxSansCasse(courante, chemin)) break;
   }
+  EcrireSession(valeurs);
 }
 
 std::string TRegistreApplication::CheminBaseParDefaut(std::string_view extension, std::string_view nomParDefaut,

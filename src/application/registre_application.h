@@ -15,7 +15,9 @@ class TRegistreApplication {
   TRegistre& Registre() { return FRegistre; }
 
   // Kept for the machine, or for the user where the machine's settings may not be written.
-  void EcrireValeurSession(std::string_view nom, std::string_view valeur);
+  void EcrireValeurSession(std::string_view nom, std::string_view valeur) {
+    EcrireSession({{std::string(nom), std::string(valeur)}});
+  }
   std::string LireValeurSession(std::string_view nom) const;  // empty when missing
 
   // How many recent bases the menus show. The first reading stores the default.
@@ -30,6 +32,8 @@ class TRegistreApplication {
                                   const std::filesystem::path& dossierProgramme, bool videSiInvalide) const;
 
  private:
+  void EcrireSession(const std::vector<ValeurRegistre>& valeurs);
+
   TRegistre& FRegistre;
   std::string FRacine;
 };

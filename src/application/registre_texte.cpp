@@ -5,7 +5,8 @@
 #include <algorithm>
 #include <charconv>
 
-#include "plateforme/textes.h"
+#include "plateforme/encodages.h"
+#include "types/retourschariot.h"
 
 namespace {
 
@@ -65,35 +66,23 @@ std::string_view PrendreLigne(std::string_view& reste) {
 }
 
 // Name and value of a line, which is longer than one when a text holds line breaks or another value ends with "\\".
+// A value without its end is refused: written back elsewhere it would swallow its neighbours.
 std::optional<std::pair<std::string, std::string>> PrendreValeur(std::string_view& reste) {
   std::string_view suite = reste;
   const std::string_view nom = PrendreCitation(suite);
   if (nom.empty() || !suite.starts_with('=')) return {};
   suite.remove_prefix(1);
-  std::string_view apres = suite;
-  std::string valeur(PrendreCitation(apres));
-  if (!valeur.empty() && PrendreLigne(apres).empty()) {
-    reste = apres;
-    return std::pair(Decoder(nom), std::move(valeur));
+  std::string valeur(PrendreCitation(suite));
+  if (valeur.empty()) {
+    if (suite.starts_with('"')) return {};
+    valeur = PrendreLigne(suite);
+    while (valeur.ends_with('\\') && !suite.empty()) valeur.append("\n").append(PrendreLigne(suite));
+    if (valeur.ends_with('\\')) return {};
+  } else if (!PrendreLigne(suite).empty()) {
+    return {};
   }
-  valeur = PrendreLigne(suite);
-  while (valeur.ends_with('\\') && !suite.empty()) valeur.append("\n").append(PrendreLigne(suite));
   reste = suite;
   return std::pair(Decoder(nom), std::move(valeur));
-}
-
-std::string EnUtf8AvecLf(std::string_view texte) {
-  std::string resultat(texte);
-  if (texte.starts_with("\xFF\xFE")) {
-    std::u16string unites;
-    for (std::size_t i = 2; i + 1 < texte.size(); i += 2) {
-      unites +=
-          static_cast<char16_t>(static_cast<unsigned char>(texte[i]) | static_cast<unsigned char>(texte[i + 1]) << 8);
-    }
-    resultat = DepuisUtf16(unites);
-  }
-  std::erase(resultat, '\r');
-  return resultat;
 }
 
 }  // namespace
@@ -104,7 +93,9 @@ bool RegistreTexte::SansCasse::operator()(std::string_view a, std::string_view b
 }
 
 RegistreTexte::RegistreTexte(std::string_view texte) {
-  const std::string contenu = EnUtf8AvecLf(texte);
+  TypeEncodage encodage;
+  texte.remove_prefix(DetecterEncodage(texte, encodage, TypeEncodage::Utf8));
+  const std::string contenu = ConvertirRetoursChariot(DecoderTexte(texte, encodage), TypeRetourChariot::Lf);
   std::string_view reste = contenu;
   Valeurs* cle = nullptr;
   while (!reste.empty()) {
@@ -138,11 +129,8 @@ const std::string* RegistreTexte::Chercher(std::string_view cle, std::string_vie
 
 std::optional<std::string> RegistreTexte::LireStr(std::string_view cle, std::string_view nom) const {
   const std::string* valeur = Chercher(cle, nom);
-  if (valeur == nullptr) return {};
-  std::string_view reste = *valeur;
-  const std::string_view citation = PrendreCitation(reste);
-  if (citation.empty() || !reste.empty()) return {};
-  return Decoder(citation);
+  if (valeur == nullptr || !valeur->starts_with('"')) return {};
+  return Decoder(*valeur);
 }
 
 std::optional<Integer> RegistreTexte::LireInt(std::string_view cle, std::string_view nom) const {
@@ -155,12 +143,12 @@ std::optional<Integer> RegistreTexte::LireInt(std::string_view cle, std::string_
   return static_cast<Integer>(nombre);
 }
 
-void RegistreTexte::EcrireStr(std::string_view cle, std::string_view nom, std::string_view valeur) {
-  FCles[NormaliserCle(cle)][std::string(nom)] = Citer(valeur);
-}
-
-void RegistreTexte::EcrireInt(std::string_view cle, std::string_view nom, Integer valeur) {
-  FCles[NormaliserCle(cle)][std::string(nom)] = fmt::format("{}{:08x}", kDword, static_cast<Cardinal>(valeur));
+void RegistreTexte::Ecrire(std::string_view cle, std::string_view nom,
+                           const std::variant<std::string, Integer>& valeur) {
+  const auto* texte = std::get_if<std::string>(&valeur);
+  FCles[NormaliserCle(cle)][std::string(nom)] =
+      texte != nullptr ? Citer(*texte)
+                       : fmt::format("{}{:08x}", kDword, static_cast<Cardinal>(std::get<Integer>(valeur)));
 }
 
 bool RegistreTexte::DetruireClef(std::string_view cle) {

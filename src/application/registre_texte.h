@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <variant>
 
 #include "plateforme/types.h"
 
@@ -21,8 +22,7 @@ class RegistreTexte {
 
   std::optional<std::string> LireStr(std::string_view cle, std::string_view nom) const;
   std::optional<Integer> LireInt(std::string_view cle, std::string_view nom) const;
-  void EcrireStr(std::string_view cle, std::string_view nom, std::string_view valeur);
-  void EcrireInt(std::string_view cle, std::string_view nom, Integer valeur);
+  void Ecrire(std::string_view cle, std::string_view nom, const std::variant<std::string, Integer>& valeur);
   bool DetruireClef(std::string_view cle);  // a key that has others below it stays
 
  private:

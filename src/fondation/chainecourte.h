@@ -89,9 +89,9 @@ class ChaineCourteAnsi {
 };
 
 template <std::size_t N>
-constexpr bool kStockeTelQuel<ChaineCourte<N>> = true;
+inline constexpr bool kStockeTelQuel<ChaineCourte<N>> = true;
 template <std::size_t N>
-constexpr bool kStockeTelQuel<ChaineCourteAnsi<N>> = true;
+inline constexpr bool kStockeTelQuel<ChaineCourteAnsi<N>> = true;
 
 // Their place in indexes: French order, letter case ignored.
 template <std::size_t N>

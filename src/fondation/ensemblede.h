@@ -106,3 +106,17 @@ std::string ValeurEnumereeEnTexte(const EnsembleDe<E>& ensemble) {
   for (const E valeur : ensemble) texte.append(texte.size() > 1 ? ", " : "").append(NomValeur(valeur));
   return texte + "]";
 }
+
+// Whether every value has a name. Types that are neither enumerations nor sets of them hold no wrong value.
+template <typename T>
+bool ValeurEnumereeValide(const T& valeur) {
+  if constexpr (Enumere<T>) return !NomValeur(valeur).empty();
+  return true;
+}
+template <Enumere E>
+bool ValeurEnumereeValide(const EnsembleDe<E>& ensemble) {
+  for (const E valeur : ensemble) {
+    if (NomValeur(valeur).empty()) return false;
+  }
+  return EnsembleDe<E>::DepuisOctets(ensemble.EnOctets()).has_value();
+}

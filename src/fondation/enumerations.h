@@ -14,7 +14,7 @@ concept Enumere = std::is_enum_v<E>;
 // without "class" it needs an explicit underlying type.
 namespace enumerations {
 
-constexpr std::size_t kNombreMaximal = 255;
+inline constexpr std::size_t kNombreMaximal = 255;
 
 // "... Valeurs = {Couleur::Rouge, Couleur::Vert, (Couleur)2, ...}"
 template <typename E, E... Valeurs>
@@ -50,17 +50,28 @@ consteval std::size_t Compter() {
 }
 
 template <Enumere E>
-constexpr auto kNoms = [] {
+inline constexpr auto kNoms = [] {
   std::array<std::string_view, Compter<E>()> noms;
   std::copy_n(LireNoms<E>().begin(), noms.size(), noms.begin());
   return noms;
 }();
 
+template <Enumere E>
+consteval std::string_view LireNomType() {  // "... E = espace::Couleur; ..." or "... E = espace::Couleur, ..."
+  std::string_view nom = Signature<E, E{}>();
+  nom.remove_prefix(nom.find("E = ") + 4);
+  nom = nom.substr(0, nom.find_first_of(";,"));
+  return nom.substr(nom.rfind(':') + 1);
+}
+
 }  // namespace enumerations
+
+template <Enumere E>
+inline constexpr std::string_view kNomEnumeration = enumerations::LireNomType<E>();
 
 // One more than the highest value.
 template <Enumere E>
-constexpr std::size_t kNombreValeurs = enumerations::kNoms<E>.size();
+inline constexpr std::size_t kNombreValeurs = enumerations::kNoms<E>.size();
 
 // As declared; empty for a number that is no value.
 template <Enumere E>

@@ -24,6 +24,13 @@ Integer EnTaille(std::size_t nombre) {
   return static_cast<Integer>(nombre);
 }
 
+// One level deeper until its end, also after an exception: the reader may go on.
+struct Descente {
+  explicit Descente(int& profondeur) : FProfondeur(++profondeur) {}
+  ~Descente() { --FProfondeur; }
+  int& FProfondeur;
+};
+
 }  // namespace
 
 void IFormatter::Write(TClass classe) { EcrireTexte(classe ? std::string_view(classe->Nom) : kNil); }
@@ -130,8 +137,7 @@ std::shared_ptr<TObjetSerialisable> Lecteur::DeserialiserObjet(FormatSerialisati
   if (!classe) return nullptr;
   if (FProfondeur == kProfondeurMaximale) throw EReadError();
   const std::shared_ptr<TObjetSerialisable> objet = classe->CreerInstance();
-  ++FProfondeur;
+  const Descente descente(FProfondeur);
   objet->Deserialiser(*this, format);
-  --FProfondeur;
   return objet;
 }

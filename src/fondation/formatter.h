@@ -12,6 +12,7 @@
 #include "fondation/ensemblede.h"
 #include "plateforme/types.h"
 
+class TContexteSerialisation;
 class TObjetSerialisable;
 struct TMetaInfoClasse;
 using TClass = const TMetaInfoClasse*;  // a class as a value; null for none
@@ -29,18 +30,18 @@ struct EReadError : std::runtime_error {
 
 // Whether the stored bytes are those that the value has in memory. A type says so beside its declaration.
 template <typename T>
-constexpr bool kStockeTelQuel = false;
+inline constexpr bool kStockeTelQuel = false;
 template <>
-constexpr bool kStockeTelQuel<TGuid> = true;
+inline constexpr bool kStockeTelQuel<TGuid> = true;
 
 template <typename T>
-constexpr bool kEstEnsemble = false;
+inline constexpr bool kEstEnsemble = false;
 template <typename T>
-constexpr bool kEstEnsemble<EnsembleDe<T>> = true;
+inline constexpr bool kEstEnsemble<EnsembleDe<T>> = true;
 template <typename T>
-constexpr bool kEstTableau = false;
+inline constexpr bool kEstTableau = false;
 template <typename T>
-constexpr bool kEstTableau<std::vector<T>> = true;
+inline constexpr bool kEstTableau<std::vector<T>> = true;
 
 // Takes typed values one after the other. What leaves memory for a file, a frame or a trace goes through it.
 class IFormatter {
@@ -87,6 +88,9 @@ class IFormatter {
 
   // The name of the object's class, then what the format keeps of it; "NIL" alone for null.
   void SerialiserObjet(const TObjetSerialisable* objet, FormatSerialisation format);
+
+  // Where the objects written find others by name; null when they need none. Lent.
+  TContexteSerialisation* Contexte = nullptr;
 
  protected:
   virtual void EcrireBooleen(bool valeur) = 0;
@@ -200,9 +204,13 @@ class Lecteur {
   // Null for "NIL". A class that nobody declared, or objects nested more than 64 deep, throw.
   std::shared_ptr<TObjetSerialisable> DeserialiserObjet(FormatSerialisation format);
 
+  // Where the objects read find others by name: without it those that need some throw EListError. Lent.
+  TContexteSerialisation* Contexte = nullptr;
+
   std::size_t Position() const { return static_cast<std::size_t>(FPosition - FDebut); }
   std::size_t Reste() const { return static_cast<std::size_t>(FFin - FPosition); }
   bool Fini() const { return FPosition == FFin; }
+  Encodage GetEncodage() const { return FEncodage; }
 
  private:
   std::string_view Avancer(std::size_t nombre) {

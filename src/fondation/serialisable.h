@@ -5,14 +5,13 @@
 #include <string>
 #include <string_view>
 
+#include "fondation/contexte.h"
 #include "fondation/formatter.h"
 #include "plateforme/textes.h"
 
 // Base of what is written by the name of its class and created again from it. Handed out as shared_ptr.
-class TObjetSerialisable {
+class TObjetSerialisable : public TObjetInterfacable {
  public:
-  virtual ~TObjetSerialisable() = default;
-
   // As it stands in streams, where it is written in upper case: "TErreur".
   virtual std::string_view NomClasse() const = 0;
 
@@ -25,6 +24,9 @@ class TObjetSerialisable {
     SerialiserTout(formatter, format);
   }
   virtual void Deserialiser(Lecteur& lecteur, FormatSerialisation format) { DeserialiserTout(lecteur, format); }
+
+  // What it holds, a line each (CR LF), for traces.
+  virtual std::string TraceDebug() const { return std::string(NomClasse()) + "\r\n"; }
 
   bool EstTemporaire = false;  // a byte of many formats; lifetimes do not depend on it
 };

@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <cerrno>
 
@@ -16,18 +17,19 @@ namespace {
   throw EFichier(action, chemin, std::error_code(errno, std::generic_category()));
 }
 
-Octets LireTout(const Descripteur& fichier, const fs::path& chemin) {
+Octets LireOctets(const Descripteur& fichier, const fs::path& chemin, std::size_t auPlus) {
   struct stat infos;
   if (fstat(fichier.Numero(), &infos) < 0) Echouer("reading", chemin);
   Octets contenu;
-  contenu.reserve(static_cast<std::size_t>(infos.st_size));
+  contenu.reserve(std::min(static_cast<std::size_t>(infos.st_size), auPlus));
   std::array<char, 1 << 16> tampon;
-  while (true) {
-    const ssize_t lus = read(fichier.Numero(), tampon.data(), tampon.size());
+  while (contenu.size() < auPlus) {
+    const ssize_t lus = read(fichier.Numero(), tampon.data(), std::min(tampon.size(), auPlus - contenu.size()));
     if (lus < 0 && errno != EINTR) Echouer("reading", chemin);
-    if (lus == 0) return contenu;
+    if (lus == 0) break;
     if (lus > 0) contenu.append(tampon.data(), static_cast<std::size_t>(lus));
   }
+  return contenu;
 }
 
 void EcrireTout(const Descripteur& fichier, std::string_view contenu, const fs::path& chemin) {
@@ -56,11 +58,11 @@ Descripteur::~Descripteur() {
   if (FNumero >= 0) close(FNumero);
 }
 
-std::optional<Octets> TryLireFichier(const fs::path& chemin) {
+std::optional<Octets> TryLireFichier(const fs::path& chemin, std::size_t auPlus) {
   const Descripteur fichier(open(chemin.c_str(), O_RDONLY | O_CLOEXEC));
   if (!fichier && errno == ENOENT) return {};
   if (!fichier) Echouer("opening", chemin);
-  return LireTout(fichier, chemin);
+  return LireOctets(fichier, chemin, auPlus);
 }
 
 Octets LireFichier(const fs::path& chemin) {
@@ -89,6 +91,20 @@ void RemplacerFichier(const fs::path& chemin, std::string_view contenu) {
     throw;
   }
   Synchroniser(Descripteur(open(dossier.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), dossier);
+}
+
+void EcrireALaFin(const fs::path& chemin, std::uintmax_t position, std::string_view contenu) {
+  const Descripteur fichier(open(chemin.c_str(), O_WRONLY | O_CLOEXEC));
+  if (!fichier) Echouer("opening", chemin);
+  if (ftruncate(fichier.Numero(), static_cast<off_t>(position)) < 0) Echouer("writing", chemin);
+  if (lseek(fichier.Numero(), 0, SEEK_END) < 0) Echouer("writing", chemin);
+  EcrireTout(fichier, contenu, chemin);
+}
+
+void SynchroniserFichier(const fs::path& chemin) {
+  const Descripteur fichier(open(chemin.c_str(), O_RDONLY | O_CLOEXEC));
+  if (!fichier) Echouer("opening", chemin);
+  Synchroniser(fichier, chemin);
 }
 
 void CreerDossierPrive(const fs::path& dossier) {

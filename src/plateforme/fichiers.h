@@ -15,11 +15,16 @@ struct EFichier : std::filesystem::filesystem_error {
 };
 
 Octets LireFichier(const std::filesystem::path& chemin);
-std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin);  // nothing when the file does not exist
+// Nothing when the file does not exist; no more than its first `auPlus` bytes.
+std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin, std::size_t auPlus = Octets::npos);
 
 // The file holds either what it held or the whole new content, even if the power fails: written beside, flushed,
 // renamed.
 void RemplacerFichier(const std::filesystem::path& chemin, std::string_view contenu);
+
+// Writes at `position` of an existing file, which then ends after `contenu`. Nothing is flushed.
+void EcrireALaFin(const std::filesystem::path& chemin, std::uintmax_t position, std::string_view contenu);
+void SynchroniserFichier(const std::filesystem::path& chemin);
 
 // A folder that only this account can read. Created when missing; one that belongs to somebody else throws.
 void CreerDossierPrive(const std::filesystem::path& dossier);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "application/registre_application.h"
+#include "application/registre_fenetres.h"
 #include "application/registre_texte.h"
 #include "dossier.h"
 #include "plateforme/fichiers.h"
@@ -30,13 +31,12 @@ TEST(Registre, ReadsAndWritesTheLayoutOfAnExport) {
   EXPECT_EQ(registre.LireStr(cle, "Abimé"), std::nullopt);
   EXPECT_EQ(registre.LireStr(cle, "Apres"), "lu");
 
-  registre.EcrireInt(cle, "RESEAU", -1);
-  registre.EcrireStr("HKEY_LOCAL_MACHINE\\Software\\Orsolen", "Nom", "a\\\"b");
+  registre.Ecrire(cle, "RESEAU", -1);
+  registre.Ecrire("HKEY_LOCAL_MACHINE\\Software\\Orsolen", "Nom", "a\\\"b");
   const std::string attendu =
       "Windows Registry Editor Version 5.00\n"
       "\n[HKEY_LOCAL_MACHINE\\Software\\Orsolen]\n\"Nom\"=\"a\\\\\\\"b\"\n"
       "\n[HKEY_LOCAL_MACHINE\\Software\\Orsolen\\Traces]\n"
-      "\"Abimé\"=\"sans fin\n"
       "\"Apres\"=\"lu\"\n"
       "\"Ecran\"=hex:01,02,\\\n  03\n"
       "\"Reseau\"=dword:ffffffff\n"
@@ -58,16 +58,16 @@ TEST(Registre, OneBranchWins) {
   TRegistre registre({.machine = dossier / "machine.reg", .utilisateur = dossier / "sous/utilisateur.reg"});
   const auto lire = [&](TypeOrdreLectureClefs ordre) { return registre.LireClefsStr("A\\B", "nom", "défaut", ordre); };
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_MachineUser), "défaut");
-  EXPECT_FALSE(registre.EcrireClefStr(Machine, "A\\B", "nom", "machine"));
+  EXPECT_FALSE(registre.EcrireClef(Machine, "A\\B", {{"nom", "machine"}}));
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_MachineUser), "machine");
-  EXPECT_FALSE(registre.EcrireClefStr(Utilisateur, "A\\B", "nom", "utilisateur"));
+  EXPECT_FALSE(registre.EcrireClef(Utilisateur, "A\\B", {{"nom", "utilisateur"}}));
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_MachineUser), "utilisateur");
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_UserMachine), "machine");
   registre.DetruireClefs("A\\B");
   EXPECT_EQ(lire(TypeOrdreLectureClefs::OLC_UserMachine), "défaut");
 }
 
-class RecentBases : public testing::Test {
+class Session : public testing::Test {
  protected:
   std::string Bases() const {
     std::string bases;
@@ -80,7 +80,7 @@ class RecentBases : public testing::Test {
   TRegistreApplication application{registre, "CORMALEX", 8, 0};
 };
 
-TEST_F(RecentBases, MoveToTheFrontOnce) {
+TEST_F(Session, RecentBasesMoveToTheFrontOnce) {
   for (const char* base : {"e", "d", "c", "b", "a"}) application.AjouterBaseMemorisee(base);
   EXPECT_EQ(Bases(), "a b c d e");
   application.AjouterBaseMemorisee("C");
@@ -90,7 +90,7 @@ TEST_F(RecentBases, MoveToTheFrontOnce) {
   EXPECT_EQ(application.LireBaseMemorisee(21), "");
 }
 
-TEST_F(RecentBases, NumberIsStoredAtTheFirstStart) {
+TEST_F(Session, NumberOfBasesIsStoredAtTheFirstStart) {
   const char* session = "Software\\Orsolen\\CORMALEX\\8.0\\Session";
   EXPECT_EQ(application.LireNombreBasesMemorisees(10), 5);
   EXPECT_EQ(registre.LireClefStr(Machine, session, "NombreBasesMemorisees"), "5");
@@ -100,7 +100,7 @@ TEST_F(RecentBases, NumberIsStoredAtTheFirstStart) {
   EXPECT_EQ(application.LireNombreBasesMemorisees(10), 5);
 }
 
-TEST_F(RecentBases, TellWhereTheChoiceOfAFileBegins) {
+TEST_F(Session, LatestBaseTellsWhereTheChoiceOfAFileBegins) {
   const std::string lycee = dossier / "lycée.cx";
   const auto chemin = [&](bool videSiInvalide = false) {
     return application.CheminBaseParDefaut("cx", "Nouvelle", "/prog", videSiInvalide);
@@ -115,12 +115,26 @@ TEST_F(RecentBases, TellWhereTheChoiceOfAFileBegins) {
   EXPECT_EQ(chemin(), "*.cx");
 }
 
-TEST_F(RecentBases, FallBackToTheUserWhereTheMachineRefuses) {
+TEST_F(Session, FallsBackToTheUserWhereTheMachineRefuses) {
   TRegistre bloque({.machine = "/dev/null/machine.reg", .utilisateur = dossier / "utilisateur.reg"});
-  EXPECT_TRUE(bloque.EcrireClefInt(Machine, "A", "nom", 1));
+  EXPECT_TRUE(bloque.EcrireClef(Machine, "A", {{"nom", 1}}));
   TRegistreApplication session(bloque, "CORMALEX", 8, 0);
   session.EcrireValeurSession("nom", "valeur");
   EXPECT_EQ(session.LireValeurSession("nom"), "valeur");
+}
+
+TEST_F(Session, WindowsAreFoundAgain) {
+  const std::vector<std::string> sousCles = {"Ecrans", "A"};
+  const PositionFenetre bureau{.bas = 1000, .droite = 1600};
+  const auto relire = [&] { return RestaurerPositionFenetre(application, sousCles, "TFiche1", bureau); };
+  EXPECT_EQ(relire(), std::nullopt);
+  const PositionFenetre position{.haut = 10, .gauche = 20, .bas = 300, .droite = 400};
+  SauverPositionFenetre(application, sousCles, "TFiche1", position);
+  EXPECT_EQ(relire(), position);
+  for (const char* refusee : {"0;10;20;300", "0;10;20;300;400;", "0;10; 20;300;400", "0;10;20;300;1601", "a;1;1;1;1"}) {
+    registre.EcrireClef(Utilisateur, "Software\\Orsolen\\CORMALEX\\8.0\\Windows\\Ecrans\\A", {{"TFiche1", refusee}});
+    EXPECT_EQ(relire(), std::nullopt) << refusee;
+  }
 }
 
 }  // namespace

@@ -25,4 +25,13 @@ TEST(Fichiers, ReplacementKeepsTheOldFileWhenItFails) {
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(dossier), {}), 2);  // nothing left beside
 }
 
+TEST(Fichiers, WhatIsWrittenAtTheEndReplacesWhatStoodThere) {
+  const auto fichier = std::filesystem::path(testing::TempDir()) / "fin";
+  RemplacerFichier(fichier, "base, coupee net");
+  EcrireALaFin(fichier, 4, " et commande");
+  EcrireALaFin(fichier, 16, "s");
+  EXPECT_EQ(LireFichier(fichier), "base et commandes");
+  EXPECT_THROW(EcrireALaFin(fichier.string() + ".absent", 0, "x"), EFichier);
+}
+
 }  // namespace

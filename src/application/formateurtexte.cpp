@@ -1,0 +1,44 @@
+#include "application/formateurtexte.h"
+
+#include <fmt/format.h>
+
+#include "types/dates.h"
+
+void TCustomFormateurTexte::WriteFlux(std::string_view octets) {
+  EcrireEntier(static_cast<std::int64_t>(octets.size()), 4, true);
+  WriteOctets(octets);
+}
+
+void TCustomFormateurTexte::EcrireEntier(std::int64_t valeur, std::size_t, bool signe) {
+  EcrireTexte(signe ? std::to_string(valeur) : std::to_string(static_cast<std::uint64_t>(valeur)));
+}
+
+void TCustomFormateurTexte::EcrireReel(long double valeur, std::size_t) { EcrireTexte(fmt::format("{:.15g}", valeur)); }
+
+void TCustomFormateurTexte::EcrireDate(TDateTime valeur) { EcrireTexte(FormaterDate("yyyy-mm-dd'T'hh:nn:ss", valeur)); }
+
+void TCustomFormateurTexte::EcrireGuid(const TGuid& valeur) {
+  const auto& o = valeur.octets;
+  // The first three groups are stored low byte first.
+  EcrireTexte(fmt::format("{{{:02X}{:02X}{:02X}{:02X}-{:02X}{:02X}-{:02X}{:02X}-{:02X}{:02X}-{:02X}}}", o[3], o[2],
+                          o[1], o[0], o[5], o[4], o[7], o[6], o[8], o[9], fmt::join(o.begin() + 10, o.end(), "")));
+}
+
+void TCustomFormateurTexte::EcrireTexte(std::string_view valeur) {
+  if (valeur.empty()) return;
+  if (FSortie.empty()) FSortie = FEntete;
+  FSortie += valeur;
+}
+
+void TFormateurTexte::EcrireTexte(std::string_view valeur) {
+  TCustomFormateurTexte::EcrireTexte(fmt::format("{}{}\r\n", FIndentationCourante, valeur));
+}
+
+void TFormateurTexte::WriteStartingBlock(std::string_view nom) {
+  EcrireTexte(nom);
+  FIndentationCourante += FIndentation;
+}
+
+void TFormateurTexte::WriteEndingBlock() {
+  FIndentationCourante.resize(FIndentationCourante.size() - std::min(FIndentationCourante.size(), FIndentation.size()));
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+enum class TypeRetourCreationRaccourci { ECR_OK, ECR_ErreurSysteme, ECR_RaccourciDejaExistant, ECR_EchecCreation };
+
+// Only the desktop and the menu have a folder here.
+enum class TypeEmplacementRaccourci { ER_Bureau, ER_LancementRapide, ER_EnvoyerVers, ER_MenuDemarrer };
+
+struct TypeRaccourci {
+  std::string nom;
+  std::filesystem::path cible;
+  std::vector<std::string> arguments;
+  std::string icone;
+  std::string description;
+  std::string repertoireTravail;
+};
+
+// Puts a shortcut to a program where the user finds it. One of the same name is never replaced.
+TypeRetourCreationRaccourci CreerRaccourci(const TypeRaccourci& raccourci, TypeEmplacementRaccourci emplacement,
+                                           const std::filesystem::path& sousDossier = {});

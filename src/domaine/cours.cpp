@@ -1,0 +1,106 @@
+#include "domaine/cours.h"
+
+#include "domaine/basexicx.h"
+
+TXiCours::TXiCours(TBaseXiCX& base)
+    : TXiCX(base,
+            Declare<R>("TXiCours", "COURS")
+                .champ("Ident", &R::Ident)
+                .champ("ParenteCours", &R::ParenteCours)
+                .champ("Etat", &R::Etat)
+                .champ("DomaineCours", &R::DomaineCours)
+                .champ("DomainePotentiel", &R::DomainePotentiel)
+                .champ("CoursMobile", &R::CoursMobile)
+                .champ("Compactabilite", &R::Compactabilite)
+                .champ("Fractionnement", &R::Fractionnement)
+                .champ("Place", &R::Place)
+                .champ("Duree", &R::Duree)
+                .champ("NombreSemaines", &R::NombreSemaines)
+                .ref("NumeroMatiere", &R::NumeroMatiere, "TXiMatiere", Nul::Interdit, kParDefaut)
+                .ref("NumeroPonderation", &R::NumeroPonderation, "TXiPonderation", Nul::Interdit, kParDefaut)
+                .ref("NumeroPonderationT2", &R::NumeroPonderationT2, "TXiPonderation", Nul::Interdit, kParDefaut)
+                .ref("NumeroTypologie", &R::NumeroTypologie, "TXiTypologieCours", Nul::Interdit, kInconnuParDefaut)
+                .ref("NumeroRegroupement", &R::NumeroRegroupement, "TXiRegroupementCours", Nul::Autorise, kMuette)
+                .vide(1)  // the reason of a failure, which belongs to each server
+                .champ("Couleur", &R::Couleur)
+                .champ("Protection", &R::Protection)
+                .ref("Proprietaire", &R::Proprietaire, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
+                .ref("NumeroMemo", &R::NumeroMemo, "TXiMemoCours", Nul::Autorise)
+                .champ("EffectifCours", &R::EffectifCours)
+                .ref("DernierModifiant", &R::DernierModifiant, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
+                .champ("DateModif", &R::DateModif)
+                .champ("DerniereModif", &R::DerniereModif)
+                .ref("NumeroSite", &R::NumeroSite, "TXiSite", Nul::Autorise)
+                .champ("StatusExportationVespalis", &R::StatusExportationVespalis)
+                .champ("RespecterPauses", &R::RespecterPauses)
+                .champ("AppelOblig", &R::AppelOblig)
+
+                .ref("NumeroCoursCopie", &R::NumeroCoursCopie, "TXiCours", Nul::Autorise)
+                .enMemoire()
+                .ref("NumeroRessourceEchec", &R::NumeroRessourceEchec, "TXiRessource", Nul::Autorise)
+                .enMemoire()
+                .champ("DansDomaine", &R::DansDomaine)
+                .enMemoire()
+                .champ("EstExtrait", &R::EstExtrait)
+                .enMemoire()
+                .champ("EstVisualisable", &R::EstVisualisable)
+                .enMemoire()
+                .champ("ValeurTri1BlocPere", &R::ValeurTri1BlocPere)
+                .enMemoire()
+                .champ("ValeurTri2BlocPere", &R::ValeurTri2BlocPere)
+                .enMemoire()
+                .champ("ValeurTri3BlocPere", &R::ValeurTri3BlocPere)
+                .enMemoire()
+                .champ("ValeurTri1", &R::ValeurTri1)
+                .enMemoire()
+                .champ("ValeurTri2", &R::ValeurTri2)
+                .enMemoire()
+
+                .multiple({"!EstVisualisable", "!DansDomaine", "!EstExtrait", "Etat", "ParenteCours"})
+                .multiple({"NumeroMatiere"})
+                .multiple({"!EstVisualisable", "!DansDomaine", "!EstExtrait", "ValeurTri1BlocPere",
+                           "ValeurTri2BlocPere", "ValeurTri3BlocPere", "ParenteCours", "ValeurTri1", "ValeurTri2"})
+                .multiple({"!EstVisualisable", "!EstExtrait", "Place"})
+                .multiple({"DernierModifiant"})
+                .multiple({"ParenteCours"})
+                .multiple({"Proprietaire", "Protection"})
+                .multiple({"NumeroMemo"})
+                .fichier(".CRS")) {}
+
+bool TXiCours::PresenceCoursLocaux() const {
+  for (const Cardinal numero : Numeros()) {
+    if (Get(numero).Persistance == epLocale) return true;
+  }
+  return false;
+}
+
+bool TXiCours::NotifierDebutOperation(TypeOperationUtilisateur operation) {
+  if (FOperationUtilisateur != TO_OperationNulle) return false;
+  FOperationUtilisateur = operation;
+  return true;
+}
+
+void TXiCours::NotifierFinOperation(bool primaire) {
+  if (primaire) FOperationUtilisateur = TO_OperationNulle;
+}
+
+void TXiCours::InitialiserArticle(R& cours) const {
+  cours = R();
+  if (const Cardinal vide = FBase.Matiere.FNumeroArticleVide) cours.NumeroMatiere = vide;
+  cours.NumeroPonderation = cours.NumeroPonderationT2 = FBase.Ponderation.FNumeroArticleDefaut;
+  cours.NumeroTypologie = FBase.TypologieCours.FNumeroTypologieAucun;
+}
+
+void TXiCours::ApresLecture(R& cours, ContexteLecture& contexte) const {
+  if (contexte.commande == T_NetCommande::C) cours.EstExtrait = false;
+}
+
+std::string_view TXiCours::RefusEcriture(const R& cours) const {
+  return cours.Persistance == epLocale ? "Cours local" : "";
+}
+
+TypeEtatCours EtatCoursLePlusFort(TypeEtatCours a, TypeEtatCours b) {
+  static constexpr std::array<int, 5> kForces = {5, 2, 3, 4, 1};  // by state
+  const auto force = [](TypeEtatCours etat) { return kForces.at(static_cast<std::size_t>(etat)); };
+  return force(a) > force(b) ? a : b;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeDemandeReservationDestinataire {
+  Cardinal Ident = 0;
+};
+
+class TXiDemandeReservationDestinataire : public TXiCX<TypeDemandeReservationDestinataire> {
+ public:
+  explicit TXiDemandeReservationDestinataire(TBaseXiCX& base);
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "fondation/ensemblede.h"
+#include "moteur/numeros.h"
+
+// What the resources of a timetable are.
+enum class TypeGenreRessource : std::uint8_t { Professeur, Groupe, Classe, TD, Option, Salle };
+using TypeListeGenreRessource = EnsembleDe<TypeGenreRessource>;
+
+// Sets of kinds travel as numbers: bit n for the value n. Other bits are ignored.
+template <Enumere E>
+constexpr Cardinal EnsembleEnCardinal(const EnsembleDe<E>& ensemble) {
+  Cardinal bits = 0;
+  for (const E valeur : ensemble) bits |= Cardinal{1} << static_cast<int>(valeur);
+  return bits;
+}
+template <Enumere E>
+constexpr EnsembleDe<E> CardinalEnEnsemble(Cardinal bits) {
+  EnsembleDe<E> ensemble;
+  for (std::size_t i = 0; i < kNombreValeurs<E>; ++i) {
+    if ((bits >> i & 1) != 0) ensemble.Ajouter(static_cast<E>(i));
+  }
+  return ensemble;
+}
+
+// The articles of a resource, by number, in a table with an index whose first fields are its kind and its number.
+template <typename Table>
+TCardinalDynArray ArticlesDeRessource(const Table& table, Cardinal index, Cardinal ressource) {
+  TCardinalDynArray articles;
+  for (std::size_t genre = 0; genre < kNombreValeurs<TypeGenreRessource>; ++genre) {
+    for (const Cardinal numero : table.Egaux(index, genre, ressource)) articles.push_back(numero);
+  }
+  std::sort(articles.begin(), articles.end());
+  return articles;
+}

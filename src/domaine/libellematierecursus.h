@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeLibelleMatiereCursus {
+  Cardinal Ident = 0;
+};
+
+class TXiLibelleMatiereCursus : public TXiCX<TypeLibelleMatiereCursus> {
+ public:
+  explicit TXiLibelleMatiereCursus(TBaseXiCX& base);
+};

@@ -1,0 +1,5 @@
+#include "domaine/lienparente.h"
+
+TXiLienParente::TXiLienParente(TBaseXiCX& base)
+    : TXiCX(base,
+            Declare<R>("TXiLienParente", "LPA").champ("Ident", &R::Ident).fichier(".LPA").existeDepuis({8, 0, 0})) {}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeLieu {
+  Cardinal Ident = 0;
+};
+
+class TXiLieu : public TXiCX<TypeLieu> {
+ public:
+  explicit TXiLieu(TBaseXiCX& base);
+};

@@ -1,0 +1,23 @@
+#include "domaine/matiere.h"
+
+TXiMatiere::TXiMatiere(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiMatiere", "MATIERE")
+                      .champ("Ident", &R::Ident)
+                      .champ("CodeMatiere", &R::CodeMatiere)
+                      .champ("Identifiant", &R::Identifiant)
+                      .champ("Libelle", &R::Libelle)
+                      .champ("NomComplet", &R::NomComplet)
+                      .champ("CouleurMatiere", &R::CouleurMatiere)
+                      .champ("CoeffCCCA", &R::CoeffCCCA)
+                      .champ("MaxHeuresJour", &R::MaxHeuresJour)
+                      .champ("MaxHeuresHebdo", &R::MaxHeuresHebdo)
+                      .champ("EstPublie", &R::EstPublie)
+                      .champ("NonImprimable", &R::NonImprimable)
+                      .ref("Proprietaire", &R::Proprietaire, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
+                      .unique({"Libelle", "CodeMatiere"})
+                      .multiple({"CodeMatiere", "Libelle"})
+                      .multiple({"NomComplet", "Libelle", "CodeMatiere"})
+                      .multiple({"Identifiant"})
+                      .multiple({"Proprietaire", "Libelle", "CodeMatiere"})
+                      .multiple({"CouleurMatiere", "Libelle", "CodeMatiere"})
+                      .fichier(".MAT")) {}

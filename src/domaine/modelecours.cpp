@@ -1,0 +1,18 @@
+#include "domaine/modelecours.h"
+
+TXiModeleCours::TXiModeleCours(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiModeleCours", "MODELECOURS")
+                      .champ("Ident", &R::Ident)
+                      .champ("Nom", &R::Nom)
+                      .ref("ProprietaireModele", &R::ProprietaireModele, "TXiCopieUtilisateur", Nul::Autorise)
+                      .champ("CoursMobile", &R::CoursMobile)
+                      .champ("Fractionnement", &R::Fractionnement, kSurOctet)
+                      .ref("NumeroTypologie", &R::NumeroTypologie, "TXiTypologieCours", Nul::Interdit)
+                      .ref("NumeroPonderation", &R::NumeroPonderation, "TXiPonderation", Nul::Interdit)
+                      .ref("NumeroSite", &R::NumeroSite, "TXiSite", Nul::Autorise)
+                      .champ("Effectif", &R::Effectif)
+                      .champ("Memo", &R::Memo)
+                      .champ("ProtectionCours", &R::ProtectionCours, kSurOctet)
+                      .champ("AccesLimiteUtilProfil", &R::AccesLimiteUtilProfil)
+                      .unique({"Nom"})
+                      .existeDepuis({8, 0, 5})) {}

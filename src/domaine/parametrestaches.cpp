@@ -1,0 +1,4 @@
+#include "domaine/parametrestaches.h"
+
+void TParametresParametresTaches::Reglages(FluxReglages&, TypeParametresParametresTaches&) const {}
+void TParametresParametresTaches::Section(FluxParametres&, TypeParametresParametresTaches&) const {}

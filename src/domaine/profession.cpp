@@ -1,0 +1,4 @@
+#include "domaine/profession.h"
+
+TXiProfession::TXiProfession(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiProfession", "PON").champ("Ident", &R::Ident).fichier(".PON")) {}

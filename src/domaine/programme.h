@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeProgramme {
+  Cardinal Ident = 0;
+};
+
+class TXiProgramme : public TXiCX<TypeProgramme> {
+ public:
+  explicit TXiProgramme(TBaseXiCX& base);
+};

@@ -1,0 +1,4 @@
+#include "domaine/protectionmodelecours.h"
+
+TXiProtectionModeleCours::TXiProtectionModeleCours(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiProtectionModeleCours", "PROTECTIONMODELECOURS").champ("Ident", &R::Ident)) {}

@@ -1,0 +1,7 @@
+#include "domaine/publicationsurinternet.h"
+
+TXiPublicationSurInternet::TXiPublicationSurInternet(TBaseXiCX& base)
+    : TXiCX(
+          base,
+          Declare<R>("TXiPublicationSurInternet", "PUBLICATIONSURINTERNET").champ("Ident", &R::Ident).fichier(".PSI")) {
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "domaine/table.h"
+
+struct TypeResponsable {
+  Cardinal Ident = 0;
+};
+
+class TXiResponsable : public TXiCX<TypeResponsable> {
+ public:
+  explicit TXiResponsable(TBaseXiCX& base);
+};

@@ -1,0 +1,4 @@
+#include "domaine/situation.h"
+
+TXiSituation::TXiSituation(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiSituation", "SIT").champ("Ident", &R::Ident).fichier(".SIT")) {}

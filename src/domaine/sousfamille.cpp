@@ -1,0 +1,4 @@
+#include "domaine/sousfamille.h"
+
+TXiSousFamille::TXiSousFamille(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiSousFamille", "SOUSFAMILLE").champ("Ident", &R::Ident).fichier(".SFM")) {}

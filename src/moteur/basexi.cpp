@@ -1,0 +1,25 @@
+#include "moteur/basexi.h"
+
+#include <fmt/ranges.h>
+
+void TBaseXi::DeclarerReferences() {
+  std::vector<TXiClientServeur_*> tables;
+  for (const auto& table : FListeTable) tables.push_back(table.get());
+  const std::vector<std::string> absentes = RelierTables(tables);
+  if (!absentes.empty()) throw std::logic_error(fmt::format("Missing tables: {}", fmt::join(absentes, ", ")));
+}
+
+TParametresBase* TBaseXi::ParametresDeNom(std::string_view nom) const {
+  const auto trouve =
+      std::ranges::find(FListeParametresBase, nom, [](const auto& e) { return std::string_view(e->Nom()); });
+  return trouve == FListeParametresBase.end() ? nullptr : trouve->get();
+}
+
+TGestionnaireArticlesInitiaux* TBaseXi::GestionnaireDe(const TXiClientServeur_& table) const {
+  const auto trouve = FGestionnaires.find(&table);
+  return trouve == FGestionnaires.end() ? nullptr : trouve->second.get();
+}
+
+void TBaseXi::Vider() {
+  for (const auto& table : FListeTable) table->Vider();
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+// Lets the classes of this room that travel be created by name: commands and results. Called once at start-up, after
+// DeclarerClassesTypes.
+void DeclarerClassesMoteur();

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "application/version.h"
+
+struct TypeEnteteNetFichier {
+  std::uint16_t Signature = 0;
+  std::uint8_t VersionFichier = 1;
+  std::uint8_t SousVersionFichier = 0;
+  TypeVersion VersionBase;
+};
+
+enum TypeGenreElementSquelette { GES_ParametresBase, GES_NetDonnee, GES_Commandes };
+
+// One block of a base file, without what announces it. The view lies in the file's image.
+struct TElementSquelette {
+  TypeGenreElementSquelette FGenre;
+  std::string FNom;  // of a data item; none in a file that holds one table
+  std::string_view FContenu;
+};
+
+// Where the parts of a base file lie. Once it stands, every length of the file has been checked.
+struct TSqueletteNetFichier {
+  TypeEnteteNetFichier FEnteteNetFichier;
+  std::vector<TElementSquelette> FElementsSquelette;  // in file order: settings, data items, commands
+  std::size_t FFin = 0;                               // a command that was cut short while written begins here
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "plateforme/types.h"
+
+struct zip;
+
+// A zip file of small entries, read one at a time. It goes on serving them when the file is replaced.
+class Archive {
+ public:
+  explicit Archive(const std::filesystem::path& chemin);  // throws EFichier when there is no archive
+  std::optional<Octets> Lire(const std::string& entree) const;
+
+ private:
+  struct Fermer {
+    void operator()(zip* archive) const;
+  };
+  std::filesystem::path FChemin;
+  std::unique_ptr<zip, Fermer> FArchive;
+};
+
+// Takes the place of the file as a whole.
+void EcrireArchive(const std::filesystem::path& chemin, const std::map<std::string, Octets>& entrees);

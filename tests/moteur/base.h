@@ -1,0 +1,112 @@
+#pragma once
+
+#include <filesystem>
+
+#include "fondation/fondation.h"
+#include "moteur/formats.h"
+#include "moteur/moteur.h"
+#include "moteur/netbasemonofichier.h"
+#include "moteur/reglages.h"
+#include "tables.h"
+#include "types/types.h"
+
+// A small base, five tables and one settings set, for the tests of what keeps a base.
+
+struct TypeGrille {
+  Cardinal PlacesParJour = 20;
+  std::string Nom;
+  bool operator==(const TypeGrille&) const = default;
+};
+class TParametresGrille : public TParametresDe<TypeGrille> {
+ public:
+  TParametresGrille() : TParametresDe("TPS") {}
+
+ protected:
+  void Reglages(FluxReglages& flux, TypeGrille& v) const override {
+    flux(4, v.PlacesParJour);
+    flux(5, v.Nom);
+  }
+  void Section(FluxParametres& flux, TypeGrille& v) const override { flux(v.PlacesParJour, v.Nom); }
+};
+
+struct TBaseXiEssai : TBaseXi {
+  explicit TBaseXiEssai(Cardinal rang = 0) : TBaseXi(rang) { DeclarerReferences(); }
+
+  TParametresGrille& Grille = AjouterParametresBase<TParametresGrille>();
+  TXiSite& Sites = AjouterTable<TXiSite>();
+  TXiTrajetSite& Trajets = AjouterTable<TXiTrajetSite>();
+  TXiRessource& Ressources = AjouterTable<TXiRessource>();
+  TXiCours& Cours = AjouterTable<TXiCours>();
+  TXiRelationCours& Relations = AjouterTable<TXiRelationCours>(Ressources);
+};
+
+class TNetBaseEssai : public TNetBaseMonoFichier {
+ public:
+  explicit TNetBaseEssai(TBaseXiEssai& baseXi, IPersonnalisationNetBase* personnalisation = nullptr)
+      : TNetBaseMonoFichier(baseXi, ".cmx",
+                            {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
+                             .Formats = &ListeNetFormatterClassCX(),
+                             .Personnalisation = personnalisation,
+                             .Journal = &Journal}),
+        FGrille(baseXi.Grille) {
+    DeclarerClassesFondation();
+    DeclarerClassesTypes();
+    DeclarerClassesMoteur();
+  }
+  struct : IJournalEvenements {
+    void AjoutCategorie(std::string_view, TCategorie) override {}
+    void AjoutEvenement(std::string_view, std::string_view, std::string_view description, std::string_view,
+                        Cardinal) override {
+      Descriptions.emplace_back(description);
+    }
+    std::vector<std::string> Descriptions;
+  } Journal;
+
+ protected:
+  void LireParametres(Lecteur& lecteur) override {
+    if (GetVersion().NoVersion < 7) return void(lecteur.ReadOctets(lecteur.Reste()));
+    FluxParametres flux(lecteur, GetVersion());
+    FGrille.Lire(flux);
+  }
+  void EcrireParametres(IFormatter& formatter) override {
+    FluxParametres flux(formatter, GetVersion());
+    FGrille.Ecrire(flux);
+  }
+
+ private:
+  TParametresGrille& FGrille;
+};
+
+struct BaseEssai {
+  explicit BaseEssai(Cardinal rang = 0) : Xi(rang) {}
+
+  // Two sites, the way between them, a room, a course in it.
+  void Remplir() {
+    Net.CreerBaseMemoire(nullptr, true);
+    Xi.Grille.Modifier([](auto& v) { v.Nom = "Lycée"; });
+    const Cardinal ete = Xi.Sites.CreerCS({.Nom = "Été", .Couleur = 7}), hiver = Xi.Sites.CreerCS({.Nom = "Hiver"});
+    Xi.Trajets.CreerCS({.NumeroSiteA = ete, .NumeroSiteB = hiver, .DureeTrajet = 10});
+    const Cardinal salle = Xi.Ressources.CreerCS({.Nom = "A1", .Genre = TypeGenreRessource::Salle, .NumeroSite = ete});
+    const Cardinal cours = Xi.Cours.CreerCS({.DomaineCours = TypeDomaine::Semaine(3), .Place = 5, .NumeroSite = hiver});
+    Xi.Relations.CreerCS({.NumeroRessource = salle, .NumeroCours = cours, .Genre = TypeGenreRessource::Salle});
+  }
+  Octets Image() const {
+    Octets image;
+    if (const IResultat erreur = Net.ControleBase().EcrireImage(image)) DeclencherException(erreur);
+    return image;
+  }
+  IResultat Lire(std::string_view image) {
+    TBinaryFormatter flux;
+    flux.WriteFlux(image);
+    Lecteur lecteur(flux.Contenu());
+    return Net.LireBaseDepuisStream(lecteur);
+  }
+  Cardinal NombreArticles() const {
+    Cardinal nombre = 0;
+    for (const auto& table : Xi.Tables()) nombre += table->NombreArticles();
+    return nombre;
+  }
+
+  TBaseXiEssai Xi;
+  TNetBaseEssai Net{Xi};
+};
