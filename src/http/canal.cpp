@@ -8,16 +8,12 @@
 #include "http/serveur.h"
 #include "plateforme/textes.h"
 
-using namespace std::chrono_literals;
-
 namespace {
 
 constexpr std::uint32_t kInterets = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
 constexpr int kPasParTour = 16;                         // requests or readings before the others have their turn
 constexpr std::uint64_t kEnvoisEnAttenteMax = 1 << 20;  // bytes; beyond, the client must first read its answers
 constexpr std::size_t kTailleMaxCorpsIgnore = 1 << 20;
-constexpr auto kTempsDeTimeOutSocketOuvertInutilise = 61s;
-constexpr auto kTempsDeTimeOut = 301s;
 
 // By TypeRefusRequete.
 constexpr TReponseHttp& (TReponseHttp::*kRefus[])() = {&TReponseHttp::BadRequest, &TReponseHttp::LengthRequired,
@@ -46,8 +42,8 @@ void TCanalHttp::SurEvenement(std::uint32_t evenements) {
 
 void TCanalHttp::TimeOut() {
   const auto inactivite = FServeur.FBoucle.Maintenant() - FDerniereOperation;
-  if (FOccupe) return;
-  if (FEnVidange || inactivite > (FUtilise ? kTempsDeTimeOut : kTempsDeTimeOutSocketOuvertInutilise)) Fermer();
+  const auto limite = FUtilise ? FServeur.TempsDeTimeOut : FServeur.TempsDeTimeOutSocketOuvertInutilise;
+  if (!FOccupe && (FEnVidange || inactivite > limite)) Fermer();
 }
 
 void TCanalHttp::Achever() {
