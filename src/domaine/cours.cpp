@@ -1,6 +1,9 @@
 #include "domaine/cours.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/matiere.h"
+#include "domaine/ponderation.h"
+#include "domaine/typologiecours.h"
 
 TXiCours::TXiCours(TBaseXiCX& base)
     : TXiCX(base,

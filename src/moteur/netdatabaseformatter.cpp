@@ -15,7 +15,7 @@ TypeEnteteNetFichier LireEnteteNetFichier(Lecteur& lecteur) {
   entete.Signature = lecteur.Read<std::uint16_t>();
   entete.VersionFichier = lecteur.Read<std::uint8_t>();
   entete.SousVersionFichier = lecteur.Read<std::uint8_t>();
-  entete.VersionBase = LireVersion(lecteur);
+  entete.VersionBase = lecteur.Read<TypeVersion>();
   return entete;
 }
 
@@ -92,7 +92,7 @@ void TImageNetFichier::EcrireEntete(const TypeEnteteNetFichier& entete, std::siz
   FFormatter.Write(entete.Signature);
   FFormatter.Write(entete.VersionFichier);
   FFormatter.Write(entete.SousVersionFichier);
-  EcrireVersion(FFormatter, entete.VersionBase);
+  FFormatter.Write(entete.VersionBase);
   FFormatter.Write(static_cast<Integer>(nombreNetDonnees));
 }
 

@@ -3,6 +3,7 @@
 #include "application/applicationserveurhttp.h"
 #include "fondation/classefinalisable.h"
 #include "fondation/fondation.h"
+#include "moteur/moteur.h"
 #include "plateforme/processus.h"
 #include "types/types.h"
 
@@ -25,6 +26,7 @@ int Servir(const TCmdLine& ligneDeCommande, IDialogue& dialogue) try {
 int main(int nombre, char* parametres[]) {
   DeclarerClassesFondation();
   DeclarerClassesTypes();
+  DeclarerClassesMoteur();
   TDialogueSansFenetre dialogue;
   const int code = Servir(TCmdLine(nombre, parametres), dialogue);
   TClasseFinalisable::FinaliserClasses();
