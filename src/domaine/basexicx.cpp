@@ -1,22 +1,97 @@
-#include "domaine/basexicx.h"
+#include "domaine/tables.h"
 
-TBaseXiCX::TBaseXiCX(Cardinal rangBase) : TBaseXi(rangBase) {
+TBaseXiCX::TBaseXiCX(Cardinal rangBase)
+    : TBaseXi(rangBase),
+      ParametresTemps(AjouterParametresBase<TParametresTemps>(*this)),
+      LibelleHeure(AjouterParametresBase<TParametresLibelleHeure>(*this)),
+      DemiPension(AjouterParametresBase<TParametresDemiPension>(*this)),
+      ParametresTaches(AjouterParametresBase<TParametresParametresTaches>(*this)),
+      ParametresStatutProfesseur(AjouterParametresBase<TParametresStatutProfesseur>(*this)),
+      ParametresSite(AjouterParametresBase<TParametresSite>(*this)),
+      ParametresConfiguration(AjouterParametresBase<TParametresConfiguration>(*this)),
+      ParametresEtablissementEntete(AjouterParametresBase<TParametresEtablissementEntete>(*this)),
+      FichierExterne(AjouterTable<TXiFichierExterne>(*this)),
+      Civilite(AjouterTable<TXiCivilite>(*this)),
+      CopieGroupeUtilisateur(AjouterTable<TXiCopieGroupeUtilisateur>(*this)),
+      CopieUtilisateur(AjouterTable<TXiCopieUtilisateur>(*this)),
+      Ponderation(AjouterTable<TXiPonderation>(*this)),
+      Calendrier(AjouterTable<TXiCalendrier>(*this)),
+      JourFerie(AjouterTable<TXiJourFerie>(*this)),
+      ModaliteAdmission(AjouterTable<TXiModaliteAdmission>(*this)),
+      Pays(AjouterTable<TXiPays>(*this)),
+      Province(AjouterTable<TXiProvince>(*this)),
+      Lieu(AjouterTable<TXiLieu>(*this)),
+      Eleve(AjouterTable<TXiEleve>(*this)),
+      Famille(AjouterTable<TXiFamille>(*this)),
+      SousFamille(AjouterTable<TXiSousFamille>(*this)),
+      TypologieCours(AjouterTable<TXiTypologieCours>(*this)),
+      Matiere(AjouterTable<TXiMatiere>(*this)),
+      RelationMatieres(AjouterTable<TXiRelationMatieres>(*this)),
+      Cursus(AjouterTable<TXiCursus>(*this)),
+      Module(AjouterTable<TXiModule>(*this)),
+      StatutProfesseur(AjouterTable<TXiStatutProfesseur>(*this)),
+      Site(AjouterTable<TXiSite>(*this)),
+      TrajetSite(AjouterTable<TXiTrajetSite>(*this)),
+      Ressource(AjouterTable<TXiRessource>(*this)),
+      Partition(AjouterTable<TXiPartition>(*this)),
+      RelationRessourcePartition(AjouterTable<TXiRelationRessourcePartition>(*this)),
+      RelationFamille(AjouterTable<TXiRelationFamille>(*this)),
+      RelationRessources(AjouterTable<TXiRelationRessources>(*this)),
+      LiensPartie(AjouterTable<TXiLiensPartie>(*this)),
+      LibelleClasse(AjouterTable<TXiLibelleClasse>(*this)),
+      RegroupementCours(AjouterTable<TXiRegroupementCours>(*this)),
+      MemoCours(AjouterTable<TXiMemoCours>(*this)),
+      Cours(AjouterTable<TXiCours>(*this)),
+      RelationCours(AjouterTable<TXiRelationCours>(*this)),
+      RelationParenteCours(AjouterTable<TXiRelationParenteCours>(*this)),
+      DisponibiliteRessource(AjouterTable<TXiDisponibiliteRessource>(*this)),
+      DisponibiliteCours(AjouterTable<TXiDisponibiliteCours>(*this)),
+      ModeleCours(AjouterTable<TXiModeleCours>(*this)),
+      LibelleMatiereCursus(AjouterTable<TXiLibelleMatiereCursus>(*this)),
+      MatiereCursus(AjouterTable<TXiMatiereCursus>(*this)),
+      ApportCursus(AjouterTable<TXiApportCursus>(*this)),
+      RessourceCursus(AjouterTable<TXiRessourceCursus>(*this)),
+      PersonnalisationCursus(AjouterTable<TXiPersonnalisationCursus>(*this)),
+      RelationCoursCursus(AjouterTable<TXiRelationCoursCursus>(*this)),
+      ProtectionRessource(AjouterTable<TXiProtectionRessource>(*this)),
+      ProtectionCours(AjouterTable<TXiProtectionCours>(*this)),
+      ProtectionModeleCours(AjouterTable<TXiProtectionModeleCours>(*this)),
+      QuotitesProfesseur(AjouterTable<TXiQuotitesProfesseur>(*this)),
+      RelationRessourceEleve(AjouterTable<TXiRelationRessourceEleve>(*this)),
+      LibelleSalle(AjouterTable<TXiLibelleSalle>(*this)),
+      GenreEtablissement(AjouterTable<TXiGenreEtablissement>(*this)),
+      Etablissement(AjouterTable<TXiEtablissement>(*this)),
+      PublicationSurInternet(AjouterTable<TXiPublicationSurInternet>(*this)),
+      RelationRessourceMatiere(AjouterTable<TXiRelationRessourceMatiere>(*this)),
+      RelationCursusModule(AjouterTable<TXiRelationCursusModule>(*this)),
+      Programme(AjouterTable<TXiProgramme>(*this)),
+      ProgrammeContenu(AjouterTable<TXiProgrammeContenu>(*this)),
+      RelationProgrammeRessource(AjouterTable<TXiRelationProgrammeRessource>(*this)),
+      DocumentJoint(AjouterTable<TXiDocumentJoint>(*this)),
+      RelationDocumentJoint(AjouterTable<TXiRelationDocumentJoint>(*this)),
+      DemandeReservation(AjouterTable<TXiDemandeReservation>(*this)),
+      DemandeReservationRessource(AjouterTable<TXiDemandeReservationRessource>(*this)),
+      DemandeReservationDestinataire(AjouterTable<TXiDemandeReservationDestinataire>(*this)),
+      DemandeReservationSousFamille(AjouterTable<TXiDemandeReservationSousFamille>(*this)),
+      Situation(AjouterTable<TXiSituation>(*this)),
+      Profession(AjouterTable<TXiProfession>(*this)),
+      LienParente(AjouterTable<TXiLienParente>(*this)),
+      Responsable(AjouterTable<TXiResponsable>(*this)),
+      RelationEleveResponsable(AjouterTable<TXiRelationEleveResponsable>(*this)),
+      LettreType(AjouterTable<TXiLettreTypeCX>(*this)),
+      LettreEnvoyee(AjouterTable<TXiLettreEnvoyeeCX>(*this)),
+      SMSType(AjouterTable<TXiSMSTypeCX>(*this)),
+      SMSEnvoye(AjouterTable<TXiSMSEnvoyeCX>(*this)),
+      RelationProfesseurDiplome(AjouterTable<TXiRelationProfesseurDiplome>(*this)),
+      AbsenceEleve(AjouterTable<TXiAbsenceEleve>(*this)),
+      Appel(AjouterTable<TXiAppel>(*this)),
+      FormatImpression(AjouterTable<TXiFormatImpression>(*this)) {
   DeclarerReferences();
-  InitialiserParametres();
-}
-
-void TBaseXiCX::InitialiserParametres() {
-  ParametresTemps.Initialiser();
-  ParametresConfiguration.Initialiser();
-  ParametresTaches.Initialiser();
-  ParametresEtablissementEntete.Initialiser();
-  DemiPension.Initialiser();
-  InitialiserParametresDeLaGrille();
-  ParametresStatutProfesseur.Initialiser();
-  InfosVerifications = {};
+  for (const auto& ensemble : EnsemblesDeParametres()) ensemble->Initialiser();
 }
 
 void TBaseXiCX::InitialiserParametresDeLaGrille() {
-  ParametresSite.Initialiser();
   LibelleHeure.Initialiser();
+  DemiPension.Initialiser();
+  ParametresSite.Initialiser();
 }

@@ -1,16 +1,21 @@
 #include "domaine/netbasecx.h"
 
-#include "domaine/blocparametres.h"
+#include "domaine/apportmatiere.h"
 
-TNetBaseCX::TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
-    : TNetBase(baseXi, ".cmx", std::move(environnement)), FBaseXiCX(baseXi) {
-  // What is changed here reaches the main server through its services, and comes back as commands.
-  ControleBase().SetSauverModifications(false);
-}
-
-void TNetBaseCX::OuvrirBase() {
-  TNetBase::OuvrirBase();
-  FBaseXiCX.InitialiserParametres();
+// The tables of contributions come and go with the versions that have them.
+void TNetBaseCX::InstancierNetDonnees() {
+  const auto* apports = FBaseXiCX.TableDeClasse<TXiApportMatiere>();
+  const bool anciens = VersionInferieureATableau(GetVersion(), {7, 0, 99});
+  if (anciens && !apports) {
+    FBaseXiCX.AjouterTable<TXiApportMatiere>(FBaseXiCX);
+    FBaseXiCX.AjouterTable<TXiRelationApportPeriode>(FBaseXiCX);
+    FBaseXiCX.DeclarerReferences();
+  } else if (apports && !anciens) {
+    FBaseXiCX.RetirerTable(*FBaseXiCX.TableDeClasse<TXiRelationApportPeriode>());
+    FBaseXiCX.RetirerTable(*apports);
+    FBaseXiCX.DeclarerReferences();
+  }
+  TNetBaseClientServeurCX::InstancierNetDonnees();
 }
 
 void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& grille) {
@@ -21,10 +26,4 @@ void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& gri
 void TNetBaseCX::TerminerConversionGrilleHoraire() {
   DesactiverEtatBase(ebEnConversionGrilleHoraire);
   FBaseXiCX.ConversionGrille.reset();
-}
-
-void TNetBaseCX::LireParametres(Lecteur& lecteur) { LireBlocParametres(lecteur, FBaseXiCX); }
-
-void TNetBaseCX::EcrireParametres(IFormatter& formatter) {
-  EcrireBlocParametres(formatter, FBaseXiCX, GetVersionEcriture());
 }

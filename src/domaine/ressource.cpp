@@ -1,6 +1,9 @@
 #include "domaine/ressource.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/calendrier.h"
+#include "domaine/civilite.h"
+#include "domaine/site.h"
 
 namespace {
 

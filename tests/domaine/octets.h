@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "domaine/basexicx.h"
+#include "domaine/tables.h"
 
 // Stored articles, written by hand value after value: Net(34u, "Amphi", true) + TexteAnsi("A", 16).
 // u32 and i32 take 4 bytes, bool and char 1, double and TypeDomaine 8, a text its length before it.

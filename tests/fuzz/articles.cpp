@@ -3,7 +3,7 @@
 // table stands before each.
 #include <cstdint>
 
-#include "domaine/basexicx.h"
+#include "domaine/tables.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* octets, std::size_t taille) {
   static constexpr NumeroVersion kVersions[] = {{4, 0, 0}, {5, 0, 8},  {5, 0, 99}, {6, 0, 99},
