@@ -5,6 +5,7 @@
 #include "domaine/apportcursus.h"
 #include "domaine/calendrier.h"
 #include "domaine/civilite.h"
+#include "domaine/conversiongrille.h"
 #include "domaine/copiegroupeutilisateur.h"
 #include "domaine/copieutilisateur.h"
 #include "domaine/cours.h"
@@ -106,6 +107,7 @@ class TBaseXiCX : public TBaseXi {
   void InitialiserParametresDeLaGrille();
 
   TypeInfosVerifications InfosVerifications;
+  std::optional<TConversionGrille> ConversionGrille;  // while the base gets another time grid: see TNetBaseCX
 
   TParametresTemps& ParametresTemps = AjouterParametresBase<TParametresTemps>(*this);
   TParametresLibelleHeure& LibelleHeure = AjouterParametresBase<TParametresLibelleHeure>(*this);

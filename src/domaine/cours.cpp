@@ -86,6 +86,7 @@ void TXiCours::NotifierFinOperation(bool primaire) {
 
 void TXiCours::InitialiserArticle(R& cours) const {
   cours = R();
+  cours.Place = FBase.ParametresTemps->NONPLACE;
   if (const Cardinal vide = FBase.Matiere.FNumeroArticleVide) cours.NumeroMatiere = vide;
   cours.NumeroPonderation = cours.NumeroPonderationT2 = FBase.Ponderation.FNumeroArticleDefaut;
   cours.NumeroTypologie = FBase.TypologieCours.FNumeroTypologieAucun;

@@ -55,7 +55,7 @@ class TJoursOuvres {
 constexpr TypeJourCX TJoursOuvres::IJourDansLaGrilleEnIJourCX(int colonne) const {
   if (colonne < 0) return 1;
   Cardinal reste = FValeur;
-  for (; colonne > 0; --colonne) reste &= reste - 1;
+  for (; colonne > 0 && reste; --colonne) reste &= reste - 1;
   return reste ? std::countr_zero(reste) : 1;
 }
 

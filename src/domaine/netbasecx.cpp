@@ -13,6 +13,16 @@ void TNetBaseCX::OuvrirBase() {
   FBaseXiCX.InitialiserParametres();
 }
 
+void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& grille) {
+  FBaseXiCX.ConversionGrille.emplace(grille);
+  ActiverEtatBase(ebEnConversionGrilleHoraire);
+}
+
+void TNetBaseCX::TerminerConversionGrilleHoraire() {
+  DesactiverEtatBase(ebEnConversionGrilleHoraire);
+  FBaseXiCX.ConversionGrille.reset();
+}
+
 void TNetBaseCX::LireParametres(Lecteur& lecteur) { LireBlocParametres(lecteur, FBaseXiCX); }
 
 void TNetBaseCX::EcrireParametres(IFormatter& formatter) {

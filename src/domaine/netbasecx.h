@@ -12,6 +12,10 @@ class TNetBaseCX : public TNetBase {
   TBaseXiCX& BaseXiCX() const { return FBaseXiCX; }
   void OuvrirBase() override;  // empty tables, default settings
 
+  // What is read from now on gets the places and hours per day and the working days of `grille`.
+  void CommencerConversionGrilleHoraire(const TypeParametresTemps& grille);
+  void TerminerConversionGrilleHoraire();
+
  protected:
   void LireParametres(Lecteur& lecteur) override;
   void EcrireParametres(IFormatter& formatter) override;

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr std::array kPositionsPlage = {H_Debut, H_Fin};
+constexpr TypeHeureMinutes kPremiereHeure = {8, 0};
 
 std::string CouperLibelleHeure(const std::string& texte) { return TypeChaineCourte6(texte).Texte(); }
 
@@ -45,6 +46,28 @@ void VerifierCoherenceLibellesHeures(TypeParametresLibelleHeure& v, Cardinal pla
   }
 }
 
+// The labels of another grid at the places of the same hours.
+TypeParametresLibelleHeure ConvertirLibelles(const TypeParametresLibelleHeure& anciens,
+                                             const TypeParametresTemps& ancienne, const TypeParametresTemps& nouvelle) {
+  const std::string& premier = anciens.Heure(H_Debut, 0).StrHeure;
+  TypeParametresLibelleHeure v;
+  RemplirDepuis(v, 0, premier.empty() ? kPremiereHeure : DecomposerHeure(premier), nouvelle);
+  for (Cardinal place = 0; place < ancienne.PlacesParJour; ++place) {
+    const Cardinal debut = place * nouvelle.PlacesParHeure, fin = debut + nouvelle.PlacesParHeure;
+    const Cardinal premiere = debut / ancienne.PlacesParHeure, suivante = fin / ancienne.PlacesParHeure;
+    if (debut % ancienne.PlacesParHeure == 0 && premiere < nouvelle.PlacesParJour) {
+      v.Heure(H_Debut, premiere) = anciens.Heure(H_Debut, place);
+    }
+    if (fin % ancienne.PlacesParHeure == 0 && suivante > 0 && suivante <= nouvelle.PlacesParJour) {
+      v.Heure(H_Fin, suivante - 1) = anciens.Heure(H_Fin, place);
+    }
+  }
+  const TypeInfosHeure& derniere = anciens.Heure(H_Fin, ancienne.PlacesParJour - 1);
+  const Cardinal suite = ancienne.PlacesParJour * nouvelle.PlacesParHeure / ancienne.PlacesParHeure;
+  if (!derniere.StrHeure.empty()) RemplirDepuis(v, suite, DecomposerHeure(derniere.StrHeure), nouvelle);
+  return v;
+}
+
 template <typename TexteStocke>
 void PasserHeure(FluxParametres& flux, TypeInfosHeure& heure) {
   TexteStocke texte(heure.StrHeure);
@@ -58,11 +81,21 @@ void PasserHeure(FluxParametres& flux, TypeInfosHeure& heure) {
   TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(heure.StrHeure);
 }
 
+void PasserHeures(FluxParametres& flux, TypeParametresLibelleHeure& v, Cardinal placesParJour) {
+  for (Cardinal place = 0; place < placesParJour; ++place) {
+    for (const TypePositionPlage position : kPositionsPlage) {
+      TypeInfosHeure& heure = v.Heure(position, place);
+      flux.Avant({7, 0, 99}) ? PasserHeure<TypeChaineCourte6Ansi>(flux, heure)
+                             : PasserHeure<TypeChaineCourte6>(flux, heure);
+    }
+  }
+}
+
 }  // namespace
 
 void TParametresLibelleHeure::Initialiser() {
   FValeurs = {};
-  RemplirDepuis(FValeurs, 0, {8, 0}, *FBase.ParametresTemps);
+  RemplirDepuis(FValeurs, 0, kPremiereHeure, *FBase.ParametresTemps);
 }
 
 void TParametresLibelleHeure::RemplirLibelleHeures(Cardinal placeDebut, TypePositionPlage position, bool repercuter,
@@ -105,13 +138,13 @@ void TParametresLibelleHeure::Reglages(FluxReglages& flux, TypeParametresLibelle
 }
 
 void TParametresLibelleHeure::Section(FluxParametres& flux, TypeParametresLibelleHeure& v) const {
-  const Cardinal placesParJour = FBase.ParametresTemps->PlacesParJour;
-  for (Cardinal place = 0; place < placesParJour; ++place) {
-    for (const TypePositionPlage position : kPositionsPlage) {
-      TypeInfosHeure& heure = v.Heure(position, place);
-      flux.Avant({7, 0, 99}) ? PasserHeure<TypeChaineCourte6Ansi>(flux, heure)
-                             : PasserHeure<TypeChaineCourte6>(flux, heure);
-    }
+  const TypeParametresTemps& grille = *FBase.ParametresTemps;
+  if (flux.EnLecture() && FBase.ConversionGrille) {
+    const TypeParametresTemps& ancienne = FBase.ConversionGrille->Ancienne();
+    PasserHeures(flux, v, ancienne.PlacesParJour);
+    v = ConvertirLibelles(v, ancienne, grille);
+  } else {
+    PasserHeures(flux, v, grille.PlacesParJour);
   }
-  if (flux.EnLecture()) VerifierCoherenceLibellesHeures(v, placesParJour);
+  if (flux.EnLecture()) VerifierCoherenceLibellesHeures(v, grille.PlacesParJour);
 }

@@ -1,25 +1,21 @@
-#include "domaine/parametrestemps.h"
-
 #include <algorithm>
 
+#include "domaine/basexicx.h"
 #include "moteur/exceptionsnet.h"
 #include "types/methodesdomaine.h"
 
-bool TypeParametresTemps::GrilleValide() const {
-  return PlacesParJour >= 1 && PlacesParJour <= kPlacesParJourMax && HeuresParJour >= 1 && JoursOuvres.Count() >= 1;
+bool TypeParametresTemps::CalculerGrille() {
+  if (PlacesParJour < 1 || PlacesParJour > kPlacesParJourMax || HeuresParJour < 1 || JoursOuvres.Count() < 1)
+    return false;
+  PlacesParHeure = std::max(1u, PlacesParJour / HeuresParJour);
+  PlacesParSemaine = NONPLACE = JoursOuvres.Count() * PlacesParJour;
+  return true;
 }
 
 void TParametresTemps::Initialiser() {
   const TDateTime maintenant = Maintenant();
   FValeurs = {.PremiereDate = LundiDe(maintenant), .JoursOuvres = FValeurs.JoursOuvres, .DateMajSMS = maintenant};
-  Accepter(FValeurs);
-}
-
-bool TParametresTemps::Accepter(TypeParametresTemps& v) const {
-  if (!v.GrilleValide()) return false;
-  v.PlacesParHeure = std::max(1u, v.PlacesParJour / v.HeuresParJour);
-  v.PlacesParSemaine = v.NONPLACE = v.JoursOuvres.Count() * v.PlacesParJour;
-  return true;
+  FValeurs.CalculerGrille();
 }
 
 void TParametresTemps::Reglages(FluxReglages& flux, TypeParametresTemps& v) const {
@@ -36,5 +32,6 @@ void TParametresTemps::Section(FluxParametres& flux, TypeParametresTemps& v) con
   flux(v.PremiereDate, v.DomaineVerrouillage, v.ClotureAutomatique, jours, v.DateMajSMS);
   v.JoursOuvres = TJoursOuvres::DepuisCardinal(jours);
   if (!flux.Avant({8, 0, 0})) flux(v.PlacesParJour, v.HeuresParJour);  // before, they stand ahead of all sections
-  if (!v.GrilleValide()) Lever<EExceptionLectureFichier>("Grille horaire incorrecte");
+  if (!v.CalculerGrille()) Lever<EExceptionLectureFichier>("Grille horaire incorrecte");
+  if (flux.EnLecture() && FBase.ConversionGrille) FBase.ConversionGrille->Remplacer(v);
 }

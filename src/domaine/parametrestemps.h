@@ -17,7 +17,7 @@ struct TypeParametresTemps {
   Cardinal PlacesParJour = 20;
   Cardinal HeuresParJour = 10;
 
-  // These follow from the values above.
+  // These follow from the values above: CalculerGrille.
   Cardinal PlacesParHeure = 2;
   Cardinal PlacesParSemaine = 120;
   Cardinal NONPLACE = 120;  // in the place of a course that has none
@@ -28,8 +28,8 @@ struct TypeParametresTemps {
   Cardinal BitsetsParSemaine() const { return BitsetsParSemaineMoins1() + 1; }
   TDateTime DerniereDate() const { return PremiereDate + 364; }
 
-  // No place, no hour, no working day, or more places than there are labels: nothing can be shown in such a grid.
-  bool GrilleValide() const;
+  // False for no place, no hour, no working day, or more places than there are labels: nothing fits such a grid.
+  bool CalculerGrille();
   bool operator==(const TypeParametresTemps&) const = default;
 };
 
@@ -43,5 +43,5 @@ class TParametresTemps : public TParametresCX<TypeParametresTemps> {
  protected:
   void Reglages(FluxReglages& flux, TypeParametresTemps& v) const override;
   void Section(FluxParametres& flux, TypeParametresTemps& v) const override;
-  bool Accepter(TypeParametresTemps& v) const override;
+  bool Accepter(TypeParametresTemps& v) const override { return v.CalculerGrille(); }
 };

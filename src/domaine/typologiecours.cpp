@@ -1,5 +1,6 @@
 #include "domaine/typologiecours.h"
 
+#include "domaine/basexicx.h"
 #include "plateforme/textes.h"
 
 TXiTypologieCours::TXiTypologieCours(TBaseXiCX& base)
@@ -25,3 +26,8 @@ TCardinalDynArray TXiTypologieCours::NumerosArticlesSaufTypologieAucunTriesParNo
 }
 
 bool TXiTypologieCours::EstSupprimable(Cardinal numero) const { return ComparerTextes(Get(numero).Nom, "Aucun") != 0; }
+
+void TXiTypologieCours::InitialiserArticle(R& typologie) const {
+  typologie = R();
+  typologie.Duree = static_cast<Integer>(FBase.ParametresTemps->PlacesParHeure);
+}

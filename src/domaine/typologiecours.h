@@ -11,7 +11,7 @@ constexpr bool AppelObligTypologieCoursEnBooleen(TypeAppelObligTypologieCours va
 // A kind of course: lecture, practical work...
 struct TypeTypologieCours {
   Cardinal Ident = 0;
-  TColor Couleur = 0;
+  TColor Couleur = clBtnFace;
   std::string Nom;
   Integer Duree = 0;  // of a new course, in places
   TypeAppelObligTypologieCours AppelObligatoire = aotcNonRenseignee;
@@ -29,6 +29,8 @@ class TXiTypologieCours : public TXiCX<TypeTypologieCours> {
   Cardinal NumeroParDefaut() const override { return FNumeroTypologieAucun; }
   bool EstSupprimable(Cardinal numero) const override;  // throws for a number without article
   bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
+
+  void InitialiserArticle(R& typologie) const override;
 
   NombreSuivi FNumeroTypologieAucun{*this};  // "Aucun", for courses of no kind
 };
