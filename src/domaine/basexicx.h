@@ -77,6 +77,7 @@
 #include "domaine/responsable.h"
 #include "domaine/ressource.h"
 #include "domaine/ressourcecursus.h"
+#include "domaine/semaineetplace.h"
 #include "domaine/site.h"
 #include "domaine/situation.h"
 #include "domaine/smsenvoye.h"
@@ -118,6 +119,8 @@ class TBaseXiCX : public TBaseXi {
   TParametresConfiguration& ParametresConfiguration = AjouterParametresBase<TParametresConfiguration>(*this);
   TParametresEtablissementEntete& ParametresEtablissementEntete =
       AjouterParametresBase<TParametresEtablissementEntete>(*this);
+
+  const TFactoryTypeSemaineEtPlace FactoryTypeSemaineEtPlace{ParametresTemps, LibelleHeure};
 
   TXiFichierExterne& FichierExterne = AjouterTable<TXiFichierExterne>(*this);
   TXiCivilite& Civilite = AjouterTable<TXiCivilite>(*this);

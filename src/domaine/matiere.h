@@ -30,5 +30,10 @@ class TXiMatiere : public TXiCX<TypeMatiere> {
   bool EstSupprimable(Cardinal numero) const override { return numero != FNumeroArticleVide; }
   bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
 
+  void InitialiserArticle(R& matiere) const override;
+
   NombreSuivi FNumeroArticleVide{*this};  // the subject without label and code, for courses that have none
+
+ protected:
+  void ApresLecture(R& matiere, ContexteLecture& contexte) const override;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "domaine/table.h"
 #include "types/couleurs.h"
 
@@ -32,5 +34,14 @@ class TXiTypologieCours : public TXiCX<TypeTypologieCours> {
 
   void InitialiserArticle(R& typologie) const override;
 
+  void Vider() override;
+
   NombreSuivi FNumeroTypologieAucun{*this};  // "Aucun", for courses of no kind
+  std::set<Cardinal> FTypesDeGenreClasse;    // those that a base below 7.0.99 kept for whole classes
+
+ protected:
+  void ApresChargement(Cardinal numero, ContexteLecture& contexte) override;
+
+ private:
+  bool FEstDeGenreClasse = false;  // the article being read
 };
