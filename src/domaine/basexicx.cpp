@@ -2,21 +2,11 @@
 
 TBaseXiCX::TBaseXiCX(Cardinal rangBase) : TBaseXi(rangBase) {
   DeclarerReferences();
-  InitialiserParametres();
-}
-
-void TBaseXiCX::InitialiserParametres() {
-  ParametresTemps.Initialiser();
-  ParametresConfiguration.Initialiser();
-  ParametresTaches.Initialiser();
-  ParametresEtablissementEntete.Initialiser();
-  DemiPension.Initialiser();
-  InitialiserParametresDeLaGrille();
-  ParametresStatutProfesseur.Initialiser();
-  InfosVerifications = {};
+  for (const auto& ensemble : EnsemblesDeParametres()) ensemble->Initialiser();
 }
 
 void TBaseXiCX::InitialiserParametresDeLaGrille() {
-  ParametresSite.Initialiser();
   LibelleHeure.Initialiser();
+  DemiPension.Initialiser();
+  ParametresSite.Initialiser();
 }

@@ -88,26 +88,14 @@
 #include "domaine/typologiecours.h"
 #include "moteur/basexi.h"
 
-// What the consistency tests of a base remember; it is stored with the settings.
-struct TypeInfosVerifications {
-  TDateTime DateDerniereVerification;
-  TDateTime DateDerniereReparation;  // that found nothing to repair
-  std::uint16_t NombreCours = 0;     // that the last one marked
-  std::uint16_t NombreRessources = 0;
-};
-
 // The school's base in memory: every settings set and every table, for instance base.Cours.Get(numero).
 // The tables stand in the order in which files hold them; each refers only to those above it, or to itself.
 class TBaseXiCX : public TBaseXi {
  public:
   explicit TBaseXiCX(Cardinal rangBase);
 
-  // Every set gets its defaults.
-  void InitialiserParametres();
-  // Those that follow from the time grid: after it was changed for a new base.
+  // Default values of the sets that follow from the time grid: after it was changed for a new base.
   void InitialiserParametresDeLaGrille();
-
-  TypeInfosVerifications InfosVerifications;
   std::optional<TConversionGrille> ConversionGrille;  // while the base gets another time grid: see TNetBaseCX
 
   TParametresTemps& ParametresTemps = AjouterParametresBase<TParametresTemps>(*this);

@@ -31,7 +31,12 @@ void TParametresTemps::Section(FluxParametres& flux, TypeParametresTemps& v) con
   Cardinal jours = v.JoursOuvres.EnCardinal();
   flux(v.PremiereDate, v.DomaineVerrouillage, v.ClotureAutomatique, jours, v.DateMajSMS);
   v.JoursOuvres = TJoursOuvres::DepuisCardinal(jours);
-  if (!flux.Avant({8, 0, 0})) flux(v.PlacesParJour, v.HeuresParJour);  // before, they stand ahead of all sections
+  if (flux.Avant({8, 0, 0})) {
+    v.PlacesParJour = flux.AncienneGrille.PlacesParJour;
+    v.HeuresParJour = flux.AncienneGrille.HeuresParJour;
+  } else {
+    flux(v.PlacesParJour, v.HeuresParJour);
+  }
   if (!v.CalculerGrille()) Lever<EExceptionLectureFichier>("Grille horaire incorrecte");
   if (flux.EnLecture() && FBase.ConversionGrille) FBase.ConversionGrille->Remplacer(v);
 }

@@ -16,7 +16,7 @@ class TCustomInstanciateurBase : public IPersonnalisationNetBase {
  public:
   virtual TypeCoupleBaseXiNetBase InstancierBase(Cardinal rang) = 0;
 
-  TNetBase& GetNetBasePubliee() const;  // throws when there is none
+  TNetBase& GetNetBasePubliee() const;        // throws when there is none
   void SetNetBasePubliee(TNetBase* netBase);  // null takes it back; a second one throws
 
   void InitialiserNetBase(TNetBase& netBase) override;

@@ -43,6 +43,10 @@ void TNetBase::Evenement(TypeOperationOuverture evenement) {
   FEvenements.Notifier({kEvenementsOuverture[evenement]}, &FBaseXi);
 }
 
+void TNetBase::Journaliser(std::string_view description, std::string_view details) const {
+  if (FEnvironnement.Journal) FEnvironnement.Journal->AjoutEvenement("Base", RS_PrioriteErreur(), description, details);
+}
+
 void TNetBase::SetVersion(const TypeVersion& version, bool estVersionLue) {
   const bool change = !VersionsEgales(version, FVersion, 3);
   FVersion = version;
@@ -114,7 +118,7 @@ void TNetBase::SetEnvoiPartiel(bool actif) {
 
 void TNetBase::SetNomBase(const fs::path& nom) {
   const fs::path ancien = NomBase();
-  for (const auto& fichier : FNetFichiers) fichier->SetNomFichier(fs::absolute(nom));
+  for (const auto& fichier : FNetFichiers) fichier->SetNomFichier(fs::absolute(nom), fichier.get() == &FControleBase);
   if (NomBase() != ancien) Evenement(evt_NomBaseChange);
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "application/journal_evenements.h"
 #include "moteur/liaisonbase.h"
 #include "moteur/netfichier.h"
 #include "moteur/netxi.h"
@@ -45,8 +46,7 @@ struct TypeEnvironnementNetBase {
   const TListeNetFormatterClass* Formats;  // those its files may have
   IPersonnalisationNetBase* Personnalisation = nullptr;
   IVerrouMiseAJour* VerrouMiseAJour = nullptr;
-  // Tells those who look after the program that something went wrong with the base.
-  std::function<void(const std::string& description, const std::string& details)> Journaliser = [](auto&, auto&) {};
+  IJournalEvenements* Journal = nullptr;
 };
 
 // The base in memory together with what keeps it: the main server's stream and commands, files, transactions.
@@ -63,6 +63,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   TNetControleBase& ControleBase() const { return FControleBase; }
   TNetSessionDeTravail& SessionDeTravail() { return FSessionDeTravail; }
   const TypeEnvironnementNetBase& Environnement() const { return FEnvironnement; }
+  // Tells those who look after the program that something went wrong with the base.
+  void Journaliser(std::string_view description, std::string_view details) const;
   // Subscribe to {"evt_ChargementBaseChange"}: the argument is this base; to {"NotifAvantFermeture"}: its tables.
   TPublisher& Evenements() { return FEvenements; }
 
@@ -101,8 +103,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   IResultat LireBase(IProgression* progression = nullptr);  // from its files, which are open
   // A base without a file before it, with the articles that none can do without.
   void CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer, bool uniquementEnMemoire);
-  virtual void OuvrirBase();  // empties the tables
-  void FermerBase();
+  void OuvrirBase();  // empties the tables, gives the settings their first values
+  virtual void FermerBase();
   // Writes the whole base into its files, which hold the old or the new one afterwards. EExceptionEcritureFichier.
   IResultat EcrireBase(IProgression* progression = nullptr);
   // The base as one stream, as LireBaseDepuisStream reads it.
@@ -151,6 +153,9 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Into the control file; into a file of its own when the version has one for each table.
   void AjouterNetXi(TXiClientServeur_& table);
 
+  void Evenement(TypeEvenementNetBase evenement);
+  std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
+
  private:
   friend class TNetFichier;
   friend class TNetTransaction;
@@ -158,7 +163,6 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
 
   void MettreAJourProxies();
   void RecommencerCommandes(const TCommandes& commandes, bool forcerEcriture);
-  void Evenement(TypeEvenementNetBase evenement);
   void Evenement(TypeOperationOuverture evenement);
   void OublierNetDonnees();
   void SetEnvoiPartiel(bool actif);
@@ -176,7 +180,6 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   TypeProduitOrsolen FProduitLu = PQO_NONASSIGNE;
   std::string FIdentifiantBase;
   std::unique_ptr<TGestionnaireCleEtrangereALaPosition> FPositions;
-  std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
 
   std::vector<std::unique_ptr<TCustomNetDonnee>> FNetDonnees;
   std::map<std::string, TCustomNetDonnee*, std::less<>> FNetDonneesParNom;

@@ -1,6 +1,7 @@
 // How a base is filled, written and closed.
 #include <fmt/format.h>
 
+#include "moteur/etatpassager.h"
 #include "moteur/formats.h"
 #include "moteur/netbase.h"
 #include "plateforme/aleatoire.h"
@@ -9,18 +10,6 @@ namespace {
 
 constexpr std::string_view kErreurLecture = "Erreur lecture base";
 constexpr std::string_view kErreurEcriture = "Erreur écriture base";
-
-// Puts a state on for the time of a block.
-class EtatPassager {
- public:
-  EtatPassager(TNetBase& base, TypeEtatBase etat) : FBase(base), FEtat(etat) { FBase.ActiverEtatBase(etat); }
-  ~EtatPassager() { FBase.DesactiverEtatBase(FEtat); }
-  EtatPassager(const EtatPassager&) = delete;
-
- private:
-  TNetBase& FBase;
-  TypeEtatBase FEtat;
-};
 
 // Changes that arrive while files are read wait for the end.
 class MiseAJourRetenue {
@@ -55,8 +44,9 @@ IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
     return Charger(flux, progression);
   } catch (const std::exception& erreur) {
     // Commands that follow must not find half a base.
-    FEnvironnement.Journaliser(std::string(kErreurLecture), erreur.what());
+    Journaliser(kErreurLecture, erreur.what());
     FermerBase();
+    for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();
     throw;
   }
 }
@@ -85,6 +75,7 @@ std::set<std::string> TNetBase::LireFichiers(Lecteur* flux, IProgression* progre
   // The control file tells the version of the base, and with it the other files.
   for (std::size_t i = 0; i < FNetFichiers.size(); ++i) {
     TNetFichier& fichier = *FNetFichiers[i];
+    if (!flux && i > 0 && !fichier.EstOuvert()) continue;  // missing, and accepted as that
     AjouterAErreur(erreurs, flux ? fichier.Lire(flux->ReadFlux(), lues) : fichier.Lire(lues), kErreurLecture);
     if (progression) progression->Avancer();
   }
@@ -112,6 +103,7 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
 void TNetBase::OuvrirBase() {
   FBaseXi.Vider();
   for (const auto& table : FBaseXi.Tables()) table->SetCompteurIdent(0);  // those of the base before mean nothing here
+  for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();
   if (FEnvironnement.Personnalisation && !FEtatsBase[ebEnChargementDepuisStream]) {
     FEnvironnement.Personnalisation->PreparerOuvertureNetBase(*this);
   }

@@ -47,10 +47,6 @@ std::string_view LireCommande(std::string_view reste) {
 
 }  // namespace
 
-int TSqueletteNetFichier::GetNombreNetDonnees() const {
-  return static_cast<int>(std::ranges::count(FElementsSquelette, GES_NetDonnee, &TElementSquelette::FGenre));
-}
-
 bool TNetDatabaseFormatter::EstConcerneEnLecture(std::string_view debut, std::string_view) const {
   return debut.size() >= 2 && Lecteur(debut).Read<std::uint16_t>() == FSignature;
 }
