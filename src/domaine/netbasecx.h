@@ -15,6 +15,9 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
   void CommencerConversionGrilleHoraire(const TypeParametresTemps& grille);
   void TerminerConversionGrilleHoraire();
 
+ protected:
+  IResultat FaireApresChargementBase(IProgression* progression) override;
+
  private:
   TBaseXiCX& FBaseXiCX;
 };
