@@ -2,6 +2,7 @@
 
 #include "domaine/articlesinitiaux.h"
 #include "domaine/basexicx.h"
+#include "types/chaine.h"
 
 namespace {
 
@@ -17,6 +18,11 @@ class ArticlesInitiauxMatiere : public TGestionnaireArticlesInitiauxCX {
         TrouverOuCreer(matieres, matieres.NumeroArticleDeLibelleEtCodeMatiere("", ""), vide, chercherSeulement);
   }
 };
+
+std::string SansBlancs(std::string texte) {
+  TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(texte);
+  return texte;
+}
 
 }  // namespace
 
@@ -81,6 +87,21 @@ TXiMatiere::TXiMatiere(TBaseXiCX& base)
                                           "NonImprimable",
                                           {36, base.CopieUtilisateur.ParLogin(&R::Proprietaire)}})) {
   base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxMatiere>(base));
+}
+
+std::string TXiMatiere::StrMatiereNumero(Cardinal numero, TypePartiesMatiere parties,
+                                         std::string_view separateur) const {
+  const R* matiere = TryGet(numero);
+  if (!matiere) return {};
+  const std::string code = parties.Code ? SansBlancs(matiere->CodeMatiere) : "";
+  const std::string nom = parties.NomComplet ? SansBlancs(matiere->NomComplet) : "";
+  const bool avecLibelle = parties.Libelle || (code.empty() && nom.empty());
+  std::string texte;
+  for (const std::string& partie : {code, avecLibelle ? SansBlancs(matiere->Libelle) : "", nom}) {
+    if (!texte.empty() && !partie.empty()) texte.append(separateur.empty() ? "" : " ").append(separateur).append(" ");
+    texte += partie;
+  }
+  return texte;
 }
 
 void TXiMatiere::InitialiserArticle(R& matiere) const {
