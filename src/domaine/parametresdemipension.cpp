@@ -1,10 +1,13 @@
+#include "domaine/parametresdemipension.h"
+
+#include <algorithm>
+
 #include "domaine/basexicx.h"
+#include "domaine/parametreslibelleheure.h"
 
 namespace {
 
-// Puts values that cannot be in a day of that grid around noon; all of them unless `uniquementSiIncoherent`.
-void InitialiserAvecCorrection(TypeParametresDemiPension& v, const TypeParametresTemps& grille,
-                               bool uniquementSiIncoherent) {
+void CorrigerDemiPension(TypeParametresDemiPension& v, const TypeParametresTemps& grille, bool uniquementSiIncoherent) {
   const Cardinal places = grille.PlacesParJour, heure = grille.PlacesParHeure, milieu = places / 2;
   if (!uniquementSiIncoherent) {
     using enum TypeGenreRessourceEx;
@@ -37,8 +40,12 @@ TypeGenresRessourcesEx LireAnciensGenres(FluxParametres& flux) {
 
 void TParametresDemiPension::Initialiser() {
   FValeurs = {};
-  InitialiserAvecCorrection(FValeurs, *FBase.ParametresTemps, false);
+  CorrigerDemiPension(FValeurs, *FBase.ParametresTemps, false);
   FValeurs.PlaceDemiJournee = CalculerPositionPlaceDemiJournee();
+}
+
+void TParametresDemiPension::InitialiserAvecCorrection(bool uniquementSiIncoherent) {
+  Modifier([&](auto& v) { CorrigerDemiPension(v, *FBase.ParametresTemps, uniquementSiIncoherent); });
 }
 
 Cardinal TParametresDemiPension::CalculerPositionPlaceDemiJournee() const {
@@ -81,5 +88,5 @@ void TParametresDemiPension::Section(FluxParametres& flux, TypeParametresDemiPen
       *places = FBase.ConversionGrille->Nombre(*places);
     }
   }
-  InitialiserAvecCorrection(v, *FBase.ParametresTemps, true);
+  CorrigerDemiPension(v, *FBase.ParametresTemps, true);
 }

@@ -32,6 +32,8 @@ class TParametresDemiPension : public TParametresCX<TypeParametresDemiPension> {
   explicit TParametresDemiPension(TBaseXiCX& base) : TParametresCX(base, "DP") {}
 
   void Initialiser() override;  // around noon
+  // Brings back to noon what cannot be in a day of the time grid, or everything.
+  void InitialiserAvecCorrection(bool uniquementSiIncoherent);
   // The first place that begins at 12 o'clock, the middle of the day when none does.
   Cardinal CalculerPositionPlaceDemiJournee() const;
 

@@ -1,4 +1,7 @@
+#include "domaine/parametreslibelleheure.h"
+
 #include "domaine/basexicx.h"
+#include "domaine/parametrestemps.h"
 #include "domaine/pause.h"
 #include "fondation/chainecourte.h"
 #include "types/chaine.h"

@@ -1,3 +1,7 @@
+#include "domaine/parametressite.h"
+
+#include <algorithm>
+
 #include "domaine/basexicx.h"
 
 void TParametresSite::Initialiser() {

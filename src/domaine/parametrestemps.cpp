@@ -1,3 +1,5 @@
+#include "domaine/parametrestemps.h"
+
 #include <algorithm>
 
 #include "domaine/basexicx.h"

@@ -1,6 +1,9 @@
 #include "domaine/quotitesprofesseur.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/parametresconfiguration.h"
+#include "domaine/ressource.h"
+#include "domaine/statutprofesseur.h"
 
 TXiQuotitesProfesseur::TXiQuotitesProfesseur(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiQuotitesProfesseur", "QUOTITEPROF")

@@ -1,6 +1,8 @@
 #include "domaine/relationcours.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/cours.h"
+#include "domaine/ressource.h"
 
 TXiRelationCours::TXiRelationCours(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRelationCours", "RELATIONCOURS")

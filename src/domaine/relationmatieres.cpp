@@ -1,6 +1,7 @@
 #include "domaine/relationmatieres.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/matiere.h"
 
 TXiRelationMatieres::TXiRelationMatieres(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRelationMatieres", "RELATIONMATIERE")

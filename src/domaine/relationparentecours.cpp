@@ -1,6 +1,7 @@
 #include "domaine/relationparentecours.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/cours.h"
 
 TXiRelationParenteCours::TXiRelationParenteCours(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRelationParenteCours", "RELATIONPARENTECOURS")

@@ -1,6 +1,8 @@
 #include "domaine/relationressourcepartition.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/partition.h"
+#include "domaine/ressource.h"
 
 TXiRelationRessourcePartition::TXiRelationRessourcePartition(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRelationRessourcePartition", "RELATIONRESSOURCEPARTITION")

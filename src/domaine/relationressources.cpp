@@ -1,6 +1,7 @@
 #include "domaine/relationressources.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/ressource.h"
 
 TXiRelationRessources::TXiRelationRessources(TBaseXiCX& base)
     : TXiCX(base,

@@ -2,6 +2,14 @@
 
 #include "domaine/articlesinitiaux.h"
 #include "domaine/basexicx.h"
+#include "domaine/calendrier.h"
+#include "domaine/civilite.h"
+#include "domaine/copieutilisateur.h"
+#include "domaine/parametresconfiguration.h"
+#include "domaine/parametresstatutprofesseur.h"
+#include "domaine/parametrestemps.h"
+#include "domaine/site.h"
+#include "domaine/statutprofesseur.h"
 #include "types/cryptage.h"
 
 namespace {

@@ -1,6 +1,13 @@
 #include "domaine/ressource_avant8.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/calendrier.h"
+#include "domaine/copieutilisateur.h"
+#include "domaine/cursus.h"
+#include "domaine/partition.h"
+#include "domaine/relationressourcepartition.h"
+#include "domaine/ressource.h"
+#include "domaine/ressourcecursus.h"
 
 namespace {
 

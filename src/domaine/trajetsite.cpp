@@ -2,6 +2,7 @@
 
 #include "domaine/articlesinitiaux.h"
 #include "domaine/basexicx.h"
+#include "domaine/site.h"
 
 namespace {
 

@@ -3,9 +3,8 @@
 #include <memory>
 #include <vector>
 
+#include "fondation/objetinterfacable.h"
 #include "fondation/stockageparthread.h"
-
-class TObjetInterfacable;
 
 // Keeps fresh objects alive until the program is idle, so that they can be lent without an owner. It holds one
 // reference of each: what somebody else keeps lives on.

@@ -49,7 +49,7 @@ void BlocsTries::Remplir(const std::vector<Entree>& entrees) {
       bloc->prefixes[i] = entrees[debut + i].prefixe;
     }
     FBlocs.push_back(std::move(bloc));
-    FTetes.push_back(entrees[debut]);
+    FTetes.push_back(entrees[debut].prefixe);
   }
   FNombre = static_cast<Cardinal>(entrees.size());
 }
@@ -61,7 +61,7 @@ void BlocsTries::Couper(std::size_t bloc) {
   std::copy_n(&plein.numeros[kTaille / 2], kTaille / 2, suite->numeros.begin());
   std::copy_n(&plein.prefixes[kTaille / 2], kTaille / 2, suite->prefixes.begin());
   FBlocs.insert(FBlocs.begin() + static_cast<std::ptrdiff_t>(bloc) + 1, std::move(suite));
-  FTetes.insert(FTetes.begin() + static_cast<std::ptrdiff_t>(bloc) + 1, Entree{});
+  FTetes.insert(FTetes.begin() + static_cast<std::ptrdiff_t>(bloc) + 1, 0);
   PoserTete(bloc + 1);
   ChangerDepuis(bloc);
 }

@@ -26,21 +26,23 @@ class BlocsTries {
   // The first entry for which avant(prefixe, numero) is false. `avant` must be true for the entries before it only.
   template <typename Avant>
   Position Chercher(Avant avant) const {
-    const auto suivant = std::partition_point(FTetes.begin(), FTetes.end(),
-                                              [&](const Entree& tete) { return avant(tete.prefixe, tete.numero); });
-    if (suivant == FTetes.begin()) return {};
-    return Chercher({static_cast<std::size_t>(suivant - FTetes.begin()) - 1, 1}, avant);
-  }
-  // The same when it is known to stand in the block of `depuis`, not before it.
-  template <typename Avant>
-  Position Chercher(Position depuis, Avant avant) const {
-    const Bloc& bloc = *FBlocs[depuis.bloc];
-    Cardinal debut = depuis.place, fin = bloc.nombre;
+    std::size_t debut = 0, fin = FTetes.size();
     while (debut < fin) {
-      const Cardinal milieu = debut + (fin - debut) / 2;
-      avant(bloc.prefixes[milieu], bloc.numeros[milieu]) ? debut = milieu + 1 : fin = milieu;
+      const std::size_t milieu = debut + (fin - debut) / 2;
+      avant(FTetes[milieu], FBlocs[milieu]->numeros[0]) ? debut = milieu + 1 : fin = milieu;
     }
-    return {depuis.bloc, debut};
+    if (debut == 0) return {};
+    FBlocs[debut - 1]->Annoncer();
+    return Chercher({debut - 1, 1}, avant);
+  }
+  // The same when it is known not to stand before `depuis`: made for entries that are close to it.
+  template <typename Avant>
+  Position Suivre(Position depuis, Avant avant) const {
+    if (FBlocs.empty()) return {};
+    const Bloc& bloc = *FBlocs[depuis.bloc];
+    if (avant(bloc.prefixes[bloc.nombre - 1], bloc.numeros[bloc.nombre - 1])) return Chercher(avant);
+    while (avant(bloc.prefixes[depuis.place], bloc.numeros[depuis.place])) ++depuis.place;
+    return depuis;
   }
 
   void Inserer(Position position, Entree entree);
@@ -83,12 +85,28 @@ class BlocsTries {
   Iterateur end() const { return {*this, {FBlocs.size(), 0}}; }
 
  private:
-  static constexpr Cardinal kTaille = 512;
+  static constexpr Cardinal kTaille = 128;
   struct Bloc {
-    Cardinal nombre = 0;
-    std::array<Cardinal, kTaille> numeros;
+    // Asks for all the keys at once: a search would else wait for memory at each step.
+    void Annoncer() const {
+      for (std::size_t i = 0; i < kTaille; i += 8) __builtin_prefetch(&prefixes[i]);
+    }
+
     std::array<std::uint64_t, kTaille> prefixes;
+    std::array<Cardinal, kTaille> numeros;
+    Cardinal nombre = 0;
   };
+
+  template <typename Avant>
+  Position Chercher(Position depuis, Avant avant) const {
+    const Bloc& bloc = *FBlocs[depuis.bloc];
+    Cardinal debut = depuis.place, fin = bloc.nombre;
+    while (debut < fin) {
+      const Cardinal milieu = debut + (fin - debut) / 2;
+      avant(bloc.prefixes[milieu], bloc.numeros[milieu]) ? debut = milieu + 1 : fin = milieu;
+    }
+    return {depuis.bloc, debut};
+  }
 
   // The end of a block is the beginning of the next one.
   Position Normaliser(Position position) const {
@@ -96,12 +114,12 @@ class BlocsTries {
     return position;
   }
   void Couper(std::size_t bloc);
-  void PoserTete(std::size_t bloc) { FTetes[bloc] = {FBlocs[bloc]->prefixes[0], FBlocs[bloc]->numeros[0]}; }
+  void PoserTete(std::size_t bloc) { FTetes[bloc] = FBlocs[bloc]->prefixes[0]; }
   void ChangerDepuis(std::size_t bloc) { FCumulsJustes = std::min(FCumulsJustes, bloc + 1); }
   void CumulerJusqua(std::size_t bloc) const;
 
   std::vector<std::unique_ptr<Bloc>> FBlocs;
-  std::vector<Entree> FTetes;  // the first entry of each block
+  std::vector<std::uint64_t> FTetes;  // the first key of each block
   Cardinal FNombre = 0;
   mutable std::vector<Cardinal> FCumuls;  // entries before each block, as far as FCumulsJustes
   mutable std::size_t FCumulsJustes = 0;

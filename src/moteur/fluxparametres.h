@@ -32,6 +32,7 @@ class FluxParametres {
     valeur = static_cast<T>(stockee);
   }
   void Octets(std::span<char> octets);
+  void Flux(std::string& octets);  // any bytes, their number first
   // Reading another name, in any letter case, or another canary throws EExceptionLectureFichier. Blocks before 7.0.0
   // hold no names.
   void Nom(const std::string& nom);

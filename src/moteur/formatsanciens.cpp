@@ -30,7 +30,7 @@ TSqueletteNetFichier TSupFormatterSMPMultiFichier::ConstruireSquelette(std::stri
                                                                        const std::string&) const {
   TSqueletteNetFichier squelette;
   InfosVersionFichier(image, squelette.FEnteteNetFichier.VersionBase);
-  squelette.FElementsSquelette = {{GES_ParametresBase, "", image, image}};
+  squelette.FElementsSquelette = {{GES_ParametresBase, "", image}};
   squelette.FFin = image.size();
   return squelette;
 }
@@ -42,7 +42,7 @@ bool TNetXiMultiFichierSansEnteteFormatter::EstConcerneEnLecture(std::string_vie
 TSqueletteNetFichier TNetXiMultiFichierSansEnteteFormatter::ConstruireSquelette(std::string_view image,
                                                                                 const std::string&) const {
   TSqueletteNetFichier squelette;
-  squelette.FElementsSquelette = {{GES_NetDonnee, "", image, image}};
+  squelette.FElementsSquelette = {{GES_NetDonnee, "", image}};
   squelette.FFin = image.size();
   return squelette;
 }

@@ -16,6 +16,7 @@ class ISuiviBase {
 class TNetBaseClientServeurCX : public TNetBaseMonoFichier {
  public:
   TNetBaseClientServeurCX(TBaseXi& baseXi, TypeEnvironnementNetBase environnement);
+  ~TNetBaseClientServeurCX() override { StopperSuivis(); }
 
   // Started in this order after a load, stopped in the reverse order before the base closes.
   void AjouterSuivi(ISuiviBase& suivi) { FSuivis.push_back(&suivi); }
@@ -38,6 +39,8 @@ class TNetBaseClientServeurCX : public TNetBaseMonoFichier {
   void FaireApresEnregistrerSous(const std::filesystem::path& ancienNom, IProgression* progression) override;
 
  private:
+  void StopperSuivis();
+
   std::vector<ISuiviBase*> FSuivis;
   bool FSuivisDemarres = false;
 };

@@ -53,7 +53,19 @@ class TNetBaseMonoFichier : public TNetBase {
   void ZipperBase(const std::filesystem::path& archive, const TypeSelectionFichiers& accompagnants = {}) const;
   bool SupprimerBase();  // with the settings of its users; false when a file stays
 
+  // Settings that each user has for himself, in a file of the base's folder or in a stream of their own. A user without
+  // any gets the first values.
+  IResultat ChargerInfosUtilisateurDepuisFichier(Cardinal genre, Cardinal ident);
+  void SauvegarderInfosUtilisateurDansFichier(Cardinal genre, Cardinal ident);
+  IResultat LireInfosUtilisateurDansStream(Lecteur& flux);
+  IResultat EcrireInfosUtilisateurDansStream(IFormatter& flux);
+
  protected:
+  virtual IResultat InitialiserInfosUtilisateur() { return nullptr; }
+  virtual IResultat LireInfosUtilisateur(Lecteur&) { return nullptr; }
+  virtual IResultat EcrireInfosUtilisateur(IFormatter&) { return nullptr; }
+  virtual IResultat FaireApresChargementUtilisateur() { return nullptr; }
+
   // What a product decides. Each may throw to give up.
   virtual void ControlerVersionFichier(const TNetFormatter& format, const TypeVersion& version) const;
   virtual void SignalerFichiersManquants(const TFichiers&) {}
@@ -62,6 +74,8 @@ class TNetBaseMonoFichier : public TNetBase {
   virtual void FaireApresEnregistrerSous(const std::filesystem::path& /*ancienNom*/, IProgression*) {}
 
  private:
+  IResultat ChargerInfosUtilisateur(std::string_view infos, std::string_view titre);
+
   enum class Fichiers { Existants, Nouveaux };
   void VerrouillerFichiers(const TypeOuvertureBase& ouverture, Fichiers fichiers);
   IResultat OuvrirDansCeMode(TypeModeOuvertureFichier mode, Fichiers fichiers, TFichiers& refuses);

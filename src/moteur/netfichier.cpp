@@ -170,15 +170,17 @@ IResultat TNetFichier::LireCommande(const TNetFormatter& format, Lecteur& lecteu
   }
 }
 
-IResultat TNetFichier::EcrireImage(Octets& image) const {
+IResultat TNetFichier::EcrireImage(Octets& image, const std::set<std::string>& sansDonnees) const {
   const TNetDatabaseFormatter& format = FNetBase.Environnement().Formats->GetNetFormatterEcriture();
   const std::string message = fmt::format("{} : Erreur d'écriture", FNomFichier.string());
+  std::vector<TCustomNetDonnee*> donnees = FNetDonnees;
+  std::erase_if(donnees, [&](const TCustomNetDonnee* donnee) { return sansDonnees.contains(donnee->NomDonnee()); });
   IResultat erreurs;
   TImageNetFichier ecriture;
   ecriture.EcrireEntete({.Signature = format.GetSignature(), .VersionBase = FNetBase.GetVersionEcriture()},
-                        FNetDonnees.size());
+                        donnees.size());
   ecriture.EcrireParametres([&](IFormatter& formatter) { FNetBase.EcrireParametres(formatter); });
-  for (TCustomNetDonnee* donnee : FNetDonnees) {
+  for (TCustomNetDonnee* donnee : donnees) {
     ecriture.EcrireDonnee(donnee->NomDonnee(), donnee->NomClasse(),
                           [&](IFormatter& formatter) { AjouterAErreur(erreurs, donnee->Ecrire(formatter), message); });
   }

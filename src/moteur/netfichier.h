@@ -45,7 +45,7 @@ class TNetFichier {
   // fails for one item or command is answered, what stops the reading throws an EExceptionNet.
   IResultat Lire(std::string_view image, std::set<std::string>& lues);
   IResultat Lire(std::set<std::string>& lues);
-  IResultat EcrireImage(Octets& image) const;
+  IResultat EcrireImage(Octets& image, const std::set<std::string>& sansDonnees = {}) const;
   // The physical file holds the old or the new content, whatever happens.
   IResultat Ecrire();
   void EcrireCommandes(const TCommandes& commandes);  // at its end; safe from a power cut after Flush

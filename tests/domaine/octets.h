@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "domaine/basexicx.h"
+#include "domaine/tables.h"
 #include "moteur/positions.h"
 #include "types/cryptage.h"
 
