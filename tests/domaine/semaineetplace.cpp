@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "domaine/basexicx.h"
+#include "domaine/tables.h"
 #include "types/dates.h"
 
 namespace {
