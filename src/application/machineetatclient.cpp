@@ -7,9 +7,11 @@
 
 using enum TypeEtatClient;
 
-TImplMachineEtatServeurHttp::TImplMachineEtatServeurHttp(IPiloteClient& pilote, TTraceSimple& trace)
-    : FPilote(pilote), FTraceChangementsDEtat(trace) {
+void TImplMachineEtatServeurHttp::Demarrer(IPiloteClient& pilote, bool loginAutomatique) {
+  FPilote = &pilote;
+  LoginAutomatique = loginAutomatique;
   FTraceChangementsDEtat.Tracer("Traces des changements d'état :", 1);
+  DemanderPassageEtat(EHC_DeconnecteDuControleur);
 }
 
 void TImplMachineEtatServeurHttp::DemanderPassageEtat(TypeEtatClient etat) {
@@ -32,7 +34,7 @@ bool TImplMachineEtatServeurHttp::PasserEtatSuivant() {
   FEtatCourant = FEtatsEnAttente.front();
   FEtatsEnAttente.erase(FEtatsEnAttente.begin());
   TracerEtatsEnAttente();
-  FPilote.ActualiserSelonEtat(*this);
+  FPilote->ActualiserSelonEtat(*this);
   return true;
 }
 
@@ -42,11 +44,11 @@ void TImplMachineEtatServeurHttp::TracerEtatsEnAttente() {
 }
 
 bool TImplMachineEtatServeurHttp::FaireSelonEtat() {
-  if (FAttend) return true;
+  if (!FPilote || FAttend) return true;
   const bool passage = PasserEtatSuivant();
   if (!passage && FEtatCourant != EHC_EnEdition) return true;
   Agir();
-  const bool fini = FEtatCourant != EHC_EnEdition || FPilote.MettreAJourMenu();
+  const bool fini = FEtatCourant != EHC_EnEdition || FPilote->MettreAJourMenu();
   AjusterOnglets();
   return fini && !passage;
 }
@@ -63,78 +65,78 @@ void TImplMachineEtatServeurHttp::Agir() {
   static constexpr ReglageFenetre libre, occupee{.active = false}, patience{.active = false, .patience = true};
   static constexpr Regle regles[] = {
       {EHC_SuspendreRechercheControleur, libre, EHC_RechercheControleurSuspendue,
-       [](Machine& m) { m.FPilote.Deconnecter(Pair::Controleur); }},
+       [](Machine& m) { m.FPilote->Deconnecter(Pair::Controleur); }},
       {EHC_DeconnecteDuControleur, libre, {}, [](Machine& m) { m.ChoisirConnexion(); }},
       {EHC_ControleurTrouve, occupee, {}, [](Machine&) {}},
       {EHC_ConnexionControleurPrete, libre, EHC_PretPourChargerProfil,
        [](Machine& m) { m.DemanderInfosProfilsServeurs(); }},
       {EHC_PretPourChargerProfil, libre, {}, [](Machine& m) { m.ChoisirProfil(); }},
       {EHC_ALoguerAuControleur, occupee, EHC_EnCoursDeSaisieDuLoginControleur,
-       [](Machine& m) { m.FPilote.ReglerIdentificationControleur(true); }},
+       [](Machine& m) { m.FPilote->ReglerIdentificationControleur(true); }},
       {EHC_LoginControleurSaisi, occupee, EHC_EnCoursDeLoginAuControleur,
        [](Machine& m) {
-         m.FPilote.ReglerIdentificationControleur(false);
-         m.FPilote.EnvoyerIdentification(Pair::Controleur);
+         m.FPilote->ReglerIdentificationControleur(false);
+         m.FPilote->EnvoyerIdentification(Pair::Controleur);
        }},
       {EHC_LoginControleurAccepte, libre, EHC_LogueAuControleur,
-       [](Machine& m) { m.FPilote.FermerIdentificationControleur(); }},
+       [](Machine& m) { m.FPilote->FermerIdentificationControleur(); }},
       {EHC_ServeurSelectionne, patience, EHC_EnCoursDeConnexionAuServeur,
-       [](Machine& m) { m.FPilote.Connecter(Pair::Serveur, Protocole::Tcp); }},
+       [](Machine& m) { m.FPilote->Connecter(Pair::Serveur, Protocole::Tcp); }},
       {EHC_ConnexionServeurPrete, libre, EHC_EnCoursDeSaisieDuLogin, [](Machine& m) { m.DemanderLogin(); }},
       {EHC_LoginSaisi, libre, EHC_EnCoursDeLogin,
        [](Machine& m) {
-         m.FPilote.NoterUtilisateurConnecte();
-         if (!m.FPilote.EnvoyerIdentification(Pair::Serveur)) m.DemanderPassageEtat(EHC_Logue);
+         m.FPilote->NoterUtilisateurConnecte();
+         if (!m.FPilote->EnvoyerIdentification(Pair::Serveur)) m.DemanderPassageEtat(EHC_Logue);
        }},
       {EHC_Logue, libre, EHC_EnCoursDeChargementBase,
        [](Machine& m) {
          m.LoginAutomatique = true;
-         m.FPilote.DemanderBase();
+         m.FPilote->DemanderBase();
        }},
-      {EHC_BaseChargee, libre, EHC_EnEdition, [](Machine& m) { m.FPilote.Publier(); }},
+      {EHC_BaseChargee, libre, EHC_EnEdition, [](Machine& m) { m.FPilote->Publier(); }},
   };
   const auto* regle = std::ranges::find(regles, FEtatCourant, &Regle::etat);
   if (regle == std::end(regles)) return;
-  FPilote.ReglerFenetre(regle->fenetre);
+  FPilote->ReglerFenetre(regle->fenetre);
   if (regle->suivant) DemanderPassageEtat(*regle->suivant);
   regle->agir(*this);
 }
 
 void TImplMachineEtatServeurHttp::ChoisirConnexion() {
-  const TParametresReseauClientCx& parametres = FPilote.ParametresReseau();
+  const TParametresReseauClientCx& parametres = FPilote->ParametresReseau();
   const bool direct = parametres.ModeConnexion == TypeModeConnexion::MC_Serveur;
-  if (!parametres.Verifier() || FPilote.EnErreur(direct ? Pair::Serveur : Pair::Controleur)) {
+  if (!parametres.Verifier() || FPilote->EnErreur(direct ? Pair::Serveur : Pair::Controleur)) {
     DemanderPassageEtat(EHC_SuspendreRechercheControleur);
   } else if (direct) {
     DemanderPassageEtat(EHC_ServeurSelectionne);
   } else {
     DemanderPassageEtat(EHC_EnRechercheDuControleur);
     const bool recherche = parametres.ParametresConnexionAuControleur.RechercheUdpActivee;
-    FPilote.Connecter(Pair::Controleur, recherche ? Protocole::Udp : Protocole::Tcp);
+    FPilote->Connecter(Pair::Controleur, recherche ? Protocole::Udp : Protocole::Tcp);
   }
 }
 
 void TImplMachineEtatServeurHttp::ChoisirProfil() {
-  FPilote.AfficherProfils();
-  const std::string& nom = FPilote.ParametresReseau().NomProfil;
-  nom.empty() ? DemanderPassageEtat(EHC_DelogueDuControleur) : FPilote.OuvrirProfil(nom);
+  FPilote->AfficherProfils();
+  const std::string& nom = FPilote->ParametresReseau().NomProfil;
+  nom.empty() ? DemanderPassageEtat(EHC_DelogueDuControleur) : FPilote->OuvrirProfil(nom);
 }
 
 void TImplMachineEtatServeurHttp::DemanderLogin() {
-  LoginAutomatique ? DemanderPassageEtat(EHC_LoginSaisi) : FPilote.ReglerFenetre({.identification = true});
+  LoginAutomatique ? DemanderPassageEtat(EHC_LoginSaisi) : FPilote->ReglerFenetre({.identification = true});
   DemanderInfosProfilsServeurs();
-  FPilote.NoterProfilEnCours();
+  FPilote->NoterProfilEnCours();
 }
 
 // The answer is waited for, and the loop goes on meanwhile: no other state may be entered.
 void TImplMachineEtatServeurHttp::DemanderInfosProfilsServeurs() {
   FAttend = true;
   const std::unique_ptr<bool, void (*)(bool*)> fin(&FAttend, [](bool* attend) { *attend = false; });
-  FPilote.DemanderInfosProfilsServeurs();
+  FPilote->DemanderInfosProfilsServeurs();
 }
 
 void TImplMachineEtatServeurHttp::AjusterOnglets() {
-  IOngletsClient* onglets = FPilote.Onglets();
+  IOngletsClient* onglets = FPilote->Onglets();
   if (!onglets) return;
   const bool publie = FEtatCourant == EHC_BaseChargee || FEtatCourant == EHC_EnEdition;
   bool change = false;

@@ -7,13 +7,18 @@
 // Leads the program from "not connected" to "published", one state at each call of FaireSelonEtat.
 class TImplMachineEtatServeurHttp : public IMachineEtatClient {
  public:
-  TImplMachineEtatServeurHttp(IPiloteClient& pilote, TTraceSimple& trace);
+  explicit TImplMachineEtatServeurHttp(TTraceSimple& trace) : FTraceChangementsDEtat(trace) {}
+
+  // Begins to connect. Requests made before are kept.
+  void Demarrer(IPiloteClient& pilote, bool loginAutomatique);
+  void Arreter() { FPilote = nullptr; }
 
   TypeEtatClient GetEtatCourant() const override { return FEtatCourant; }
   void DemanderPassageEtat(TypeEtatClient etat) override;
   void ForcerChangementEtatClient() override;
 
-  // Enters the next state asked for and does what belongs to it. False: call again at once.
+  // Enters the next state asked for and does what belongs to it. False: call again at once. Before Demarrer it does
+  // nothing.
   bool FaireSelonEtat();
 
   // The next login is sent without asking the user: after a first login, and always without windows.
@@ -29,7 +34,7 @@ class TImplMachineEtatServeurHttp : public IMachineEtatClient {
   void DemanderInfosProfilsServeurs();
   void AjusterOnglets();
 
-  IPiloteClient& FPilote;
+  IPiloteClient* FPilote = nullptr;
   TTraceSimple& FTraceChangementsDEtat;
   TypeEtatClient FEtatCourant = TypeEtatClient::EHC_SuspendreRechercheControleur;
   TypeSuiteEtatsClient FEtatsEnAttente;  // oldest first

@@ -6,6 +6,7 @@
 
 #include "application/lignedecommande.h"
 #include "application/parametresconnexion.h"
+#include "application/registre_application.h"
 
 enum class TypeModeConnexion {
   MC_Controleur,  // the controller tells where the main server is
@@ -21,8 +22,10 @@ struct TParametresReseauClientCx {
   bool VerrouillageAutomatique = true;
 
   bool Verifier() const;
-  // Takes what the command line gives and keeps the rest.
+  // Each takes what its source gives and keeps the rest.
   void Lire(const TCmdLine& ligne);
+  void Lire(TRegistreApplication& registre);
+  void Ecrire(TRegistreApplication& registre) const;
   // The parameters that make another start reach the same server and open this profile.
   std::vector<std::string> ConstruireParametresLigneDeCommande(std::string_view nomProfil) const;
 

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 
+#include "application/traductions.h"
 #include "plateforme/fichiers.h"
 #include "plateforme/processus.h"
 
@@ -13,11 +14,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view DebutTitre = "Orsolen - ";
+constexpr std::string_view kDebutTitre = "Orsolen - ";
 
-constexpr std::string_view DebutUnite = "orsolen";
+constexpr std::string_view kDebutUnite = "orsolen";
 
-std::string NomUnite(std::string_view identifiant) { return fmt::format("{}{}.service", DebutUnite, identifiant); }
+std::string NomUnite(std::string_view identifiant) { return fmt::format("{}{}.service", kDebutUnite, identifiant); }
 
 std::string_view ValeurUnite(std::string_view unite, std::string_view reglage) {
   const std::size_t debut = unite.find(fmt::format("\n{}=", reglage));
@@ -44,16 +45,18 @@ EtatServiceNT EtatDepuisSystemd(std::string_view proprietes) {
 }
 
 // In the order of EtatServiceNT.
-constexpr std::array<std::string_view, 8> TextesEtats{
-    "Le service {} a été supprimé, il n'est plus enregistré comme service Windows ...",
-    "Le service {} est arrêté, vous devez fermer le gestionnaire des services Windows et recommencer l'opération ou "
-    "redémarrer Windows.",
-    "Le service {} est en cours de démarrage ...",
-    "Le service {} est en cours d'arrêt ...",
-    "Le service {} est lancé ...",
-    "Le service {} est en cours de redémarrage ...",
-    "Le service {} va être suspendu ...",
-    "Le service {} est suspendu ...",
+constexpr std::array<Texte, 8> kTextesEtats{
+    Texte{"ServiceControlManager_RS_NTServiceEstSupprime",
+          "Le service %s a été supprimé, il n'est plus enregistré comme service Windows ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstArrete",
+          "Le service %s est arrêté, vous devez fermer le gestionnaire des services Windows et recommencer l'opération "
+          "ou redémarrer Windows."},
+    Texte{"ServiceControlManager_RS_NTServiceDemarre", "Le service %s est en cours de démarrage ..."},
+    Texte{"ServiceControlManager_RS_NTServiceSArrete", "Le service %s est en cours d'arrêt ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstDemarre", "Le service %s est lancé ..."},
+    Texte{"ServiceControlManager_RS_NTServiceReDemarre", "Le service %s est en cours de redémarrage ..."},
+    Texte{"ServiceControlManager_RS_NTServiceVaEtreSuspendu", "Le service %s va être suspendu ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstSuspendu", "Le service %s est suspendu ..."},
 };
 
 }  // namespace
@@ -111,13 +114,13 @@ std::vector<TServiceControlManager::ServiceTrouve> TServiceControlManager::Cherc
   std::error_code erreur;
   for (const auto& fichier : fs::directory_iterator(FLieux.unites, erreur)) {
     const std::string nom = fichier.path().stem();
-    if (!nom.starts_with(DebutUnite) || fichier.path().extension() != ".service") continue;
+    if (!nom.starts_with(kDebutUnite) || fichier.path().extension() != ".service") continue;
     const std::string unite = TryLireFichier(fichier.path()).value_or("");
     const std::string titre = SansEchappement(ValeurUnite(unite, "Description"));
     const std::string commande = SansEchappement(ValeurUnite(unite, "ExecStart"));
-    if (!titre.starts_with(DebutTitre) || titre.find(critereTitre) == std::string::npos) continue;
+    if (!titre.starts_with(kDebutTitre) || titre.find(critereTitre) == std::string::npos) continue;
     if (!commande.starts_with(executable.native()) && !commande.starts_with('"' + executable.native() + '"')) continue;
-    services.push_back({nom.substr(DebutUnite.size()), titre});
+    services.push_back({nom.substr(kDebutUnite.size()), titre});
   }
   std::ranges::sort(services, {}, &ServiceTrouve::identifiant);
   return services;
@@ -129,9 +132,9 @@ bool TServiceControlManager::DesinstallerServicesOrsolen(std::string_view criter
   std::string compteRendu;
   for (const auto& [identifiant, titre] : ChercherServicesOrsolen(critereTitre)) {
     tous &= DesinstallerServiceNT(identifiant);
-    const auto etat = static_cast<std::size_t>(EtatDuServiceNT(identifiant));
+    const Texte& texte = kTextesEtats[static_cast<std::size_t>(EtatDuServiceNT(identifiant))];
     if (!compteRendu.empty()) compteRendu += '\n';
-    compteRendu += fmt::format(fmt::runtime(TextesEtats[etat]), titre);
+    compteRendu += texte(titre);
   }
   if (afficher && !compteRendu.empty()) afficher(compteRendu);
   return tous;

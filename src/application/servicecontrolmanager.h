@@ -3,7 +3,25 @@
 #include <functional>
 
 #include "application/servicent.h"
+#include "application/traductions.h"
 #include "fondation/resultat.h"
+
+// For the windows that install and remove the service.
+inline constexpr Texte RS_CreationServiceNTImpossibleTitre{"ServiceControlManager_RS_CreationServiceNTImpossibleTitre",
+                                                           "Création du service Windows impossible"};
+inline constexpr Texte RS_CreationServiceNTTermineeTitre{"ServiceControlManager_RS_CreationServiceNTTermineeTitre",
+                                                         "Création du service Windows terminée"};
+inline constexpr Texte RS_SuppressionServiceNTImpossibleTitre{
+    "ServiceControlManager_RS_SuppressionServiceNTImpossibleTitre", "Suppression de services Windows impossible"};
+inline constexpr Texte RS_ServiceNTInstalle{
+    "ServiceControlManager_RS_ServiceNTInstalle_S",
+    "Au prochain démarrage de l'ordinateur %s sera exécuté comme un service Windows."};
+inline constexpr Texte RS_ErreurDesinstallationServiceNTImpossibleLanceEnService{
+    "ServiceControlManager_RS_ErreurDesinstallationServiceNTImpossibleLanceEnService_S",
+    "Cette commande nécessite que %0:s ne soit pas démarré en tant que service Windows. Lancez %0:s à partir du menu "
+    "Démarrer > Programmes > ... et réactivez la commande."};
+inline constexpr Texte RS_ErreurServicesNTIndisponibles{"ServiceControlManager_RS_ErreurServicesNTIndisponibles",
+                                                        "Veuillez renouveler l'opération plus tard."};
 
 // As the numbers are known to the windows and to the maker's other programs.
 enum class EtatServiceNT {

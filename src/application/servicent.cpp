@@ -5,13 +5,18 @@
 #include <algorithm>
 #include <charconv>
 
+#include "plateforme/aleatoire.h"
+#include "plateforme/processus.h"
 #include "plateforme/textes.h"
 
 namespace {
 
+constexpr const char* kSecretIdentifiants = "identifiants";
+constexpr const char* kSecretCle = "cle";
+
 // Identifiers and titles hold the version and the sub-version.
-constexpr std::string_view IdentifiantSansProfil = ".NETCX80Service";
-constexpr std::string_view TitreSansProfil = "Serveur Http CX80";
+constexpr std::string_view kIdentifiantSansProfil = ".NETCX80Service";
+constexpr std::string_view kTitreSansProfil = "Serveur Http CX80";
 
 // "%" begins what systemd fills in itself. A unit has one line for each setting.
 std::string EchapperUnite(std::string_view texte) {
@@ -47,15 +52,15 @@ std::string ParametreUnite(std::string_view parametre) {
 }  // namespace
 
 TServiceNTOrsolen ServiceServeurHttp(std::string description) {
-  return {.Identifiant = std::string(IdentifiantSansProfil),
-          .Titre = std::string(TitreSansProfil),
+  return {.Identifiant = std::string(kIdentifiantSansProfil),
+          .Titre = std::string(kTitreSansProfil),
           .Description = std::move(description)};
 }
 
 TServiceNTOrsolen ServiceServeurHttp(std::string description, const ProfilServeur& profil,
                                      const TParametresReseauClientCx& reseau) {
-  return {.Identifiant = fmt::format("{}{}", IdentifiantSansProfil, profil.Ident),
-          .Titre = fmt::format("{} {}", TitreSansProfil, profil.Nom),
+  return {.Identifiant = fmt::format("{}{}", kIdentifiantSansProfil, profil.Ident),
+          .Titre = fmt::format("{} {}", kTitreSansProfil, profil.Nom),
           .Description = std::move(description),
           .ParametresLigneDeCommande = reseau.ConstruireParametresLigneDeCommande(profil.Nom)};
 }
@@ -97,4 +102,22 @@ IdentifiantsService LireIdentifiantsService(std::string_view texte) {
   const std::u16string suite = EnUtf16(texte.substr(blanc + 1));
   const std::u16string_view login = std::u16string_view(suite).substr(0, longueur);
   return {DepuisUtf16(login), DepuisUtf16(std::u16string_view(suite).substr(login.size(), 255))};
+}
+
+void ConfierIdentifiants(TServiceNTOrsolen& service, const IdentifiantsService& identifiants,
+                         const TCryptageService& crypter) {
+  const std::string cle = TexteAleatoire("0123456789ABCDEF", 17);
+  service.Secrets = {{kSecretIdentifiants, crypter(EcrireIdentifiantsService(identifiants), cle)}, {kSecretCle, cle}};
+}
+
+void ConfierIdentifiants(TServiceNTOrsolen& service, std::string identifiantsCryptes) {
+  service.Secrets = {{kSecretIdentifiants, std::move(identifiantsCryptes)}};
+}
+
+IdentifiantsService IdentifiantsRecus(const TCmdLine& ligne, std::string_view clePartagee,
+                                      const TCryptageService& decrypter) {
+  std::string cryptes = LireSecretService(kSecretIdentifiants);
+  if (cryptes.empty()) cryptes = ligne.ValeurParam("L").value_or("");
+  const std::string cle = LireSecretService(kSecretCle);
+  return LireIdentifiantsService(decrypter(cryptes, cle.empty() ? clePartagee : cle));
 }

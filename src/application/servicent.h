@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -42,3 +43,13 @@ struct IdentifiantsService {
 };
 std::string EcrireIdentifiantsService(const IdentifiantsService& identifiants);
 IdentifiantsService LireIdentifiantsService(std::string_view texte);  // a text of another form gives an empty login
+
+// Hands the account to the service, enciphered with a key of its own that only the service can read.
+using TCryptageService = std::function<std::string(std::string_view texte, std::string_view cle)>;
+void ConfierIdentifiants(TServiceNTOrsolen& service, const IdentifiantsService& identifiants,
+                         const TCryptageService& crypter);
+// What "-L" gave, already enciphered with the key that all programs of the maker share.
+void ConfierIdentifiants(TServiceNTOrsolen& service, std::string identifiantsCryptes);
+// The account that this service was given, else that of "-L"; empty when there is none.
+IdentifiantsService IdentifiantsRecus(const TCmdLine& ligne, std::string_view clePartagee,
+                                      const TCryptageService& decrypter);

@@ -1,6 +1,11 @@
 #include "application/services.h"
 
 #include <exception>
+#include <utility>
+
+void TServiceOrsolen::SetServiceActif(bool actif) {
+  if (std::exchange(FServiceActif, actif) != actif) FEvenements.Event<TActivationServiceEvent>().Invoke(*this);
+}
 
 IResultat TServiceOrsolen::Invoquer() {
   if (FInvocationEnCours) return nullptr;
@@ -9,7 +14,9 @@ IResultat TServiceOrsolen::Invoquer() {
     service->FInvocationEnCours = false;
     if (service->InvoquerUneSeuleFois) service->SetServiceActif(false);
   });
-  return Traiter();
+  const IResultat resultat = Traiter();
+  if (resultat) FEvenements.Event<TErreurServiceEvent>().Invoke(*this, resultat);
+  return resultat;
 }
 
 bool TServicesApplication::Ajouter(std::shared_ptr<TServiceOrsolen> service, TypeGenreService genre,

@@ -7,19 +7,26 @@
 #include <string>
 #include <vector>
 
+#include "fondation/multicastevent.h"
 #include "fondation/resultat.h"
+
+class TServiceOrsolen;
+
+struct TActivationServiceEvent : TMulticastEvent<TServiceOrsolen&> {};                // became active or inactive
+struct TErreurServiceEvent : TMulticastEvent<TServiceOrsolen&, const IResultat&> {};  // its work answered an error
 
 // Work that the program does when nothing else waits. It must be short: requests wait for its end.
 class TServiceOrsolen {
  public:
-  explicit TServiceOrsolen(std::string nom) : FNom(std::move(nom)) {}
-  virtual ~TServiceOrsolen() = default;
+  TServiceOrsolen(std::string nom, TMulticastEventsManager& evenements)
+      : FNom(std::move(nom)), FEvenements(evenements) {}
+  virtual ~TServiceOrsolen() { SetServiceActif(false); }
   TServiceOrsolen(const TServiceOrsolen&) = delete;
   TServiceOrsolen& operator=(const TServiceOrsolen&) = delete;
 
   const std::string& GetNom() const { return FNom; }
   bool GetServiceActif() const { return FServiceActif; }
-  void SetServiceActif(bool actif) { FServiceActif = actif; }
+  void SetServiceActif(bool actif);
   // After one run the service is no longer active.
   bool InvoquerUneSeuleFois = false;
 
@@ -31,6 +38,7 @@ class TServiceOrsolen {
 
  private:
   std::string FNom;
+  TMulticastEventsManager& FEvenements;
   bool FInvocationEnCours = false;
   bool FServiceActif = false;
 };

@@ -7,11 +7,7 @@
 #include <compare>
 #include <span>
 
-#include "plateforme/textes.h"
-
 namespace {
-
-constexpr std::size_t CapaciteNom = 255;
 
 using NumerosVersion = std::array<Cardinal, 4>;
 
@@ -52,29 +48,9 @@ bool VersionEgaleATableau(const TypeVersion& a, std::initializer_list<Cardinal> 
 
 std::string VersionEnChaine(const TypeVersion& version, bool avecNom, int niveau, std::string_view libelle) {
   std::string texte;
-  if (avecNom && !version.NomApplication.empty()) texte = fmt::format("{} {} ", version.NomApplication, libelle);
+  if (avecNom && !version.NomApplication.EstVide())
+    texte = fmt::format("{} {} ", version.NomApplication.Texte(), libelle);
   const NumerosVersion numeros = Numeros(version);
   const auto nombre = niveau > 4 ? 3 : static_cast<std::size_t>(std::max(niveau, 0));
   return texte + fmt::format("{}", fmt::join(numeros.begin(), numeros.begin() + nombre, "."));
-}
-
-void EcrireVersion(IFormatter& formatter, const TypeVersion& version) {
-  Octets nom = EnCp1252(version.NomApplication).substr(0, CapaciteNom);
-  const char longueur = static_cast<char>(nom.size());
-  nom.resize(CapaciteNom);
-  TBinaryFormatter octets;
-  octets.WriteOctets({&longueur, 1});
-  octets.WriteOctets(nom);
-  for (const Cardinal numero : Numeros(version)) octets.Write(numero);
-  formatter.WriteOctets(octets.Contenu());
-}
-
-TypeVersion LireVersion(Lecteur& lecteur) {
-  const std::string_view octets = lecteur.ReadOctets(1 + CapaciteNom + 4 * sizeof(Cardinal));
-  TypeVersion version{.NomApplication = DepuisCp1252(octets.substr(1, static_cast<unsigned char>(octets[0])))};
-  Lecteur numeros(octets.substr(1 + CapaciteNom));
-  for (Cardinal* numero : {&version.NoVersion, &version.NoSousVersion, &version.NoRelease, &version.NoSousRelease}) {
-    *numero = numeros.Read<Cardinal>();
-  }
-  return version;
 }

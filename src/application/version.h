@@ -4,11 +4,14 @@
 #include <string>
 #include <string_view>
 
-#include "fondation/formatter.h"
+#include "fondation/chainecourte.h"
 
-// Which program and which version wrote a base or speaks at the other end of a link.
+using TypeNomApplication = ChaineCourteAnsi<255>;
+
+// Which program and which version wrote a base or speaks at the other end of a link. Files and messages hold these very
+// 272 bytes.
 struct TypeVersion {
-  std::string NomApplication;
+  TypeNomApplication NomApplication;
   Cardinal NoVersion = 0;
   Cardinal NoSousVersion = 0;
   Cardinal NoRelease = 0;
@@ -16,6 +19,9 @@ struct TypeVersion {
 
   bool operator==(const TypeVersion&) const = default;
 };
+static_assert(sizeof(TypeVersion) == 272);
+template <>
+inline constexpr bool kStockeTelQuel<TypeVersion> = true;
 
 // Comparisons look at the first `niveau` numbers, 1 to 4, never at the name. At level 0 all of them are false.
 bool VersionInferieure(const TypeVersion& a, const TypeVersion& b, int niveau);
@@ -27,7 +33,3 @@ bool VersionEgaleATableau(const TypeVersion& a, std::initializer_list<Cardinal> 
 
 // "8.0.6.7", or "CORMALEX version 8.0.6.7" with the name and the label "version".
 std::string VersionEnChaine(const TypeVersion& version, bool avecNom, int niveau, std::string_view libelle = "");
-
-// As it stands in base files and messages: the name in 1 + 255 bytes, then the four numbers.
-void EcrireVersion(IFormatter& formatter, const TypeVersion& version);
-TypeVersion LireVersion(Lecteur& lecteur);

@@ -2,11 +2,15 @@
 
 #include "domaine/table.h"
 
+// The roll of a course was called in a week.
 struct TypeAppel {
-  Cardinal Ident = 0;
+  Cardinal Ident = 0, NumeroCours = 0, Semaine = 0;
 };
 
 class TXiAppel : public TXiCX<TypeAppel> {
  public:
   explicit TXiAppel(TBaseXiCX& base);
+
+  Cardinal NumeroArticleDeCoursEtSemaine(Cardinal cours, Cardinal semaine) const { return Trouver(2, cours, semaine); }
+  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return Lister(2, cours); }  // by week
 };

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "domaine/table.h"
+#include "domaine/disponibilite.h"
 
-struct TypeDisponibiliteCours {
-  Cardinal Ident = 0;
-};
+using TypeDisponibiliteCours = TypeDisponibilite;
 
-class TXiDisponibiliteCours : public TXiCX<TypeDisponibiliteCours> {
+class TXiDisponibiliteCours : public TXiDisponibilite {
  public:
   explicit TXiDisponibiliteCours(TBaseXiCX& base);
 };

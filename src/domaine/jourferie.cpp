@@ -1,4 +1,10 @@
 #include "domaine/jourferie.h"
 
 TXiJourFerie::TXiJourFerie(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiJourFerie", "JOURFERIE").champ("Ident", &R::Ident).fichier(".JRF")) {}
+    : TXiCX(base, Declare<R>("TXiJourFerie", "JOURFERIE")
+                      .champ("Ident", &R::Ident)
+                      .champ("DateDebut", &R::DateDebut)
+                      .champ("DateFin", &R::DateFin)
+                      .unique({"DateDebut"})
+                      .multiple({"DateFin"})
+                      .fichier(".JRF")) {}

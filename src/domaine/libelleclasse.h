@@ -3,10 +3,15 @@
 #include "domaine/table.h"
 
 struct TypeLibelleClasse {
-  Cardinal Ident = 0;
+  Cardinal Ident = 0, NumeroClasse = 0;
+  std::string NomComplet;
 };
 
+// The full names of classes, at most one for each.
 class TXiLibelleClasse : public TXiCX<TypeLibelleClasse> {
  public:
   explicit TXiLibelleClasse(TBaseXiCX& base);
+
+  Cardinal NumeroArticleDeClasseNumero(Cardinal classe) const { return Trouver(2, classe); }
+  TCardinalDynArray NumerosArticlesDeClasseNumero(Cardinal classe) const { return Lister(2, classe); }
 };

@@ -1,7 +1,19 @@
 #include "domaine/lienspartie.h"
 
+#include "types/ensemble.h"
+
 TXiLiensPartie::TXiLiensPartie(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiLiensPartie", "LIENSPARTIE")
                       .champ("Ident", &R::Ident)
+                      .ref("NumeroRessource1", &R::NumeroRessource1, "TXiRessource", Nul::Interdit)
+                      .ref("NumeroRessource2", &R::NumeroRessource2, "TXiRessource", Nul::Interdit)
+                      .champ("Obligatoire", &R::Obligatoire)
+                      .unique({"NumeroRessource1", "NumeroRessource2"})
+                      .multiple({"NumeroRessource2", "NumeroRessource1"})
                       .fichier(".LPP")
                       .existeDepuis({5, 0, 0})) {}
+
+TCardinalDynArray TXiLiensPartie::NumerosRessourcesLiees1ou2(Cardinal ressource) const {
+  const EnsembleCardinal suivantes(NumerosRessource2sDeRessource1Numero(ressource));
+  return suivantes.Union(EnsembleCardinal(NumerosRessource1sDeRessource2Numero(ressource))).ToArray();
+}

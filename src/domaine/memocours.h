@@ -2,8 +2,10 @@
 
 #include "domaine/table.h"
 
+// A note that courses carry.
 struct TypeMemoCours {
   Cardinal Ident = 0;
+  std::string Texte;
 };
 
 class TXiMemoCours : public TXiCX<TypeMemoCours> {

@@ -1,4 +1,22 @@
 #include "domaine/partition.h"
 
 TXiPartition::TXiPartition(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiPartition", "PARTITION").champ("Ident", &R::Ident).fichier(".PRT")) {}
+    : TXiCX(base, Declare<R>("TXiPartition", "PARTITION")
+                      .champ("Ident", &R::Ident)
+                      .champ("Nom", &R::Nom)
+                      .ref("NumeroClasse", &R::NumeroClasse, "TXiRessource", Nul::Interdit)
+                      .champ("CouleurParties", &R::CouleurParties)
+                      .champ("EstExtrait", &R::EstExtrait)
+                      .enMemoire()
+                      .unique({"NumeroClasse", "Nom"})
+                      .unique({"EstExtrait", "NumeroClasse", "Nom"})
+                      .fichier(".PRT")) {}
+
+bool TXiPartition::LaPartitionEstDeployee(Cardinal numero) const {
+  const R* partition = TryGet(numero);
+  return partition && partition->EstDeployee;
+}
+
+void TXiPartition::ApresLecture(R& partition, ContexteLecture& contexte) const {
+  if (contexte.commande == T_NetCommande::C) partition.EstExtrait = partition.EstDeployee = true;
+}

@@ -1,12 +1,21 @@
 #pragma once
 
 #include "domaine/table.h"
+#include "types/valeursparsemaine.h"
 
 struct TypeQuotitesProfesseur {
-  Cardinal Ident = 0;
+  Cardinal Ident = 0, NumeroProfesseur = 0;
+  TFixedArrayOfValeurHebdomadaire Quotites;
 };
 
+// What a teacher owes in each week of the year; at most one article for each teacher.
 class TXiQuotitesProfesseur : public TXiCX<TypeQuotitesProfesseur> {
  public:
   explicit TXiQuotitesProfesseur(TBaseXiCX& base);
+
+  Cardinal NumeroArticleDeProfesseurNumero(Cardinal professeur) const { return Trouver(2, professeur); }
+  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return Lister(2, professeur); }
+
+ protected:
+  void ApresLecture(R& quotites, ContexteLecture& contexte) const override;
 };

@@ -2,11 +2,27 @@
 
 #include "domaine/table.h"
 
+// The second subject is kept apart from the first one in timetables. Two that exclude each other are two articles.
 struct TypeRelationMatieres {
-  Cardinal Ident = 0;
+  Cardinal Ident = 0, NumeroMatiere1 = 0, NumeroMatiere2 = 0;
 };
 
 class TXiRelationMatieres : public TXiCX<TypeRelationMatieres> {
  public:
   explicit TXiRelationMatieres(TBaseXiCX& base);
+
+  Cardinal NumeroArticleDeMatiere1EtMatiere2(Cardinal matiere1, Cardinal matiere2) const {
+    return Trouver(2, matiere1, matiere2);
+  }
+  TCardinalDynArray NumerosArticlesDeMatiere1Numero(Cardinal matiere) const { return Lister(2, matiere); }
+  TCardinalDynArray NumerosArticlesDeMatiere2Numero(Cardinal matiere) const { return Lister(3, matiere); }
+  TCardinalDynArray NumerosMatiere2sDeMatiere1Numero(Cardinal matiere) const {
+    return Extraire(&R::NumeroMatiere2, 2, matiere);
+  }
+  TCardinalDynArray NumerosMatiere1sDeMatiere2Numero(Cardinal matiere) const {
+    return Extraire(&R::NumeroMatiere1, 3, matiere);
+  }
+
+  // Ascending. A subject excludes itself only where its hours of a day are not limited otherwise.
+  TCardinalDynArray MatieresIncompatibles(Cardinal matiere) const;
 };

@@ -3,5 +3,9 @@
 TXiRelationProfesseurDiplome::TXiRelationProfesseurDiplome(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRelationProfesseurDiplome", "RELPROFDIPLOME")
                       .champ("Ident", &R::Ident)
+                      .ref("NumeroProfesseur", &R::NumeroProfesseur, "TXiRessource", Nul::Interdit)
+                      .ref("NumeroDiplome", &R::NumeroDiplome, "TXiRessource", Nul::Interdit)
+                      .unique({"NumeroProfesseur", "NumeroDiplome"})
+                      .multiple({"NumeroDiplome"})
                       .fichier(".RPD")
                       .existeDepuis({7, 0, 0})) {}

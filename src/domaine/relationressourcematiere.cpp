@@ -3,5 +3,19 @@
 TXiRelationRessourceMatiere::TXiRelationRessourceMatiere(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRelationRessourceMatiere", "RELATIONRESSOURCEMATIERE")
                       .champ("Ident", &R::Ident)
+                      .champ("GenreRessource", &R::GenreRessource)
+                      .ref("NumeroRessource", &R::NumeroRessource, "TXiRessource", Nul::Interdit)
+                      .ref("NumeroMatiere", &R::NumeroMatiere, "TXiMatiere", Nul::Interdit)
+                      .ref("NumeroMatierePerso", &R::NumeroMatierePerso, "TXiMatiere", Nul::Autorise)
+                      .unique({"GenreRessource", "NumeroRessource", "NumeroMatiere"})
+                      .multiple({"NumeroMatiere", "GenreRessource", "NumeroRessource"})
+                      .multiple({"GenreRessource", "NumeroMatiere"})
+                      .multiple({"NumeroMatierePerso", "GenreRessource", "NumeroRessource"})
                       .fichier(".RRM")
                       .existeDepuis({5, 0, 0})) {}
+
+TCardinalDynArray TXiRelationRessourceMatiere::NumerosMatieresDeRessourceNumero(Cardinal ressource) const {
+  TCardinalDynArray numeros = NumerosArticlesDeRessourceNumero(ressource);
+  for (Cardinal& numero : numeros) numero = Get(numero).NumeroMatiere;
+  return numeros;
+}

@@ -1,4 +1,62 @@
 #include "domaine/statutprofesseur.h"
 
+#include <cmath>
+
+namespace {
+
+// In 64 bits: nothing says that the stored values make sense.
+std::int64_t PartieT2(const TypeStatutProfesseur& statut) {
+  return std::int64_t{statut.Quotite} - statut.T1 - statut.T3 - statut.T2Forfait;
+}
+
+}  // namespace
+
 TXiStatutProfesseur::TXiStatutProfesseur(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiStatutProfesseur", "STATUTPROFESSEUR").champ("Ident", &R::Ident).fichier(".STP")) {}
+    : TXiCX(base, Declare<R>("TXiStatutProfesseur", "STATUTPROFESSEUR")
+                      .champ("Ident", &R::Ident)
+                      .champ("Nom", &R::Nom, TexteCourt(30))
+                      .champ("Quotite", &R::Quotite)
+                      .champ("T1", &R::T1)
+                      .champ("T2Forfait", &R::T2Forfait)
+                      .champ("T3", &R::T3)
+                      .champ("Defaut", &R::Defaut)
+                      .champ("QuotiteHebdomadaire", &R::QuotiteHebdomadaire)
+                      .champ("MaxT1ParSemaine", &R::MaxT1ParSemaine)
+                      .champ("MaxT1ParCycle", &R::MaxT1ParCycle)
+                      .champ("DomaineApplication", &R::DomaineApplication)
+                      .unique({"Nom"})
+                      .multiple({"Defaut"})
+                      .fichier(".STP")) {}
+
+double TXiStatutProfesseur::ValeurCoefficient(Cardinal numero) const {
+  if (numero == 0) return 0;
+  const R& statut = Get(numero);
+  return statut.T1 > 0 ? static_cast<double>(PartieT2(statut)) / statut.T1 : 0;
+}
+
+Integer TXiStatutProfesseur::ValeurT2Theorique(Cardinal numero, Integer quotiteT1) const {
+  return static_cast<Integer>(std::llrint(ValeurCoefficient(numero) * quotiteT1));
+}
+
+Integer TXiStatutProfesseur::ValeurT2(Cardinal numero) const { return static_cast<Integer>(PartieT2(Get(numero))); }
+
+Cardinal TXiStatutProfesseur::StatutProfesseurParCoefficient(double valeur) const {
+  Cardinal trouve = 0;
+  double ecartMinimal = valeur;
+  for (const Cardinal numero : Numeros()) {
+    const double ecart = std::abs(ValeurCoefficient(numero) * 10000 - valeur);
+    if (ecart >= ecartMinimal) continue;
+    trouve = numero;
+    ecartMinimal = ecart;
+  }
+  return trouve;
+}
+
+void TXiStatutProfesseur::Vider() {
+  TXiCX::Vider();
+  FArticlesPreExistants.Clear();
+}
+
+void TXiStatutProfesseur::ApresLecture(R& statut, ContexteLecture&) const {
+  if (statut.DomaineApplication.EstVide()) statut.DomaineApplication = R::kAnneeDeService;
+}

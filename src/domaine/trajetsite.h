@@ -3,10 +3,26 @@
 #include "domaine/table.h"
 
 struct TypeTrajetSite {
-  Cardinal Ident = 0;
+  Cardinal Ident = 0, NumeroSiteA = 0, NumeroSiteB = 0;
+  Integer DureeTrajet = 0;
 };
 
+// How long it takes to go from one site to another.
 class TXiTrajetSite : public TXiCX<TypeTrajetSite> {
  public:
   explicit TXiTrajetSite(TBaseXiCX& base);
+
+  Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal siteA, Cardinal siteB) const { return Trouver(2, siteA, siteB); }
+  TCardinalDynArray NumerosArticlesDeSiteANumero(Cardinal site) const { return Lister(2, site); }
+  TCardinalDynArray NumerosArticlesDeSiteBNumero(Cardinal site) const { return Lister(3, site); }
+  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const { return Extraire(&R::NumeroSiteB, 2, site); }
+  TCardinalDynArray NumerosSiteAsDeSiteBNumero(Cardinal site) const { return Extraire(&R::NumeroSiteA, 3, site); }
+  TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal site) const {  // from there or to there
+    return Filtrer([site](const R& r) { return r.NumeroSiteA == site || r.NumeroSiteB == site; });
+  }
+
+  // 0 for no journey.
+  Integer DureeTrajetSite(Cardinal numero) const { return Existe(numero) ? Get(numero).DureeTrajet : 0; }
+  Cardinal NumeroSiteATrajetSite(Cardinal numero) const { return Existe(numero) ? Get(numero).NumeroSiteA : 0; }
+  Cardinal NumeroSiteBTrajetSite(Cardinal numero) const { return Existe(numero) ? Get(numero).NumeroSiteB : 0; }
 };

@@ -1,5 +1,7 @@
 #include "fondation/arrayof.h"
 
+#include <fmt/format.h>
+
 void TCustomArray::SetToujoursTrie(bool toujoursTrie) {
   if (toujoursTrie == FOrdre.ToujoursTrie) return;
   if (toujoursTrie) Trier();
@@ -74,4 +76,16 @@ void TCustomArray::DeserialiserTout(Lecteur& lecteur, FormatSerialisation format
   // The sender may order texts in another way.
   FOrdre.Trie = FOrdre.Trie && EstEnOrdre();
   if (FOrdre.ToujoursTrie) Trier();
+}
+
+std::string TCustomArray::TraceDebug() const {
+  if (!TraceActive) return {};
+  std::string trace = TObjetSerialisable::TraceDebug();
+  trace += fmt::format(
+      "NombreElements = {}\r\nTaille = {}\r\nIncrementTaille = {}\r\nLibererElements = {:d}\r\nTrie = {:d}\r\n"
+      "ModeComparaison = {}\r\nToujoursTrie = {:d}\r\nDoublonsAutorises = {:d}\r\nParamComparaison\r\n{}Elements\r\n",
+      NombreElements(), FTaille, FOrdre.IncrementTaille, LibererElements, FOrdre.Trie, FOrdre.Mode, FOrdre.ToujoursTrie,
+      FOrdre.DoublonsAutorises, TracerValeur(FOrdre.Param));
+  for (Integer i = 0; i < NombreElements(); ++i) trace += fmt::format("{}\r\n{}", i, TracerElement(i));
+  return trace;
 }

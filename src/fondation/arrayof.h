@@ -16,6 +16,8 @@ class TCustomArray : public TObjetSerialisable {
   virtual Integer NombreElements() const = 0;
   virtual void Vider() = 0;
   virtual void ExtraireElement(Integer indice) = 0;  // removes it
+  virtual void EchangerElements(Integer indice1, Integer indice2) = 0;
+  virtual void DeplacerElement(Integer source, Integer destination) = 0;  // refused when the array stays sorted
   virtual bool EstValeurNulle(Integer indice) const = 0;
 
   // Capacity and step by which it grows are stored; memory does not depend on them.
@@ -43,6 +45,7 @@ class TCustomArray : public TObjetSerialisable {
   bool IlYADesDoublons() const { return IlYADesDoublons(FOrdre.Mode, FOrdre.Param); }
   bool IlYADesDoublons(Integer mode, const TObject& param = nullptr) const;
 
+  virtual std::shared_ptr<TCustomArray> Dupliquer() const = 0;
   // Another array of the same type, else EInvalidCast.
   virtual void Assign(const TCustomArray& tableau) = 0;
   virtual void Ajouter(const TCustomArray& tableau) = 0;
@@ -54,10 +57,17 @@ class TCustomArray : public TObjetSerialisable {
   virtual void InsererElementParam(const TCustomParametre& valeur, Integer indice) = 0;
   virtual Integer AjouterElementParam(const TCustomParametre& valeur) = 0;
   virtual Integer SupprimerValeurParam(const TCustomParametre& valeur, Integer maximum) = 0;
-  virtual bool ElementParamExiste(const TCustomParametre& valeur) const = 0;
+  bool SupprimerElementParam(const TCustomParametre& valeur) { return SupprimerValeurParam(valeur, -1) > 0; }
+  virtual bool ChercherElementParam(const TCustomParametre& valeur, Integer mode, const TObject& param, Integer& indice,
+                                    Integer depart = 0, bool croissant = true) const = 0;
+  bool ElementParamExiste(const TCustomParametre& valeur) const {
+    Integer indice;
+    return ChercherElementParam(valeur, FOrdre.Mode, FOrdre.Param, indice);
+  }
 
   void SerialiserTout(IFormatter& formatter, FormatSerialisation format) const override;
   void DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) override;
+  std::string TraceDebug() const override;  // empty when TraceActive is off
 
  protected:
   struct Ordre {
@@ -76,6 +86,7 @@ class TCustomArray : public TObjetSerialisable {
   virtual void TrierElements() = 0;
   virtual bool EstEnOrdre() const = 0;
   virtual bool ContientDesEgaux(Integer mode) const = 0;
+  virtual std::string TracerElement(Integer indice) const = 0;
   virtual void SerialiserElements(IFormatter& formatter, FormatSerialisation format) const = 0;
   virtual void DeserialiserElements(Lecteur& lecteur, FormatSerialisation format, std::size_t nombre) = 0;
 
@@ -117,10 +128,10 @@ class TArrayOf : public TCustomArray {
   Integer SupprimerValeur(const T& valeur, Integer maximum);  // how many went; a negative maximum is no limit
   bool SupprimerElement(const T& valeur) { return SupprimerValeur(valeur, -1) > 0; }
   void ExtraireElement(Integer indice) override;
-  void EchangerElements(Integer indice1, Integer indice2) {
+  void EchangerElements(Integer indice1, Integer indice2) override {
     std::swap(FElements.at(Rang(indice1)), FElements.at(Rang(indice2)));
   }
-  void DeplacerElement(Integer source, Integer destination);  // refused when the array stays sorted
+  void DeplacerElement(Integer source, Integer destination) override;
   void Vider() override { FElements.clear(); }
 
   // From `depart` upwards: the first equal element, or where the value would go. Downwards: the last equal element, or
@@ -139,6 +150,7 @@ class TArrayOf : public TCustomArray {
   bool MemesValeursQue(const TArrayOf& autre) const { return FElements == autre.FElements; }
 
   void Assign(const TCustomArray& tableau) override;
+  std::shared_ptr<TCustomArray> Dupliquer() const override { return std::make_shared<TArrayOf>(*this); }
   void Ajouter(const TCustomArray& tableau) override { AjouterElements(EnTableau(tableau).Items()); }
   void Enlever(const TCustomArray& tableau) override {
     for (const T& valeur : std::vector<T>(EnTableau(tableau).Items())) SupprimerElement(valeur);
@@ -159,14 +171,16 @@ class TArrayOf : public TCustomArray {
   Integer SupprimerValeurParam(const TCustomParametre& valeur, Integer maximum) override {
     return SupprimerValeur(EnParametre<T>(valeur).Valeur, maximum);
   }
-  bool ElementParamExiste(const TCustomParametre& valeur) const override {
-    return ElementExiste(EnParametre<T>(valeur).Valeur);
+  bool ChercherElementParam(const TCustomParametre& valeur, Integer mode, const TObject& param, Integer& indice,
+                            Integer depart, bool croissant) const override {
+    return ChercherElement(EnParametre<T>(valeur).Valeur, mode, param, indice, depart, croissant);
   }
 
  protected:
   void TrierElements() override { std::stable_sort(FElements.begin(), FElements.end(), Avant(FOrdre.Mode)); }
   bool EstEnOrdre() const override { return std::is_sorted(FElements.begin(), FElements.end(), Avant(FOrdre.Mode)); }
   bool ContientDesEgaux(Integer mode) const override;
+  std::string TracerElement(Integer indice) const override { return TracerValeur(FElements[Rang(indice)]); }
   void SerialiserElements(IFormatter& formatter, FormatSerialisation format) const override;
   void DeserialiserElements(Lecteur& lecteur, FormatSerialisation format, std::size_t nombre) override;
 
@@ -203,6 +217,7 @@ class TArrayOfNumero : public TArrayOfCardinal {
     SetToujoursTrie(toujoursTrie);
   }
   std::string_view NomClasse() const override { return "TArrayOfNumero"; }
+  std::shared_ptr<TCustomArray> Dupliquer() const override { return std::make_shared<TArrayOfNumero>(*this); }
 };
 
 template <typename T>

@@ -1,6 +1,7 @@
 #include "fondation/comparateurs.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <functional>
 
@@ -9,6 +10,15 @@
 namespace {
 
 constexpr double kTolerance = 1e-12;
+
+std::chrono::year_month MoisDe(TDateTime date) {
+  using namespace std::chrono;
+  constexpr sys_days kJourZero = year(1899) / 12 / 30;
+  constexpr double kBorne = 10e6;  // days: beyond it a year does not fit
+  const int jours = static_cast<int>(std::floor(std::fmax(-kBorne, std::fmin(kBorne, date.jours))));
+  const year_month_day jour = kJourZero + days(jours);
+  return jour.year() / jour.month();
+}
 
 }  // namespace
 
@@ -20,6 +30,8 @@ int ComparerReal(double a, double b) {
   if (std::isfinite(ecart) && ecart <= tolerance) return 0;
   return a < b ? -1 : 1;
 }
+
+int ComparerMois(TDateTime a, TDateTime b) { return ComparerValeurs(MoisDe(a), MoisDe(b)); }
 
 int ComparerInstances(const TObjetSerialisable* a, const TObjetSerialisable* b, int mode) {
   if (const auto* comparable = dynamic_cast<const IComparable*>(a)) return comparable->ComparerAvec(b, mode);

@@ -13,6 +13,7 @@ class TObjetSerialisable;
 // Numbers within 1e-12 of each other are equal, and also within 1e-12 times the smaller one: sums of durations keep
 // their place although their last bits differ. NaN comes last.
 int ComparerReal(double a, double b);
+int ComparerMois(TDateTime a, TDateTime b);  // by year and month, whatever the day
 
 // The usual order of a type, the one of indexes and sorted arrays: integers each by its own width and sign, texts in
 // French order without regard to letter case. A type of another room gives its own beside its declaration.

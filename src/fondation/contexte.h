@@ -5,13 +5,7 @@
 #include <string_view>
 
 #include "fondation/formatter.h"
-
-// Root of what is handed from one room to another without its type: known by name, by interface, or created by name.
-// dynamic_cast finds out what it can do.
-class TObjetInterfacable {
- public:
-  virtual ~TObjetInterfacable() = default;
-};
+#include "fondation/objetinterfacable.h"
 
 struct EListError : EReadError {
   EListError() : EReadError("Elément introuvable") {}

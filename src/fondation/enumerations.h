@@ -56,7 +56,18 @@ inline constexpr auto kNoms = [] {
   return noms;
 }();
 
+template <Enumere E>
+consteval std::string_view LireNomType() {  // "... E = espace::Couleur; ..." or "... E = espace::Couleur, ..."
+  std::string_view nom = Signature<E, E{}>();
+  nom.remove_prefix(nom.find("E = ") + 4);
+  nom = nom.substr(0, nom.find_first_of(";,"));
+  return nom.substr(nom.rfind(':') + 1);
+}
+
 }  // namespace enumerations
+
+template <Enumere E>
+inline constexpr std::string_view kNomEnumeration = enumerations::LireNomType<E>();
 
 // One more than the highest value.
 template <Enumere E>

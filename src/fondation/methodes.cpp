@@ -17,3 +17,13 @@ std::string TexteDeTrace(TDateTime valeur) {
 std::string TexteDeTrace(const TObjetSerialisable* valeur) {
   return fmt::format("${:08X}", reinterpret_cast<std::uintptr_t>(valeur));
 }
+
+std::string IndenterTrace(std::string_view lignes) {
+  std::string resultat;
+  while (!lignes.empty()) {
+    const std::size_t longueur = std::min(lignes.find('\n'), lignes.size() - 1) + 1;
+    resultat.append("  ").append(lignes.substr(0, longueur));
+    lignes.remove_prefix(longueur);
+  }
+  return resultat;
+}

@@ -155,6 +155,15 @@ struct TMethodes<IInterface> : TMethodes<TObject> {
   }
 };
 
+// The type and the value, a line each; of an object what it holds too.
+template <typename T>
+std::string TracerValeur(const T& valeur) {
+  std::string trace = std::string(TMethodes<T>::kNoms[0]) + "\r\nValeur = " + TMethodes<T>::Texte(valeur) + "\r\n";
+  if constexpr (std::convertible_to<T, TObject>) trace += valeur ? valeur->TraceDebug() : "NIL\r\n";
+  return trace;
+}
+std::string IndenterTrace(std::string_view lignes);  // by one level of traces
+
 using TMethodesInteger = TMethodes<Integer>;
 using TMethodesCardinal = TMethodes<Cardinal>;
 using TMethodesInt64 = TMethodes<std::int64_t>;

@@ -55,6 +55,9 @@ class TParametre : public TCustomParametre {
   }
   void Assign(const TCustomParametre& source) override;
   std::string TexteValeur() const override { return Methodes::Texte(Valeur); }
+  std::string TraceDebug() const override {
+    return TCustomParametre::TraceDebug() + IndenterTrace(TracerValeur(Valeur));
+  }
 };
 
 using TParametreInteger = TParametre<Integer>;

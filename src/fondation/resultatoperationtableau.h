@@ -32,7 +32,7 @@ class TResultatOperationTableau : public TResultat {
   explicit TResultatOperationTableau(const ITableArticles* table = nullptr) : FTable(table) {}
   std::string_view NomClasse() const override { return "TResultatOperationTableau"; }
 
-  const ITableArticles* Table() const { return FTable; }
+  const ITableArticles* TableXi() const { return FTable; }
   Integer GetNombreSucces() const { return FNombreSucces; }
   const TArrayOfNumero& GetEchecs() const { return FEchecs; }
   const TArrayOfNumero& GetAnnulations() const { return FAnnulations; }

@@ -25,6 +25,9 @@ class TObjetSerialisable : public TObjetInterfacable {
   }
   virtual void Deserialiser(Lecteur& lecteur, FormatSerialisation format) { DeserialiserTout(lecteur, format); }
 
+  // What it holds, a line each (CR LF), for traces.
+  virtual std::string TraceDebug() const { return std::string(NomClasse()) + "\r\n"; }
+
   bool EstTemporaire = false;  // a byte of many formats; lifetimes do not depend on it
 };
 

@@ -9,3 +9,9 @@ void TSerializable::DeserialiserTout(Lecteur& lecteur, FormatSerialisation forma
   TObjetSerialisable::DeserialiserTout(lecteur, format);
   for (TCustomParametre* parametre : FParametres) parametre->Deserialiser(lecteur, format);
 }
+
+std::string TSerializable::TraceDebug() const {
+  std::string trace = TObjetSerialisable::TraceDebug();
+  for (const TCustomParametre* parametre : FParametres) trace += IndenterTrace(parametre->TraceDebug());
+  return trace;
+}

@@ -24,6 +24,8 @@ class TSerializable : public TObjetSerialisable {
   void SerialiserTout(IFormatter& formatter, FormatSerialisation format) const override;
   void DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) override;
 
+  std::string TraceDebug() const override;
+
   const std::vector<TCustomParametre*>& Parametres() const { return FParametres; }
   // By number; a property of another type throws EInvalidCast.
   template <typename T>

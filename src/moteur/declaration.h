@@ -48,7 +48,8 @@
 //   RefusEcriture (articles that are never stored), NumeroParDefaut, EstModifiable, EstSupprimable. A number that
 //   the table keeps, as that of its default article, is a NombreSuivi: transactions restore it.
 // Lookups. Trouver, Lister, Compter, Egaux and Extraire take the index, then values for its first fields. A loop
-//   without a copy: for (const Cardinal n : Egaux(3, cours)) Get(n)... Without an index: Filtrer.
+//   without a copy: for (const Cardinal n : Egaux(3, cours)) Get(n)... Without an index: Filtrer,
+//   by a condition or by the value of a field.
 
 template <typename R>
 class Declare : public DeclarationTable {
@@ -232,6 +233,10 @@ class TableTypee : public Base {
       if (condition(Get(numero))) retenus.push_back(numero);
     }
     return retenus;
+  }
+  template <typename C>
+  TCardinalDynArray Filtrer(C R::*champ, const std::type_identity_t<C>& valeur) const {
+    return Filtrer([&](const R& article) { return article.*champ == valeur; });
   }
 };
 

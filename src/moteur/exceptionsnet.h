@@ -16,6 +16,10 @@ struct EExceptionEcritureFichier : EExceptionNet {
   using EExceptionNet::EExceptionNet;
   std::string_view NomClasse() const override { return "EExceptionEcritureFichier"; }
 };
+struct EExceptionEcritureDisqueNonPret : EExceptionNet {
+  using EExceptionNet::EExceptionNet;
+  std::string_view NomClasse() const override { return "EExceptionEcritureDisqueNonPret"; }
+};
 // The system could not keep what was written.
 struct EExceptionEcritureFichierPhysique : EExceptionEcritureFichier {
   using EExceptionEcritureFichier::EExceptionEcritureFichier;
@@ -25,6 +29,23 @@ struct EExceptionEcritureFichierPhysique : EExceptionEcritureFichier {
 struct EExceptionArretServeurNecessaire : EExceptionNet {
   using EExceptionNet::EExceptionNet;
   std::string_view NomClasse() const override { return "EExceptionArretServeurNecessaire"; }
+};
+
+enum TypeCauseAbandonLecture : std::uint8_t {
+  PasDErreur = 0,
+  VersionUlterieure = 3,
+  VersionTropAncienne = 4,
+  BaseNonConsultable = 5,
+  ResterSilencieux = 8,  // the user knows already
+  ErreurInconnue = 9
+};
+// A base is not read, for a reason that users understand.
+struct EExceptionAbandonLecture : EExceptionNet {
+  explicit EExceptionAbandonLecture(TypeCauseAbandonLecture cause = ErreurInconnue, IResultat resultat = nullptr)
+      : EExceptionNet(std::move(resultat)), FCause(cause) {}
+  std::string_view NomClasse() const override { return "EExceptionAbandonLecture"; }
+
+  TypeCauseAbandonLecture FCause;
 };
 
 // Throws E with an error of this message.

@@ -22,7 +22,16 @@ void FluxParametres::Octets(std::span<char> octets) {
   }
 }
 
+void FluxParametres::Flux(std::string& octets) {
+  if (FLecteur) {
+    octets = FLecteur->ReadFlux();
+  } else {
+    FFormatter->WriteFlux(octets);
+  }
+}
+
 void FluxParametres::Nom(const std::string& nom) {
+  if (Avant({7, 0, 0})) return;
   std::string trouve = nom;
   Passer(trouve);
   if (Majuscules(trouve) != Majuscules(nom)) RefuserParametres("Nom de paramètres de base incorrect (décalage ?)");

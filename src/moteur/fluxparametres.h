@@ -13,6 +13,7 @@ class FluxParametres {
   FluxParametres(IFormatter& formatter, TypeVersion version) : FFormatter(&formatter), FVersion(std::move(version)) {}
 
   bool EnLecture() const { return FLecteur != nullptr; }
+  const TypeVersion& Version() const { return FVersion; }
   // Whether the block is of an older version than that: Avant({8, 0, 0}).
   bool Avant(std::initializer_list<Cardinal> numeros) const { return VersionInferieureATableau(FVersion, numeros); }
 
@@ -25,12 +26,22 @@ class FluxParametres {
   void Comme(T& valeur) {
     auto stockee = static_cast<Stocke>(valeur);
     Passer(stockee);
+    if constexpr (std::is_enum_v<T>) {
+      if (static_cast<std::size_t>(stockee) >= kNombreValeurs<T>) throw EReadError();
+    }
     valeur = static_cast<T>(stockee);
   }
   void Octets(std::span<char> octets);
-  // Reading another name, in any letter case, or another canary throws EExceptionLectureFichier.
+  void Flux(std::string& octets);  // any bytes, their number first
+  // Reading another name, in any letter case, or another canary throws EExceptionLectureFichier. Blocks before 7.0.0
+  // hold no names.
   void Nom(const std::string& nom);
   void Canary();
+
+  // Read before the first section when the block is older than 8.0.0, 0 otherwise.
+  struct {
+    Cardinal PlacesParJour = 0, HeuresParJour = 0;
+  } AncienneGrille;
 
  private:
   template <typename T>

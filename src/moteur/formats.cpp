@@ -1,5 +1,6 @@
 #include "moteur/formats.h"
 
+#include "moteur/formatsanciens.h"
 #include "plateforme/fichiers.h"
 
 namespace {
@@ -43,6 +44,10 @@ TListeNetFormatterClass::Infos TListeNetFormatterClass::LireInfosVersionFichier(
 
 const TListeNetFormatterClass& ListeNetFormatterClassCX() {
   static const auto courant = std::make_shared<const TNetDatabaseFormatter>("TSupFormatterSMPMonoFichier", 2120);
-  static const TListeNetFormatterClass liste(courant, {courant, std::make_shared<const TNetDataBaseFormatterCX7>()});
+  // The first one judges a file by numbers that mean something else in the others: the order matters.
+  static const TListeNetFormatterClass liste(courant, {std::make_shared<const TSupFormatterSMPMultiFichier>(),
+                                                       std::make_shared<const TSupXiFormatterCompteur>(),
+                                                       std::make_shared<const TNetXiMultiFichierSansEnteteFormatter>(),
+                                                       courant, std::make_shared<const TNetDataBaseFormatterCX7>()});
   return liste;
 }

@@ -2,12 +2,15 @@
 
 #include <functional>
 
+#include "application/journal_evenements.h"
+#include "fondation/multicastevent.h"
 #include "moteur/liaisonbase.h"
 #include "moteur/netfichier.h"
 #include "moteur/netxi.h"
 #include "moteur/positions.h"
 #include "moteur/sessiondetravail.h"
 
+class TCustomVerifiable;
 class TListeNetFormatterClass;
 class TNetBase;
 class TNetTransaction;
@@ -21,6 +24,11 @@ enum TypeEvenementNetBase {
   evt_DestructionBase
 };
 
+// The life of a base, told by itself.
+struct TEvenementNetBase : TMulticastEvent<TNetBase&, TypeEvenementNetBase> {};
+// Tables are filled or emptied, told by the program's own events.
+struct TNotifOpenCloseBaseXi : TMulticastEvent<TBaseXi&, TypeOperationOuverture> {};
+
 // What creates the bases hears of them: see TCustomInstanciateurBase.
 class IPersonnalisationNetBase {
  public:
@@ -30,13 +38,12 @@ class IPersonnalisationNetBase {
   virtual void TerminerNetBase(TNetBase&) {}           // about to be closed
 };
 
-// Shows how far a long operation is.
+// Shows how far a long operation is, which has ended when the call returns.
 class IProgression {
  public:
   virtual ~IProgression() = default;
   virtual void Commencer(const std::string& titre, std::size_t maximum) = 0;
   virtual void Avancer() = 0;
-  virtual void Terminer() = 0;
 };
 
 // What a base gets from the program around it.
@@ -45,8 +52,10 @@ struct TypeEnvironnementNetBase {
   const TListeNetFormatterClass* Formats;  // those its files may have
   IPersonnalisationNetBase* Personnalisation = nullptr;
   IVerrouMiseAJour* VerrouMiseAJour = nullptr;
-  // Tells those who look after the program that something went wrong with the base.
-  std::function<void(const std::string& description, const std::string& details)> Journaliser = [](auto&, auto&) {};
+  IJournalEvenements* Journal = nullptr;
+  TMulticastEventsManager* Evenements = nullptr;
+  // Shows a developer what every reading and writing reports: null when all went well.
+  std::function<void(const IResultat&)> CompteRendu = [](const IResultat&) {};
 };
 
 // The base in memory together with what keeps it: the main server's stream and commands, files, transactions.
@@ -63,8 +72,12 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   TNetControleBase& ControleBase() const { return FControleBase; }
   TNetSessionDeTravail& SessionDeTravail() { return FSessionDeTravail; }
   const TypeEnvironnementNetBase& Environnement() const { return FEnvironnement; }
-  // Subscribe to {"evt_ChargementBaseChange"}: the argument is this base; to {"NotifAvantFermeture"}: its tables.
-  TPublisher& Evenements() { return FEvenements; }
+  // Tells those who look after the program that something went wrong with the base.
+  void Journaliser(std::string_view description, std::string_view details) const;
+  // Verifies this base; null when nobody does.
+  const std::shared_ptr<TCustomVerifiable>& DelegueVerifiable() const { return FVerifiable; }
+  void SetDelegueVerifiable(std::shared_ptr<TCustomVerifiable> verifiable) { FVerifiable = std::move(verifiable); }
+  TEvenementNetBase& Evenements() { return FEvenements; }
 
   // Another version, by its first three numbers, declares the data items again: those that it has, in its files.
   void SetVersion(const TypeVersion& version, bool estVersionLue);
@@ -101,18 +114,19 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   IResultat LireBase(IProgression* progression = nullptr);  // from its files, which are open
   // A base without a file before it, with the articles that none can do without.
   void CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer, bool uniquementEnMemoire);
-  void OuvrirBase();  // empties the tables
-  void FermerBase();
+  void OuvrirBase();  // empties the tables, gives the settings their first values
+  virtual void FermerBase();
   // Writes the whole base into its files, which hold the old or the new one afterwards. EExceptionEcritureFichier.
   IResultat EcrireBase(IProgression* progression = nullptr);
-  // The base as one stream, as LireBaseDepuisStream reads it.
-  IResultat SerialiserBase(IFormatter& formatter);
+  // The base as one stream, as LireBaseDepuisStream reads it, without these data items.
+  IResultat SerialiserBase(IFormatter& formatter, const std::set<std::string>& sansDonnees = {});
   void GererArticlesInitiaux(bool chercherSeulement);
 
   // Set while a base is read that refers to articles by their position.
   TGestionnaireCleEtrangereALaPosition* Positions() const { return FPositions.get(); }
 
-  // A change of the main server. An error when it cannot be applied; one for an unknown article says nothing.
+  // A change of the main server. An error when it cannot be applied; one for an unknown article says nothing. Never
+  // while a transaction is open: its rollback would take the change back.
   IResultat TraiterCommande(const TCommandeModification& commande);
   // Around the changes of one processing. False when one is going on already.
   bool CommencerTraitementServeur();
@@ -151,6 +165,9 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Into the control file; into a file of its own when the version has one for each table.
   void AjouterNetXi(TXiClientServeur_& table);
 
+  void Notifier(TypeEvenementNetBase evenement) { FEvenements.Invoke(*this, evenement); }
+  std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
+
  private:
   friend class TNetFichier;
   friend class TNetTransaction;
@@ -158,8 +175,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
 
   void MettreAJourProxies();
   void RecommencerCommandes(const TCommandes& commandes, bool forcerEcriture);
-  void Evenement(TypeEvenementNetBase evenement);
-  void Evenement(TypeOperationOuverture evenement);
+  void Notifier(TypeOperationOuverture operation);
   void OublierNetDonnees();
   void SetEnvoiPartiel(bool actif);
   // Without a stream: from the files.
@@ -170,13 +186,13 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
 
   TBaseXi& FBaseXi;
   TypeEnvironnementNetBase FEnvironnement;
-  TPublisher FEvenements;
+  TEvenementNetBase FEvenements;
+  std::shared_ptr<TCustomVerifiable> FVerifiable;
   TypeEtatsBase FEtatsBase;
   TypeVersion FVersion, FVersionLue;
   TypeProduitOrsolen FProduitLu = PQO_NONASSIGNE;
   std::string FIdentifiantBase;
   std::unique_ptr<TGestionnaireCleEtrangereALaPosition> FPositions;
-  std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
 
   std::vector<std::unique_ptr<TCustomNetDonnee>> FNetDonnees;
   std::map<std::string, TCustomNetDonnee*, std::less<>> FNetDonneesParNom;

@@ -1,26 +1,16 @@
 // How a base is filled, written and closed.
 #include <fmt/format.h>
 
+#include "moteur/etatpassager.h"
 #include "moteur/formats.h"
 #include "moteur/netbase.h"
 #include "plateforme/aleatoire.h"
+#include "types/qofile.h"
 
 namespace {
 
 constexpr std::string_view kErreurLecture = "Erreur lecture base";
 constexpr std::string_view kErreurEcriture = "Erreur écriture base";
-
-// Puts a state on for the time of a block.
-class EtatPassager {
- public:
-  EtatPassager(TNetBase& base, TypeEtatBase etat) : FBase(base), FEtat(etat) { FBase.ActiverEtatBase(etat); }
-  ~EtatPassager() { FBase.DesactiverEtatBase(FEtat); }
-  EtatPassager(const EtatPassager&) = delete;
-
- private:
-  TNetBase& FBase;
-  TypeEtatBase FEtat;
-};
 
 // Changes that arrive while files are read wait for the end.
 class MiseAJourRetenue {
@@ -41,7 +31,7 @@ class MiseAJourRetenue {
 IResultat TNetBase::LireBaseDepuisStream(Lecteur& flux, IProgression* progression) {
   const EtatPassager etat(*this, ebEnChargementDepuisStream);
   IResultat erreurs = LireBase(&flux, progression);
-  Evenement(evt_FinLectureBase);
+  Notifier(evt_FinLectureBase);
   return erreurs;
 }
 
@@ -52,11 +42,14 @@ IResultat TNetBase::LireBase(IProgression* progression) {
 
 IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
   try {
-    return Charger(flux, progression);
+    IResultat erreurs = Charger(flux, progression);
+    FEnvironnement.CompteRendu(erreurs);
+    return erreurs;
   } catch (const std::exception& erreur) {
     // Commands that follow must not find half a base.
-    FEnvironnement.Journaliser(std::string(kErreurLecture), erreur.what());
+    Journaliser(kErreurLecture, erreur.what());
     FermerBase();
+    for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();
     throw;
   }
 }
@@ -64,7 +57,7 @@ IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
 IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   IResultat erreurs;
   FIdentifiantBase.clear();
-  Evenement(cNotifAvantOuverture);
+  Notifier(cNotifAvantOuverture);
   FBaseXi.Publisher().ViderAbonnes();
   DesactiverEtatBase(ebBaseChargee);
   const std::set<std::string> lues = LireFichiers(flux, progression, erreurs);
@@ -74,8 +67,8 @@ IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   if (flux && FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->InitialiserNetBase(*this);
   AjouterAErreur(erreurs, FaireApresChargementBase(progression), kErreurLecture);
   ActiverEtatBase(ebBaseChargee);
-  Evenement(evt_ChargementBaseChange);
-  Evenement(cNotifApresOuverture);
+  Notifier(evt_ChargementBaseChange);
+  Notifier(cNotifApresOuverture);
   return erreurs;
 }
 
@@ -85,6 +78,7 @@ std::set<std::string> TNetBase::LireFichiers(Lecteur* flux, IProgression* progre
   // The control file tells the version of the base, and with it the other files.
   for (std::size_t i = 0; i < FNetFichiers.size(); ++i) {
     TNetFichier& fichier = *FNetFichiers[i];
+    if (!flux && i > 0 && !fichier.EstOuvert()) continue;  // missing, and accepted as that
     AjouterAErreur(erreurs, flux ? fichier.Lire(flux->ReadFlux(), lues) : fichier.Lire(lues), kErreurLecture);
     if (progression) progression->Avancer();
   }
@@ -105,26 +99,28 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
   if (!uniquementEnMemoire) return;
   ActiverEtatBase(ebBaseChargee);
   for (const auto evenement : {evt_ChargementBaseChange, evt_FinLectureBase, evt_FinLectureParametresUtilisateurs}) {
-    Evenement(evenement);
+    Notifier(evenement);
   }
 }
 
 void TNetBase::OuvrirBase() {
   FBaseXi.Vider();
+  for (const auto& table : FBaseXi.Tables()) table->SetCompteurIdent(0);  // those of the base before mean nothing here
+  for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();
   if (FEnvironnement.Personnalisation && !FEtatsBase[ebEnChargementDepuisStream]) {
     FEnvironnement.Personnalisation->PreparerOuvertureNetBase(*this);
   }
 }
 
 void TNetBase::FermerBase() {
-  Evenement(cNotifAvantFermeture);
+  Notifier(cNotifAvantFermeture);
   if (FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->TerminerNetBase(*this);
   DesactiverEtatBase(ebBaseChargee);
-  Evenement(evt_ChargementBaseChange);
+  Notifier(evt_ChargementBaseChange);
   if (FProxiesServicesLocaux) FProxiesServicesLocaux->Vider();
   if (FProxiesServicesDistants) FProxiesServicesDistants->Vider();
   FBaseXi.Vider();
-  Evenement(cNotifApresFermeture);
+  Notifier(cNotifApresFermeture);
 }
 
 void TNetBase::GererArticlesInitiaux(bool chercherSeulement) {
@@ -143,23 +139,24 @@ IResultat TNetBase::EcrireBase(IProgression* progression) {
       AjouterAErreur(erreurs, fichier->Ecrire(), kErreurEcriture);
       if (progression) progression->Avancer();
     }
-  } catch (const EResultat& erreur) {
-    AjouterAErreur(erreurs, erreur.GetResultat(), kErreurEcriture);
-    throw EExceptionEcritureFichier(erreurs);
   } catch (const std::exception& erreur) {
-    AjouterAErreur(erreurs, std::make_shared<TErreur>(erreur.what()), kErreurEcriture);
+    const auto* avecResultat = dynamic_cast<const EResultat*>(&erreur);
+    AjouterAErreur(erreurs, avecResultat ? avecResultat->GetResultat() : std::make_shared<TErreur>(erreur.what()),
+                   kErreurEcriture);
+    FEnvironnement.CompteRendu(erreurs);
     throw EExceptionEcritureFichier(erreurs);
   }
   // Only now is there something else to read.
-  for (const auto& fichier : std::exchange(FFichiersObsoletes, {})) std::filesystem::remove(fichier);
+  for (const auto& fichier : std::exchange(FFichiersObsoletes, {})) TFile::Delete(fichier);
   FSessionDeTravail.ReInitialiserSession();
+  FEnvironnement.CompteRendu(erreurs);
   return erreurs;
 }
 
-IResultat TNetBase::SerialiserBase(IFormatter& formatter) {
+IResultat TNetBase::SerialiserBase(IFormatter& formatter, const std::set<std::string>& sansDonnees) {
   SetVersion(GetVersionEcriture(), false);
   Octets image;
-  IResultat erreurs = FControleBase.EcrireImage(image);
+  IResultat erreurs = FControleBase.EcrireImage(image, sansDonnees);
   formatter.WriteFlux(image);
   return erreurs;
 }

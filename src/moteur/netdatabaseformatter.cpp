@@ -15,27 +15,22 @@ TypeEnteteNetFichier LireEnteteNetFichier(Lecteur& lecteur) {
   entete.Signature = lecteur.Read<std::uint16_t>();
   entete.VersionFichier = lecteur.Read<std::uint8_t>();
   entete.SousVersionFichier = lecteur.Read<std::uint8_t>();
-  entete.VersionBase = LireVersion(lecteur);
+  entete.VersionBase = lecteur.Read<TypeVersion>();
   return entete;
 }
 
 // Throws EReadError when something else follows.
-void LireBloc(std::string_view balise, std::string_view image, Lecteur& lecteur, TSqueletteNetFichier& squelette) {
-  const std::size_t debut = lecteur.Position();
+TElementSquelette LireBloc(std::string_view balise, Lecteur& lecteur) {
   if (lecteur.ReadFlux() != balise) throw EReadError();
-  TElementSquelette element{balise == kData ? GES_NetDonnee : GES_ParametresBase};
-  if (balise == kData) {
-    element.FNom = lecteur.Read<std::string>();
-    lecteur.ReadFlux();  // the class that wrote the item
-  }
-  element.FContenu = lecteur.ReadFlux();
-  element.FBloc = image.substr(debut, lecteur.Position() - debut);
-  squelette.FElementsSquelette.push_back(std::move(element));
+  if (balise != kData) return {GES_ParametresBase, "", lecteur.ReadFlux()};
+  std::string nom = lecteur.Read<std::string>();
+  lecteur.ReadFlux();  // the class that wrote the item
+  return {GES_NetDonnee, std::move(nom), lecteur.ReadFlux()};
 }
 
 // The content of the command that begins here; null data when it was cut short while it was written: the file then ends
 // before it. Anything but the beginning of a command throws EReadError.
-std::string_view LireCommande(std::string_view reste) {
+std::string_view ContenuDeCommande(std::string_view reste) {
   constexpr std::string_view annonce("\3\0\0\0CMD", 7);
   if (!annonce.starts_with(reste.substr(0, annonce.size()))) throw EReadError();
   if (reste.size() < annonce.size() + sizeof(Integer)) return {};
@@ -45,11 +40,18 @@ std::string_view LireCommande(std::string_view reste) {
   return static_cast<std::size_t>(longueur) <= contenu.size() ? contenu.substr(0, longueur) : std::string_view();
 }
 
-}  // namespace
-
-int TSqueletteNetFichier::GetNombreNetDonnees() const {
-  return static_cast<int>(std::ranges::count(FElementsSquelette, GES_NetDonnee, &TElementSquelette::FGenre));
+// Answers where the last whole command ends.
+std::size_t TrouverCommandes(std::string_view image, std::size_t position, std::vector<TElementSquelette>& elements) {
+  while (position < image.size()) {
+    const std::string_view contenu = ContenuDeCommande(image.substr(position));
+    if (!contenu.data()) break;
+    elements.push_back({GES_Commandes, "", contenu});
+    position = static_cast<std::size_t>(contenu.data() + contenu.size() - image.data());
+  }
+  return position;
 }
+
+}  // namespace
 
 bool TNetDatabaseFormatter::EstConcerneEnLecture(std::string_view debut, std::string_view) const {
   return debut.size() >= 2 && Lecteur(debut).Read<std::uint16_t>() == FSignature;
@@ -73,20 +75,13 @@ TSqueletteNetFichier TNetDatabaseFormatter::ConstruireSquelette(std::string_view
   try {
     squelette.FEnteteNetFichier = LireEnteteNetFichier(lecteur);
     const auto nombreNetDonnees = lecteur.Read<Integer>();
-    LireBloc(kParam, image, lecteur, squelette);
+    std::vector<TElementSquelette>& elements = squelette.FElementsSquelette;
+    elements.push_back(LireBloc(kParam, lecteur));
     message = "Nombre de tables lues inférieur au nombre de tables écrites";
     if (nombreNetDonnees < 0) throw EReadError();
-    for (Integer i = 0; i < nombreNetDonnees; ++i) LireBloc(kData, image, lecteur, squelette);
+    for (Integer i = 0; i < nombreNetDonnees; ++i) elements.push_back(LireBloc(kData, lecteur));
     message = fmt::format("LireCommande {} : Erreur chargement", nomFichier);
-    squelette.FFin = lecteur.Position();
-    while (squelette.FFin < image.size()) {
-      const std::string_view reste = image.substr(squelette.FFin);
-      const std::string_view contenu = LireCommande(reste);
-      if (!contenu.data()) break;
-      const std::string_view bloc(reste.data(), contenu.data() + contenu.size() - reste.data());
-      squelette.FElementsSquelette.push_back({GES_Commandes, "", bloc, contenu});
-      squelette.FFin += bloc.size();
-    }
+    squelette.FFin = TrouverCommandes(image, lecteur.Position(), elements);
     return squelette;
   } catch (const EReadError&) {
     Lever<EExceptionLectureStream>(message);
@@ -97,7 +92,7 @@ void TImageNetFichier::EcrireEntete(const TypeEnteteNetFichier& entete, std::siz
   FFormatter.Write(entete.Signature);
   FFormatter.Write(entete.VersionFichier);
   FFormatter.Write(entete.SousVersionFichier);
-  EcrireVersion(FFormatter, entete.VersionBase);
+  FFormatter.Write(entete.VersionBase);
   FFormatter.Write(static_cast<Integer>(nombreNetDonnees));
 }
 
@@ -117,20 +112,4 @@ void TImageNetFichier::Formatter::FixerLongueurDepuis(std::size_t debut) {
   }
   const auto octets = static_cast<Integer>(longueur);
   std::memcpy(&FContenu[debut - sizeof(octets)], &octets, sizeof(octets));
-}
-
-Octets CopierSansNetDonnees(const TSqueletteNetFichier& squelette, const std::set<std::string>& nomsExclus) {
-  const auto estGarde = [&](const TElementSquelette& element) {
-    return element.FGenre != GES_NetDonnee || !nomsExclus.contains(element.FNom);
-  };
-  const auto& elements = squelette.FElementsSquelette;
-  TImageNetFichier image;
-  image.EcrireEntete(squelette.FEnteteNetFichier,
-                     std::ranges::count_if(elements, [&](const TElementSquelette& element) {
-                       return element.FGenre == GES_NetDonnee && estGarde(element);
-                     }));
-  for (const TElementSquelette& element : elements) {
-    if (estGarde(element)) image.Copier(element);
-  }
-  return image.Prendre();
 }

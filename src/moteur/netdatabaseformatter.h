@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "moteur/exceptionsnet.h"
 #include "moteur/netformatter.h"
 
@@ -38,7 +36,6 @@ class TImageNetFichier {
     EcrireBloc({"DATA", nom, nomClasse}, ecrire);
   }
   void EcrireCommande(const std::function<void(IFormatter&)>& ecrire) { EcrireBloc({"CMD"}, ecrire); }
-  void Copier(const TElementSquelette& element) { FFormatter.WriteOctets(element.FBloc); }
   Octets Prendre() { return FFormatter.Prendre(); }
 
  private:
@@ -49,6 +46,3 @@ class TImageNetFichier {
 
   Formatter FFormatter;
 };
-
-// The same file without these data items; settings and commands stay.
-Octets CopierSansNetDonnees(const TSqueletteNetFichier& squelette, const std::set<std::string>& nomsExclus);

@@ -85,7 +85,7 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues)
   const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
   if (FFichier) FFichier->SetFin(squelette.FFin);
   if (squelette.FFin < image.size()) {
-    FNetBase.Environnement().Journaliser("Commande incomplète ignorée", FNomFichier.string());
+    FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
   }
   if (EstControleBase()) LireEntete(*format, squelette);
   IResultat erreurs;
@@ -99,6 +99,15 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues)
                      fmt::format("{} : Erreur de lecture", FNomFichier.string()));
   }
   return erreurs;
+}
+
+void TNetFichier::LireParametresSeulement() {
+  const Octets image = LireFichier(FNomFichier);
+  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
+  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
+  const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
+  Lecteur lecteur(squelette.FElementsSquelette.front().FContenu, Lecteur::Tailles::Sans, format->GetEncodage());
+  LireParametres(lecteur);
 }
 
 void TNetFichier::LireEntete(const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
@@ -119,26 +128,35 @@ void TNetFichier::LireParametres(Lecteur& lecteur) {
   if (!lecteur.Fini()) refuser();
 }
 
+IResultat TNetFichier::LireEntierement(const std::string& nom, const Lecteur& lecteur,
+                                       const std::function<IResultat()>& lire) {
+  try {
+    IResultat erreurs = lire();
+    if (lecteur.Fini()) return erreurs;
+  } catch (const EReadError&) {
+  }
+  Lever<EExceptionLectureStream>(fmt::format("Différence de taille écrite et lue de la netdonnee {}", nom));
+}
+
 IResultat TNetFichier::LireDonnee(const TNetFormatter& format, const std::string& nom, Lecteur& lecteur,
                                   std::set<std::string>& lues) {
+  if (nom.empty()) return LireTable(lecteur, lues);
   const std::string nomActuel = format.TraduireNomNetDonnee(nom, FNetBase.GetVersionLue());
   TCustomNetDonnee* donnee = FNetBase.NetDonneeParNom(nomActuel);
   if (!donnee) {
     return std::make_shared<TErreur>(
         fmt::format("La netdonnee {} est écrite dans le fichier mais n'est plus connue (peut-être normal)", nomActuel));
   }
-  const auto refuser = [&] {
-    Lever<EExceptionLectureStream>(fmt::format("Différence de taille écrite et lue de la netdonnee {}", nomActuel));
-  };
   lues.insert(nomActuel);
-  try {
-    IResultat erreurs = donnee->Lire(lecteur);
-    if (!lecteur.Fini()) refuser();
-    return erreurs;
-  } catch (const EReadError&) {
-    refuser();
-  }
-  return nullptr;
+  return LireEntierement(nomActuel, lecteur, [&] { return donnee->Lire(lecteur); });
+}
+
+// Two tables may share the name of a file, but only the first was ever stored there.
+IResultat TNetFichier::LireTable(Lecteur& lecteur, std::set<std::string>& lues) {
+  auto* table = FNetDonnees.empty() ? nullptr : dynamic_cast<TNetXi*>(FNetDonnees.front());
+  if (!table) return nullptr;
+  lues.insert(table->NomDonnee());
+  return LireEntierement(table->NomDonnee(), lecteur, [&] { return table->LireFichierDeTable(lecteur); });
 }
 
 IResultat TNetFichier::LireCommande(const TNetFormatter& format, Lecteur& lecteur) {
@@ -152,15 +170,17 @@ IResultat TNetFichier::LireCommande(const TNetFormatter& format, Lecteur& lecteu
   }
 }
 
-IResultat TNetFichier::EcrireImage(Octets& image) const {
+IResultat TNetFichier::EcrireImage(Octets& image, const std::set<std::string>& sansDonnees) const {
   const TNetDatabaseFormatter& format = FNetBase.Environnement().Formats->GetNetFormatterEcriture();
   const std::string message = fmt::format("{} : Erreur d'écriture", FNomFichier.string());
+  std::vector<TCustomNetDonnee*> donnees = FNetDonnees;
+  std::erase_if(donnees, [&](const TCustomNetDonnee* donnee) { return sansDonnees.contains(donnee->NomDonnee()); });
   IResultat erreurs;
   TImageNetFichier ecriture;
   ecriture.EcrireEntete({.Signature = format.GetSignature(), .VersionBase = FNetBase.GetVersionEcriture()},
-                        FNetDonnees.size());
+                        donnees.size());
   ecriture.EcrireParametres([&](IFormatter& formatter) { FNetBase.EcrireParametres(formatter); });
-  for (TCustomNetDonnee* donnee : FNetDonnees) {
+  for (TCustomNetDonnee* donnee : donnees) {
     ecriture.EcrireDonnee(donnee->NomDonnee(), donnee->NomClasse(),
                           [&](IFormatter& formatter) { AjouterAErreur(erreurs, donnee->Ecrire(formatter), message); });
   }

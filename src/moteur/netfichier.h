@@ -39,11 +39,13 @@ class TNetFichier {
   std::uintmax_t GetTailleFichier() const;
   void VerifierValiditeFichierOuvert(bool tentativeCorrection);  // throws EExceptionEcritureFichier
 
+  // The settings of a base that is not read otherwise.
+  void LireParametresSeulement();
   // Reads an image into the base, or the physical file; the names of the data items found are added to `lues`. What
   // fails for one item or command is answered, what stops the reading throws an EExceptionNet.
   IResultat Lire(std::string_view image, std::set<std::string>& lues);
   IResultat Lire(std::set<std::string>& lues);
-  IResultat EcrireImage(Octets& image) const;
+  IResultat EcrireImage(Octets& image, const std::set<std::string>& sansDonnees = {}) const;
   // The physical file holds the old or the new content, whatever happens.
   IResultat Ecrire();
   void EcrireCommandes(const TCommandes& commandes);  // at its end; safe from a power cut after Flush
@@ -60,6 +62,9 @@ class TNetFichier {
   void LireParametres(Lecteur& lecteur);
   IResultat LireDonnee(const TNetFormatter& format, const std::string& nom, Lecteur& lecteur,
                        std::set<std::string>& lues);
+  IResultat LireTable(Lecteur& lecteur, std::set<std::string>& lues);
+  static IResultat LireEntierement(const std::string& nom, const Lecteur& lecteur,
+                                   const std::function<IResultat()>& lire);
   IResultat LireCommande(const TNetFormatter& format, Lecteur& lecteur);
   std::size_t ChercherFin() const;
 

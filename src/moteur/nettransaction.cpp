@@ -96,7 +96,7 @@ void TNetBase::CommitCommandes(const TCommandes& commandes, bool tentativeReconn
   try {
     FControleBase.EcrireCommandes(commandes);
   } catch (const EExceptionEcritureFichier& erreur) {
-    FEnvironnement.Journaliser("Erreur écriture article mode client/serveur", erreur.what());
+    Journaliser("Erreur écriture article mode client/serveur", erreur.what());
     if (!tentativeReconnexion) throw;
     return RecommencerCommandes(commandes, forcerEcriture);
   } catch (const std::exception&) {
@@ -131,7 +131,7 @@ void TNetBase::TerminerTraitementServeur() {
       if (fichier->NecessiteFlush()) fichier->Flush();
     }
   } catch (const EExceptionEcritureFichierPhysique&) {
-    FEnvironnement.Journaliser("Erreur écriture fichier : fermeture base", "Flush en erreur");
+    Journaliser("Erreur écriture fichier : fermeture base", "Flush en erreur");
     FermerBase();
     Lever<EExceptionArretServeurNecessaire>("Erreur écriture fichier : Flush");
   }

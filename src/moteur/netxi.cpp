@@ -65,7 +65,9 @@ IResultat TNetXi::LireFichierDeTable(Lecteur& lecteur) {
   const Cardinal taille = FXi.DispositionDe(Contexte().version).Taille();
   if (taille == 0) throw EReadError();
   lecteur.ReadOctets(taille);
-  return LireArticles(lecteur, false, [&] { return lecteur.Reste() >= taille; });
+  IResultat erreurs = LireArticles(lecteur, false, [&] { return lecteur.Reste() >= taille; });
+  lecteur.ReadOctets(lecteur.Reste());
+  return erreurs;
 }
 
 template <typename Suite>
@@ -110,7 +112,7 @@ void TNetXi::GererArticlesInitiaux(bool chercherSeulement) {
     gestionnaire->GererArticlesPreExistants(chercherSeulement);
     if (!chercherSeulement) gestionnaire->GererArticlesExemples(nombre);
   } catch (const std::exception& erreur) {  // the base is of use without them
-    FNetBase.Environnement().Journaliser(fmt::format("Articles initiaux de la table {}", NomDonnee()), erreur.what());
+    FNetBase.Journaliser(fmt::format("Articles initiaux de la table {}", NomDonnee()), erreur.what());
   }
 }
 
@@ -120,7 +122,9 @@ void TNetXi::SetEnvoiPartiel(bool actif) {
 }
 
 void TNetXi::Annoncer(TypeOperation operation, Cardinal numero, const void* contenu) const {
+  const Cardinal courant = FXi.NumArticleCourant();
   FNetBase.BaseXi().Publisher().NotifierXiCS(FXi.NomClasse(), operation, numero, contenu);
+  if (FXi.NumArticleCourant() != courant) FXi.AccederParNumero(courant);  // a listener has moved the cursor
 }
 
 // --- Changes that arrive
@@ -183,7 +187,7 @@ void TNetXi::AnnoncerRecu(TypeOperation operation, Cardinal numero, const void* 
   try {
     Annoncer(operation, numero, contenu);
   } catch (const std::exception& erreur) {  // the copy follows the main server whatever a listener thinks of it
-    FNetBase.Environnement().Journaliser(fmt::format("Notification de la table {}", NomDonnee()), erreur.what());
+    FNetBase.Journaliser(fmt::format("Notification de la table {}", NomDonnee()), erreur.what());
   }
 }
 

@@ -13,12 +13,11 @@ struct TypeEnteteNetFichier {
 
 enum TypeGenreElementSquelette { GES_ParametresBase, GES_NetDonnee, GES_Commandes };
 
-// One block of a base file. The views lie in the file's image.
+// One block of a base file, without what announces it. The view lies in the file's image.
 struct TElementSquelette {
   TypeGenreElementSquelette FGenre;
-  std::string FNom;           // of a data item
-  std::string_view FBloc;     // all of it
-  std::string_view FContenu;  // without what announces it
+  std::string FNom;  // of a data item; none in a file that holds one table
+  std::string_view FContenu;
 };
 
 // Where the parts of a base file lie. Once it stands, every length of the file has been checked.
@@ -26,6 +25,4 @@ struct TSqueletteNetFichier {
   TypeEnteteNetFichier FEnteteNetFichier;
   std::vector<TElementSquelette> FElementsSquelette;  // in file order: settings, data items, commands
   std::size_t FFin = 0;                               // a command that was cut short while written begins here
-
-  int GetNombreNetDonnees() const;
 };

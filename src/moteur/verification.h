@@ -82,8 +82,8 @@ class TServiceVerifiables : public TServiceInterfaces<TCustomVerifiable> {
  public:
   using TErreurVerificationEvent = std::function<void(const TOptionsVerification&, const IResultat&)>;
 
-  explicit TServiceVerifiables(TypeOptionsVerification options)
-      : TServiceInterfaces("TSingletonVerifiables"), FOptions{.FOptionsVerification = options} {}
+  TServiceVerifiables(TMulticastEventsManager& evenements, TypeOptionsVerification options)
+      : TServiceInterfaces("TSingletonVerifiables", evenements), FOptions{.FOptionsVerification = options} {}
 
   void SetModeVerification(TypeModeVerification mode) { FOptions.FModeVerification = mode; }
   void SurErreur(TErreurVerificationEvent appel) { FSurErreur.push_back(std::move(appel)); }

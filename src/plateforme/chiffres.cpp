@@ -1,5 +1,6 @@
 #include "plateforme/chiffres.h"
 
+#include <nettle/base64.h>
 #include <zlib.h>
 
 #include <array>
@@ -63,10 +64,11 @@ Cardinal Crc32(std::string_view octets, Cardinal precedent) {
 std::string EnHexa(std::string_view octets) {
   constexpr std::string_view chiffres = "0123456789ABCDEF";
   std::string texte(octets.size() * 2, '\0');
-  for (std::size_t i = 0; i < octets.size(); ++i) {
-    const auto octet = static_cast<unsigned char>(octets[i]);
-    texte[2 * i] = chiffres[octet >> 4];
-    texte[2 * i + 1] = chiffres[octet & 15];
+  char* suite = texte.data();
+  for (const char c : octets) {
+    const auto octet = static_cast<unsigned char>(c);
+    *suite++ = chiffres[octet >> 4];
+    *suite++ = chiffres[octet & 15];
   }
   return texte;
 }
@@ -81,6 +83,24 @@ bool DepuisHexa(std::string_view texte, Octets& octets) {
     octets[i] = static_cast<char>(haut << 4 | bas);
   }
   return true;
+}
+
+std::string EnBase64(std::string_view octets) {
+  std::string texte(BASE64_ENCODE_RAW_LENGTH(octets.size()), '\0');
+  base64_encode_raw(texte.data(), octets.size(), EnOctets(octets));
+  return texte;
+}
+
+std::optional<Octets> DepuisBase64(std::string_view texte) {
+  Octets octets(BASE64_DECODE_LENGTH(texte.size()), '\0');
+  std::size_t taille = octets.size();
+  base64_decode_ctx etat;
+  base64_decode_init(&etat);
+  auto* destination = reinterpret_cast<std::uint8_t*>(octets.data());
+  if (!base64_decode_update(&etat, &taille, destination, texte.size(), texte.data())) return {};
+  if (!base64_decode_final(&etat)) return {};
+  octets.resize(taille);
+  return octets;
 }
 
 bool EgauxEnTempsConstant(std::string_view a, std::string_view b) {

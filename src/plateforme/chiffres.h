@@ -3,6 +3,7 @@
 #include <nettle/aes.h>
 #include <nettle/md5.h>
 
+#include <optional>
 #include <string_view>
 
 #include "plateforme/types.h"
@@ -35,6 +36,9 @@ Cardinal Crc32(std::string_view octets, Cardinal precedent = 0);  // goes on fro
 
 std::string EnHexa(std::string_view octets);              // upper case
 bool DepuisHexa(std::string_view texte, Octets& octets);  // false when the text is not pairs of hexadecimal digits
+
+std::string EnBase64(std::string_view octets);
+std::optional<Octets> DepuisBase64(std::string_view texte);  // nothing when the text is not whole Base64
 
 // Takes as long for different texts as for equal ones: for what an attacker may try again and again.
 bool EgauxEnTempsConstant(std::string_view a, std::string_view b);

@@ -40,6 +40,14 @@ void EcrireTout(const Descripteur& fichier, std::string_view contenu, const fs::
   }
 }
 
+EtatFichier EnEtat(const struct stat& infos) {
+  const auto instant = [](const timespec& t) {
+    return std::chrono::seconds(t.tv_sec) + std::chrono::nanoseconds(t.tv_nsec);
+  };
+  return {infos.st_dev, infos.st_ino, static_cast<std::uint64_t>(infos.st_size), instant(infos.st_mtim),
+          instant(infos.st_ctim)};
+}
+
 void Synchroniser(const Descripteur& fichier, const fs::path& chemin) {
   if (fsync(fichier.Numero()) < 0) Echouer("flushing", chemin);
 }
@@ -118,3 +126,43 @@ Descripteur VerrouillerFichier(const fs::path& chemin) {
   }
   return fichier;
 }
+
+std::optional<EtatFichier> TryEtat(const std::string& chemin) {
+  struct stat infos;
+  if (stat(chemin.c_str(), &infos) < 0 || !S_ISREG(infos.st_mode)) return {};
+  return EnEtat(infos);
+}
+
+EtatFichier Etat(const Descripteur& fichier) {
+  struct stat infos;
+  if (fstat(fichier.Numero(), &infos) < 0) Echouer("reading", "open file");
+  return EnEtat(infos);
+}
+
+Descripteur OuvrirEnLecture(const fs::path& chemin) {
+  Descripteur fichier(open(chemin.c_str(), O_RDONLY | O_CLOEXEC));
+  if (!fichier) Echouer("opening", chemin);
+  return fichier;
+}
+
+Descripteur CreerFichierProvisoire() {
+  const fs::path dossier = fs::temp_directory_path();
+  std::string nom = (dossier / "XXXXXX").string();
+  Descripteur fichier(mkostemp(nom.data(), O_CLOEXEC));
+  if (!fichier) Echouer("creating a file in", dossier);
+  unlink(nom.c_str());
+  return fichier;
+}
+
+std::size_t LireMorceau(const Descripteur& fichier, std::uint64_t position, char* tampon, std::size_t taille) {
+  std::size_t faits = 0;
+  while (faits < taille) {
+    const ssize_t lus = pread(fichier.Numero(), tampon + faits, taille - faits, static_cast<off_t>(position + faits));
+    if (lus < 0 && errno != EINTR) Echouer("reading", "open file");
+    if (lus == 0) break;
+    if (lus > 0) faits += static_cast<std::size_t>(lus);
+  }
+  return faits;
+}
+
+void AjouterMorceau(const Descripteur& fichier, std::string_view octets) { EcrireTout(fichier, octets, "open file"); }

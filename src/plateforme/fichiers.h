@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -28,6 +29,16 @@ void SynchroniserFichier(const std::filesystem::path& chemin);
 // A folder that only this account can read. Created when missing; one that belongs to somebody else throws.
 void CreerDossierPrive(const std::filesystem::path& dossier);
 
+// Tells, without reading it, whether a file still holds what it held.
+struct EtatFichier {
+  std::uint64_t volume = 0;
+  std::uint64_t numero = 0;
+  std::uint64_t taille = 0;
+  std::chrono::nanoseconds modification{0};  // since 1970, in UTC
+  std::chrono::nanoseconds changement{0};    // of the content, the name or the rights; nobody can set it back
+  bool operator==(const EtatFichier&) const = default;
+};
+
 // A file descriptor that closes itself.
 class Descripteur {
  public:
@@ -49,3 +60,13 @@ class Descripteur {
 // Waits until no other process holds the lock of this name, a file created when missing. It lasts as long as the
 // descriptor.
 Descripteur VerrouillerFichier(const std::filesystem::path& chemin);
+
+std::optional<EtatFichier> TryEtat(const std::string& chemin);  // nothing unless an ordinary file stands there
+EtatFichier Etat(const Descripteur& fichier);
+
+Descripteur OuvrirEnLecture(const std::filesystem::path& chemin);
+Descripteur CreerFichierProvisoire();  // has no name, and disappears with its descriptor
+
+// Bytes read: fewer than `taille` only at the end of the file.
+std::size_t LireMorceau(const Descripteur& fichier, std::uint64_t position, char* tampon, std::size_t taille);
+void AjouterMorceau(const Descripteur& fichier, std::string_view octets);

@@ -74,17 +74,17 @@ pid_t Lancer(const std::vector<std::string>& arguments, int sortie) {
 
 fs::path CheminExecutable() { return fs::read_symlink("/proc/self/exe"); }
 
-Signaux::Signaux(Boucle& boucle) {
+Signaux::Signaux(Boucle& boucle, Tache surFin) {
   std::signal(SIGHUP, SIG_IGN);
   std::signal(SIGPIPE, SIG_IGN);
   const sigset_t signaux = SignauxDeFin();
   pthread_sigmask(SIG_BLOCK, &signaux, nullptr);
   FDescripteur = Descripteur(signalfd(-1, &signaux, SFD_CLOEXEC | SFD_NONBLOCK));
   if (!FDescripteur) throw std::system_error(errno, std::generic_category(), "signals");
-  FSurveillance = boucle.Surveiller(FDescripteur.Numero(), EPOLLIN, [this, &boucle](std::uint32_t) {
+  FSurveillance = boucle.Surveiller(FDescripteur.Numero(), EPOLLIN, [this, surFin = std::move(surFin)](std::uint32_t) {
     signalfd_siginfo infos;
     [[maybe_unused]] const auto lus = read(FDescripteur.Numero(), &infos, sizeof(infos));
-    boucle.Terminer();
+    surFin();
   });
 }
 

@@ -12,11 +12,11 @@
 
 std::filesystem::path CheminExecutable();
 
-// SIGTERM and SIGINT end the loop. The end of the user's session (SIGHUP) and a peer that went away (SIGPIPE) change
-// nothing. Create it before the first thread: threads take over what is blocked.
+// Answers SIGTERM and SIGINT on the loop. The end of the user's session (SIGHUP) and a peer that went away (SIGPIPE)
+// change nothing. Create it before the first thread: threads take over what is blocked.
 class Signaux {
  public:
-  explicit Signaux(Boucle& boucle);
+  Signaux(Boucle& boucle, Tache surFin);
 
  private:
   Descripteur FDescripteur;

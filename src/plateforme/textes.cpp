@@ -4,6 +4,7 @@
 #include <unicode/casemap.h>
 #include <unicode/ucol.h>
 #include <unicode/uiter.h>
+#include <unicode/ustring.h>
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
 
@@ -118,28 +119,48 @@ std::string Minuscules(std::string_view texte) { return ChangerCasse(texte, icu:
 std::string MajusculesAscii(std::string_view texte) { return ChangerAscii(texte, 'a', 'z', 'A' - 'a'); }
 std::string MinusculesAscii(std::string_view texte) { return ChangerAscii(texte, 'A', 'Z', 'a' - 'A'); }
 
+bool EgauxSansCasseAscii(std::string_view a, std::string_view b) {
+  const auto minuscule = [](char c) { return c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c; };
+  if (a.size() != b.size()) return false;
+  std::size_t i = 0;
+  while (i < a.size() && (a[i] == b[i] || minuscule(a[i]) == minuscule(b[i]))) ++i;
+  return i == a.size();
+}
+
+bool EstAscii(std::string_view texte) {
+  unsigned char bits = 0;
+  for (const char c : texte) bits |= static_cast<unsigned char>(c);
+  return bits < 0x80;
+}
+
+bool EstUtf8(std::string_view texte) {
+  const auto taille = static_cast<int32_t>(texte.size());
+  UChar32 caractere = 0;
+  for (int32_t i = 0; i < taille && caractere >= 0;) U8_NEXT(texte.data(), i, taille, caractere);
+  return caractere >= 0;
+}
+
 std::u16string EnUtf16(std::string_view texte) {
-  std::u16string resultat;
-  resultat.reserve(texte.size());
-  PourChaqueCaractere(texte, [&](UChar32 caractere) {
-    if (caractere <= 0xFFFF) {
-      resultat += static_cast<char16_t>(caractere);
-    } else {
-      resultat += U16_LEAD(caractere);
-      resultat += U16_TRAIL(caractere);
-    }
-  });
+  std::u16string resultat(texte.size(), u'\0');
+  int32_t longueur = 0;
+  UErrorCode etat = U_ZERO_ERROR;
+  u_strFromUTF8WithSub(resultat.data(), static_cast<int32_t>(resultat.size()), &longueur, texte.data(),
+                       static_cast<int32_t>(texte.size()), 0xFFFD, nullptr, &etat);
+  resultat.resize(static_cast<std::size_t>(longueur));
   return resultat;
 }
 
 std::string DepuisUtf16(std::u16string_view texte) {
   std::string resultat;
-  resultat.reserve(texte.size());
-  for (std::size_t i = 0; i < texte.size();) {
-    UChar32 caractere;
-    U16_NEXT_OR_FFFD(texte.data(), i, texte.size(), caractere);
-    AjouterUtf8(resultat, caractere);
-  }
+  int32_t longueur = 0;
+  const auto convertir = [&] {
+    UErrorCode etat = U_ZERO_ERROR;
+    u_strToUTF8WithSub(resultat.data(), static_cast<int32_t>(resultat.size()), &longueur, texte.data(),
+                       static_cast<int32_t>(texte.size()), 0xFFFD, nullptr, &etat);
+  };
+  convertir();  // only measures: many results are kept for long, none takes more than it needs
+  resultat.resize(static_cast<std::size_t>(longueur));
+  convertir();
   return resultat;
 }
 

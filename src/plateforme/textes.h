@@ -20,6 +20,10 @@ std::string Minuscules(std::string_view texte);
 // Letters a to z only: names of classes, keys of formats.
 std::string MajusculesAscii(std::string_view texte);
 std::string MinusculesAscii(std::string_view texte);
+bool EgauxSansCasseAscii(std::string_view a, std::string_view b);
+
+bool EstAscii(std::string_view texte);
+bool EstUtf8(std::string_view texte);
 
 // A lone half of a surrogate pair and an invalid byte become U+FFFD.
 std::u16string EnUtf16(std::string_view texte);

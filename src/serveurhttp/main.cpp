@@ -1,6 +1,34 @@
-#include "plateforme/boucle.h"
+#include <exception>
 
-int main() {
-  Boucle boucle;
-  boucle.Executer();
+#include "application/applicationserveurhttp.h"
+#include "fondation/classefinalisable.h"
+#include "fondation/fondation.h"
+#include "moteur/moteur.h"
+#include "plateforme/processus.h"
+#include "types/types.h"
+
+namespace {
+
+int Servir(const TCmdLine& ligneDeCommande, IDialogue& dialogue) try {
+  TApplicationServeurHttp application(ligneDeCommande, dialogue);
+  const Signaux signaux(application.GetBoucle(), [&] { application.Terminer(); });
+
+  // The stages of the program, one line each: a stage may use those before it.
+
+  return application.Execute();
+} catch (const std::exception& erreur) {
+  dialogue.Afficher("CORMALEX.net", erreur.what());
+  return 1;
+}
+
+}  // namespace
+
+int main(int nombre, char* parametres[]) {
+  DeclarerClassesFondation();
+  DeclarerClassesTypes();
+  DeclarerClassesMoteur();
+  TDialogueSansFenetre dialogue;
+  const int code = Servir(TCmdLine(nombre, parametres), dialogue);
+  TClasseFinalisable::FinaliserClasses();
+  return code;
 }

@@ -10,6 +10,7 @@
 
 // Red in the low byte, then green and blue: 0x00BBGGRR. Negative for a colour that the system chooses.
 using TColor = Integer;
+inline constexpr TColor clBtnFace = static_cast<TColor>(0xFF00000F);
 
 // A pixel as bitmaps hold it.
 struct TypeCouleurRGB {

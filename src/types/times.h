@@ -22,7 +22,7 @@ class TCustomTime {
   static std::string FormaterHeure(std::int64_t secondes, TypeFormatHeure format, std::string_view separateur,
                                    std::string_view modeleHeures = "", std::string_view modeleMinutes = "",
                                    std::string_view modeleSecondes = "");
-  // A picture is read from its end: "0" takes a digit, "#" a digit or a blank, "*" what digits there are; "[..]" is
+  // A picture is read from its end: "0" takes a digit, "#" a digit or a blank, "*" a digit if one is left; "[..]" is
   // kept while digits are left; anything else is copied. No digit is ever lost: "0" gives "123".
   static std::string FormaterNombreSelonModele(std::uint64_t nombre, std::string_view modele);
 

@@ -69,7 +69,10 @@ class PiloteDeTest : public TPiloteSansFenetre, public IOngletsClient {
 
 class MachineEtatClient : public testing::Test {
  protected:
-  MachineEtatClient() { pilote.machine = &machine; }
+  MachineEtatClient() {
+    pilote.machine = &machine;
+    machine.Demarrer(pilote, false);
+  }
   // Until nothing is left to do; the states passed through.
   std::string Avancer(std::initializer_list<TypeEtatClient> demandes = {}) {
     for (const TypeEtatClient etat : demandes) machine.DemanderPassageEtat(etat);
@@ -83,12 +86,12 @@ class MachineEtatClient : public testing::Test {
       {.nom = "EtatsClient", .journal = {.fichier = dossier / "Etats.traces"}, .datee = false, .controle = false}};
   Boucle boucle;
   PiloteDeTest pilote{boucle};
-  TImplMachineEtatServeurHttp machine{pilote, trace};
+  TImplMachineEtatServeurHttp machine{trace};
 };
 
 TEST_F(MachineEtatClient, FromTheSearchToThePublication) {
   pilote.parametres.NomProfil = "Lycée";
-  EXPECT_EQ(Avancer({EHC_DeconnecteDuControleur}), "DeconnecteDuControleur - EnRechercheDuControleur");
+  EXPECT_EQ(Avancer(), "DeconnecteDuControleur - EnRechercheDuControleur");
   EXPECT_EQ(Avancer({EHC_ControleurTrouve, EHC_ConnecteAuControleur, EHC_ConnexionControleurPrete}),
             "ControleurTrouve - ConnecteAuControleur - ConnexionControleurPrete - PretAChargerPlanning - "
             "ServeurSelectionne - EnCoursDeConnexionAuServeur");
@@ -131,7 +134,8 @@ TEST_F(MachineEtatClient, TheConnectionDependsOnSettingsAndErrors) {
 }
 
 TEST_F(MachineEtatClient, RequestsQueueOnceAndEachCallEntersOne) {
-  machine.DemanderPassageEtat(EHC_SuspendreRechercheControleur);  // the current one
+  Avancer();
+  machine.DemanderPassageEtat(EHC_EnRechercheDuControleur);  // the current one
   EXPECT_TRUE(machine.FaireSelonEtat());
   trace.Activer(1);
   machine.DemanderPassageEtat(EHC_Delogue);
@@ -145,7 +149,7 @@ TEST_F(MachineEtatClient, RequestsQueueOnceAndEachCallEntersOne) {
   EXPECT_EQ(LireFichier(dossier / "Etats.traces"),
             "Demande de passage à Delogue\r\nListe des états transitoires : Delogue\r\n"
             "Demande de passage à ADeloguer\r\nListe des états transitoires : Delogue - ADeloguer\r\n"
-            "Passage de SuspendreRechercheControleur à Delogue\r\nListe des états transitoires : ADeloguer\r\n"
+            "Passage de EnRechercheDuControleur à Delogue\r\nListe des états transitoires : ADeloguer\r\n"
             "Passage de Delogue à ADeloguer\r\nListe des états transitoires : \r\n"
             "ForcerChangementEtatClient ()\r\n"
             "Passage de ADeloguer à ADeloguer\r\nListe des états transitoires : \r\n");
@@ -158,6 +162,7 @@ TEST_F(MachineEtatClient, NoStateIsEnteredWhileTheControllerAnswers) {
     EXPECT_EQ(machine.GetEtatCourant(), EHC_ConnexionControleurPrete);
     throw std::runtime_error("link");
   };
+  Avancer();
   machine.DemanderPassageEtat(EHC_ConnexionControleurPrete);
   EXPECT_THROW(machine.FaireSelonEtat(), std::runtime_error);
   // The failure does not stop the machine, and the news of the link has the last word.
@@ -173,7 +178,6 @@ TEST_F(MachineEtatClient, WithoutWindowsAFailedConnectionIsTriedAgain) {
     machine.DemanderPassageEtat(EHC_SuspendreRechercheControleur);
   };
   boucle.AuRepos([&] { Avancer(); });
-  machine.DemanderPassageEtat(EHC_DeconnecteDuControleur);
   boucle.Executer();
   EXPECT_EQ(essais, 3);
 }

@@ -49,6 +49,24 @@ TEST(ServiceNT, CredentialsAreOneTextThatBeginsWithTheLengthOfTheLogin) {
   EXPECT_EQ(LireIdentifiantsService("99 ab"), (IdentifiantsService{"ab", ""}));
 }
 
+TEST(ServiceNT, TheAccountReachesTheServiceAndNobodyElse) {
+  const DossierDeTest dossier;
+  const TCryptageService crypter = [](std::string_view texte, std::string_view cle) {
+    return std::string(cle) + "|" + std::string(texte);
+  };
+  const TCryptageService decrypter = [](std::string_view texte, std::string_view cle) {
+    return texte.starts_with(cle) ? std::string(texte.substr(cle.size() + 1)) : "";
+  };
+  const TCmdLine ligne({"CxServeurHttp", "-L", "partagée|4 jeanmdp", "-svc"});
+  EXPECT_EQ(IdentifiantsRecus(ligne, "partagée", decrypter), (IdentifiantsService{"jean", "mdp"}));
+  TServiceNTOrsolen service;
+  ConfierIdentifiants(service, IdentifiantsService{"marie", "secret"}, crypter);
+  for (const auto& [nom, contenu] : service.Secrets) std::ofstream(dossier / nom) << contenu;
+  setenv("CREDENTIALS_DIRECTORY", (dossier / "").c_str(), 1);
+  EXPECT_EQ(IdentifiantsRecus(ligne, "partagée", decrypter), (IdentifiantsService{"marie", "secret"}));
+  unsetenv("CREDENTIALS_DIRECTORY");
+}
+
 // A stand-in for systemctl: notes its orders and knows the units that have a file.
 class GestionnaireServices : public testing::Test {
  protected:

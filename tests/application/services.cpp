@@ -8,19 +8,21 @@ using enum TServicesApplication::TypeGenreService;
 using enum TServicesApplication::TypePriorite;
 
 struct ServiceDeTest : TServiceOrsolen {
-  ServiceDeTest(std::string nom, std::function<void()> travail) : TServiceOrsolen(std::move(nom)), faire(travail) {}
+  ServiceDeTest(const std::string& nom, TMulticastEventsManager& evenements, std::function<void()> travail)
+      : TServiceOrsolen(nom, evenements), faire(std::move(travail)) {}
   IResultat Traiter() override {
     faire();
-    return nullptr;
+    return resultat;
   }
   std::function<void()> faire;
+  IResultat resultat;
 };
 
 class ServicesApplication : public testing::Test {
  protected:
   std::shared_ptr<ServiceDeTest> Creer(
       const std::string& nom, std::function<void()> travail = [] {}) {
-    return std::make_shared<ServiceDeTest>(nom, [this, nom, travail] {
+    return std::make_shared<ServiceDeTest>(nom, evenements, [this, nom, travail] {
       tour += nom;
       travail();
     });
@@ -32,6 +34,7 @@ class ServicesApplication : public testing::Test {
   }
 
   std::string tour;
+  TMulticastEventsManager evenements;
   TServicesApplication services;
 };
 
@@ -68,6 +71,22 @@ TEST_F(ServicesApplication, MayComeGoAndFailDuringATurn) {
   EXPECT_EQ(Tour(), "zn");
   services.Ajouter(recursif, S_Defaut, PS_2, true);
   EXPECT_EQ(Tour(), "znizn");
+}
+
+TEST_F(ServicesApplication, TellWhatHappensToThem) {
+  std::string nouvelles;
+  const auto activations = evenements.Event<TActivationServiceEvent>().Add(
+      [&](TServiceOrsolen& service) { nouvelles += service.GetServiceActif() ? '+' : '-'; });
+  const auto erreurs = evenements.Event<TErreurServiceEvent>().Add(
+      [&](TServiceOrsolen&, const IResultat& resultat) { nouvelles += resultat->GetMessage(); });
+  auto service = Creer("a");
+  service->SetServiceActif(true);
+  service->SetServiceActif(true);
+  service->Invoquer();
+  service->resultat = std::make_shared<TErreur>("panne");
+  service->Invoquer();
+  service.reset();
+  EXPECT_EQ(nouvelles, "+panne-");
 }
 
 }  // namespace

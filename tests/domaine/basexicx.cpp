@@ -1,4 +1,4 @@
-#include "domaine/basexicx.h"
+#include "domaine/tables.h"
 
 #include <gtest/gtest.h>
 

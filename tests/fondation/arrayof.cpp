@@ -135,6 +135,9 @@ TEST(ArrayOf, WorksThroughParametersOfItsType) {
   TParametreString element;
   generique.GetElementParam(1, element);
   EXPECT_EQ(element.Valeur, "b");
+  const auto copie = generique.Dupliquer();
+  EXPECT_TRUE(copie->SupprimerElementParam(element));
+  EXPECT_FALSE(copie->ElementParamExiste(element));
   EXPECT_THROW(generique.AjouterElementParam(TParametreInteger(1)), EInvalidCast);
   EXPECT_THROW(generique.Assign(TArrayOfInteger()), EInvalidCast);
   EXPECT_THAT(tableau.Items(), ElementsAre("a", "b"));

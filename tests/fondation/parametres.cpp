@@ -74,6 +74,30 @@ TEST(Parametres, OrdersOfValues) {
   EXPECT_EQ(TMethodesReal::Comparer(std::nan(""), infini), 1);
 }
 
+struct ComparableDEssai : TErreur, IComparable {
+  explicit ComparableDEssai(int r) : rang(r) {}
+  int ComparerAvec(const TObjetSerialisable* autre, int mode) const override {
+    const auto* comparable = dynamic_cast<const ComparableDEssai*>(autre);
+    return AppliquerMode(ComparerValeurs(rang, comparable ? comparable->rang : 0), mode);
+  }
+  int rang;
+};
+
+TEST(Parametres, ComparableObjectsDecide) {
+  const TObject un = std::make_shared<ComparableDEssai>(1);
+  const TObject deux = std::make_shared<ComparableDEssai>(2);
+  const TObject autre = std::make_shared<TErreur>();
+  EXPECT_EQ(TMethodesObject::Comparer(un, deux), -1);
+  EXPECT_EQ(TMethodesObject::Comparer(un, deux, kModeInverse), 1);
+  EXPECT_EQ(TMethodesObject::Comparer(autre, deux), -1);
+  EXPECT_EQ(TMethodesObject::Comparer(autre, autre), 0);
+}
+
+TEST(Parametres, MonthsAloneCount) {
+  EXPECT_EQ(ComparerMois(TDateTime(40787), TDateTime(40816.9)), 0);  // 1 and 30 September 2011
+  EXPECT_EQ(ComparerMois(TDateTime(40787), TDateTime(40817)), -1);
+}
+
 TEST(Parametres, NullValues) {
   EXPECT_FALSE(TMethodesInteger::EstValeurNulle(0));
   EXPECT_FALSE(TMethodesReal::EstValeurNulle(0));

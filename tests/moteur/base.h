@@ -1,13 +1,11 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <filesystem>
 
 #include "fondation/fondation.h"
 #include "moteur/formats.h"
 #include "moteur/moteur.h"
-#include "moteur/netbase.h"
+#include "moteur/netbasemonofichier.h"
 #include "moteur/reglages.h"
 #include "tables.h"
 #include "types/types.h"
@@ -42,23 +40,31 @@ struct TBaseXiEssai : TBaseXi {
   TXiRelationCours& Relations = AjouterTable<TXiRelationCours>(Ressources);
 };
 
-class TNetBaseEssai : public TNetBase {
+class TNetBaseEssai : public TNetBaseMonoFichier {
  public:
   explicit TNetBaseEssai(TBaseXiEssai& baseXi, IPersonnalisationNetBase* personnalisation = nullptr)
-      : TNetBase(baseXi, ".cmx",
-                 {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
-                  .Formats = &ListeNetFormatterClassCX(),
-                  .Personnalisation = personnalisation,
-                  .Journaliser = [this](auto& quoi, auto& details) { Journal.push_back(quoi + " : " + details); }}),
+      : TNetBaseMonoFichier(baseXi, ".cmx",
+                            {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
+                             .Formats = &ListeNetFormatterClassCX(),
+                             .Personnalisation = personnalisation,
+                             .Journal = &Journal}),
         FGrille(baseXi.Grille) {
     DeclarerClassesFondation();
     DeclarerClassesTypes();
     DeclarerClassesMoteur();
   }
-  std::vector<std::string> Journal;
+  struct : IJournalEvenements {
+    void AjoutCategorie(std::string_view, TCategorie) override {}
+    void AjoutEvenement(std::string_view, std::string_view, std::string_view description, std::string_view,
+                        Cardinal) override {
+      Descriptions.emplace_back(description);
+    }
+    std::vector<std::string> Descriptions;
+  } Journal;
 
  protected:
   void LireParametres(Lecteur& lecteur) override {
+    if (GetVersion().NoVersion < 7) return void(lecteur.ReadOctets(lecteur.Reste()));
     FluxParametres flux(lecteur, GetVersion());
     FGrille.Lire(flux);
   }
@@ -86,7 +92,7 @@ struct BaseEssai {
   }
   Octets Image() const {
     Octets image;
-    EXPECT_FALSE(Net.ControleBase().EcrireImage(image));
+    if (const IResultat erreur = Net.ControleBase().EcrireImage(image)) DeclencherException(erreur);
     return image;
   }
   IResultat Lire(std::string_view image) {

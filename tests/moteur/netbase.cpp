@@ -79,6 +79,7 @@ TEST_F(NetBase, IsReadWholeOrNotAtAll) {
     } catch (const EExceptionNet&) {
       EXPECT_FALSE(copie.Net.EstChargee());
       EXPECT_EQ(copie.NombreArticles(), 0u);
+      EXPECT_EQ(copie.Xi.Grille->Nom, "");
       return false;
     }
   };

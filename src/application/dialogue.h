@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+// How the program speaks to whoever sits before it. The titles say who speaks.
+class IDialogue {
+ public:
+  virtual ~IDialogue() = default;
+  virtual void Afficher(std::string_view titre, std::string_view message) = 0;  // waits until it has been read
+  virtual bool Confirmer(std::string_view titre, std::string_view question) = 0;
+  // Shows the text as long as the treatment lasts.
+  virtual void FairePatienter(std::string_view titre, std::string_view texte,
+                              const std::function<void()>& traitement) = 0;
+  virtual void Informer(std::string_view titre, std::string_view texte) = 0;  // what the program does now
+};
+
+// Nobody sits there: what would be shown goes to the error output, questions are answered no, nothing waits.
+class TDialogueSansFenetre : public IDialogue {
+ public:
+  void Afficher(std::string_view titre, std::string_view message) override;
+  bool Confirmer(std::string_view titre, std::string_view question) override;
+  void FairePatienter(std::string_view titre, std::string_view texte, const std::function<void()>& traitement) override;
+  void Informer(std::string_view titre, std::string_view texte) override;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "domaine/basexicx.h"
+#include "moteur/netbaseclientserveurcx.h"
+
+// The school's base together with what keeps it: files, the main server's stream, commands.
+class TNetBaseCX : public TNetBaseClientServeurCX {
+ public:
+  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
+      : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {}
+
+  TBaseXiCX& BaseXiCX() const { return FBaseXiCX; }
+
+  // What is read from now on gets the places and hours per day and the working days of `grille`.
+  void CommencerConversionGrilleHoraire(const TypeParametresTemps& grille);
+  void TerminerConversionGrilleHoraire();
+
+ protected:
+  void LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete) override;
+
+ private:
+  TBaseXiCX& FBaseXiCX;
+};

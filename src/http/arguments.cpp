@@ -1,0 +1,135 @@
+#include "http/arguments.h"
+
+#include <algorithm>
+
+#include "plateforme/textes.h"
+
+namespace {
+
+int ValeurChiffreHexa(char c) {
+  if (c >= '0' && c <= '9') return c - '0';
+  if (c >= 'A' && c <= 'F') return c - 'A' + 10;
+  if (c >= 'a' && c <= 'f') return c - 'a' + 10;
+  return -1;
+}
+
+// Reads the digits after "%": blanks before them are skipped, one is enough. -1 when there is none.
+int LireEchappement(std::string_view chiffres) {
+  chiffres.remove_prefix(std::min(chiffres.find_first_not_of(' '), chiffres.size()));
+  int code = -1;
+  for (const char c : chiffres) {
+    const int valeur = ValeurChiffreHexa(c);
+    if (valeur < 0) break;
+    code = std::max(code, 0) * 16 + valeur;
+  }
+  return code;
+}
+
+// `coder` appends what the code of an escape stands for.
+template <typename Fonction>
+std::string Decoder(std::string_view texte, Fonction coder) {
+  std::string resultat;
+  resultat.reserve(texte.size());
+  for (std::size_t i = 0; i < texte.size(); ++i) {
+    const int code = texte[i] == '%' ? LireEchappement(texte.substr(i + 1, 2)) : -1;
+    if (code >= 0) {
+      coder(resultat, code);
+      i += 2;
+    } else {
+      resultat += texte[i] == '+' ? ' ' : texte[i];
+    }
+  }
+  return resultat;
+}
+
+// Value of `nom` in a list "a=1&b=2", still escaped.
+std::optional<std::string_view> ChercherValeur(std::string_view liste, std::string_view nom) {
+  while (!liste.empty()) {
+    const std::string_view element = liste.substr(0, liste.find('&'));
+    liste.remove_prefix(std::min(element.size() + 1, liste.size()));
+    const std::string_view nom_element = element.substr(0, element.find('='));
+    if (EgauxSansCasseAscii(nom_element, nom)) return element.substr(std::min(nom_element.size() + 1, element.size()));
+  }
+  return {};
+}
+
+std::string_view Entre(std::string_view texte, std::string_view debut, std::string_view fin) {
+  const auto position = texte.find(debut);
+  if (position == std::string_view::npos) return {};
+  texte.remove_prefix(position + debut.size());
+  return texte.substr(0, texte.find(fin));
+}
+
+// Takes the header lines of a part off `reste`, with the empty line; answers the one that names the part.
+std::string_view PrendreDisposition(std::string_view& reste) {
+  constexpr std::string_view nom_entete = "Content-Disposition:";
+  std::string_view disposition;
+  while (!reste.empty()) {
+    const std::string_view ligne = reste.substr(0, reste.find("\r\n"));
+    reste.remove_prefix(std::min(ligne.size() + 2, reste.size()));
+    if (ligne.empty()) break;
+    if (EgauxSansCasseAscii(ligne.substr(0, nom_entete.size()), nom_entete)) disposition = ligne;
+  }
+  return disposition;
+}
+
+}  // namespace
+
+std::string DecoderUrl(std::string_view texte) {
+  std::string octets = Decoder(texte, [](std::string& resultat, int code) { resultat += static_cast<char>(code); });
+  return EstUtf8(octets) ? octets : DepuisCp1252(octets);
+}
+
+std::string TransformerUrl(std::string_view url) {
+  std::string resultat = EstAscii(url) ? MinusculesAscii(url) : Minuscules(url);
+  std::ranges::replace(resultat, '\\', '/');
+  return resultat;
+}
+
+std::string NormaliserChemin(std::string_view chemin) {
+  const bool echappe = chemin.find_first_of("%+") != std::string_view::npos || !EstAscii(chemin);
+  std::string resultat = TransformerUrl(echappe ? DecoderUrl(chemin) : chemin);
+  if (!resultat.starts_with('/')) resultat.insert(0, "/");
+  return resultat;
+}
+
+std::optional<std::string> ExtraireParametre(std::string_view parametres, std::string_view nom) {
+  const auto valeur = ChercherValeur(parametres, nom);
+  if (!valeur) return {};
+  return DecoderUrl(*valeur);
+}
+
+std::optional<std::string> ExtraireArgumentUrlEncode(std::string_view corps, std::string_view nom) {
+  const auto valeur = ChercherValeur(corps, nom);
+  if (!valeur) return {};
+  return Decoder(*valeur, [](std::string& resultat, int code) {
+    if (code >= 0x80) resultat += static_cast<char>(0xC0 | code >> 6);
+    resultat += static_cast<char>(code < 0x80 ? code : 0x80 | (code & 0x3F));
+  });
+}
+
+std::string DecoderHexa(std::string_view texte) {
+  std::string octets(texte.size() / 2, '\0');
+  for (std::size_t i = 0; i < octets.size(); ++i) {
+    const int haut = std::max(ValeurChiffreHexa(texte[2 * i]), 0);
+    const int bas = std::max(ValeurChiffreHexa(texte[2 * i + 1]), 0);
+    octets[i] = static_cast<char>(haut << 4 | bas);
+  }
+  return octets;
+}
+
+TArgumentMultipart ExtraireArgumentMultipart(std::string_view corps, std::string_view frontiere, std::string_view nom) {
+  const std::string debut = "--" + std::string(frontiere) + "\r\n";
+  const std::string fin = "\r\n--" + std::string(frontiere);
+  for (auto position = corps.find(debut); position != std::string_view::npos; position = corps.find(debut)) {
+    corps.remove_prefix(position + debut.size());
+    const std::string_view disposition = PrendreDisposition(corps);
+    const auto debut_nom = disposition.find(" name=\"");
+    if (debut_nom == std::string_view::npos) continue;
+    if (!EgauxSansCasseAscii(disposition.substr(debut_nom + 7, nom.size()), nom)) continue;
+    const auto taille = corps.find(fin);
+    return {.NomFichier = std::string(Entre(disposition, " filename=\"", "\"")),
+            .Contenu = taille == std::string_view::npos ? std::string_view() : corps.substr(0, taille)};
+  }
+  return {};
+}

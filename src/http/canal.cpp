@@ -1,0 +1,313 @@
+#include "http/canal.h"
+
+#include <sys/epoll.h>
+
+#include <algorithm>
+#include <limits>
+
+#include "http/serveur.h"
+#include "plateforme/textes.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr std::uint32_t kInterets = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
+constexpr int kPasParTour = 16;                         // requests or readings before the others have their turn
+constexpr std::uint64_t kEnvoisEnAttenteMax = 1 << 20;  // bytes; beyond, the client must first read its answers
+constexpr std::size_t kTailleMaxCorpsIgnore = 1 << 20;
+constexpr auto kTempsDeTimeOutSocketOuvertInutilise = 61s;
+constexpr auto kTempsDeTimeOut = 301s;
+
+void ComposerRefus(TypeRefusRequete refus, TReponseHttp& reponse) {
+  switch (refus) {
+    case TypeRefusRequete::BadRequest:
+      reponse.BadRequest();
+      break;
+    case TypeRefusRequete::LengthRequired:
+      reponse.LengthRequired();
+      break;
+    case TypeRefusRequete::RequestEntityTooLarge:
+      reponse.RequestEntityTooLarge();
+      break;
+    case TypeRefusRequete::RequestUriTooLong:
+      reponse.RequestUriTooLong();
+      break;
+  }
+}
+
+}  // namespace
+
+TCanalHttp::TCanalHttp(TQoServeurHttp& serveur, ClientTcp client, Cardinal ident)
+    : FServeur(serveur),
+      FPrise(std::move(client.prise)),
+      FAdresse(client.adresse),
+      FIdent(ident),
+      FDerniereOperation(serveur.FBoucle.Maintenant()) {}
+
+void TCanalHttp::Surveiller() {
+  FAbonnement = FServeur.FBoucle.Surveiller(FPrise.Numero(), kInterets,
+                                            [this](std::uint32_t evenements) { SurEvenement(evenements); });
+}
+
+void TCanalHttp::SurEvenement(std::uint32_t evenements) {
+  if (evenements & ~EPOLLOUT) FALire = true;
+  if (evenements & ~(EPOLLOUT | EPOLLIN)) FFinRecue = true;
+  Avancer();
+}
+
+void TCanalHttp::TimeOut() {
+  const auto inactivite = FServeur.FBoucle.Maintenant() - FDerniereOperation;
+  if (FOccupe) return;
+  if (FEnVidange || inactivite > (FUtilise ? kTempsDeTimeOut : kTempsDeTimeOutSocketOuvertInutilise)) Fermer();
+}
+
+void TCanalHttp::Achever() {
+  FALire = true;
+  Avancer();
+  if (!FEchange) Fermer();
+}
+
+void TCanalHttp::Fermer() {
+  if (!FPrise) return;
+  FAbonnement.Annuler();
+  FPrise = {};
+  FServeur.Oublier(*this);
+}
+
+// Does all that can be done now: sends, answers, reads.
+void TCanalHttp::Avancer() {
+  const auto garde = shared_from_this();
+  try {
+    Ecrire();
+    if (!FOccupe && FEchange && FEchange->suite) (this->*std::exchange(FEchange->suite, nullptr))();
+    for (int pas = 0; PeutServir(); ++pas) {
+      if (pas == kPasParTour) return FAbonnement.ChangerInterets(kInterets);  // makes the loop come back
+      if (!ServirRequete() && !Recevoir()) break;
+    }
+    Reposer();
+  } catch (...) {
+    Fermer();
+    throw;
+  }
+}
+
+bool TCanalHttp::PeutServir() const {
+  if (!FPrise || FOccupe || (FDerniere && !FEnVidange)) return false;
+  std::uint64_t en_attente = 0;
+  if (FEchange) {
+    for (const TEnvoiHttp& envoi : FEchange->envois) en_attente += envoi.Reste();
+  }
+  return en_attente <= kEnvoisEnAttenteMax;
+}
+
+// False when nothing has come.
+bool TCanalHttp::Recevoir() {
+  if (!FALire) return false;
+  if (!FEchange) FEchange = FServeur.PrendreEchange();
+  Tampon& tampon = FEchange->tampon;
+  if (tampon.Place() == 0) tampon.Reserver(std::max(tampon.Capacite(), 2 * tampon.Contenu().size()));
+  const std::size_t place = tampon.Place();
+  const std::ptrdiff_t lus = ::Recevoir(FPrise, tampon.Fin(), place);
+  if (lus == kPriseFermee) {
+    FDerniere = true;
+    if (FEnVidange || FEchange->envois.empty()) Fermer();
+    return false;
+  }
+  // Fewer bytes than asked for: the socket is dry, but for the end of the stream.
+  FALire = static_cast<std::size_t>(lus) == place || (FFinRecue && lus > 0);
+  tampon.Ajouter(static_cast<std::size_t>(lus));
+  if (lus > 0) FUtilise = true;
+  if (lus > 0) FDerniereOperation = FServeur.FBoucle.Maintenant();
+  return lus > 0;
+}
+
+void TCanalHttp::Ecrire() {
+  if (!FEchange) return;
+  std::list<TEnvoiHttp>& envois = FEchange->envois;
+  while (!envois.empty() && !envois.front().Entete().empty()) {
+    FDerniereOperation = FServeur.FBoucle.Maintenant();
+    switch (envois.front().Envoyer(FPrise)) {
+      case TEnvoiHttp::Etat::Fini:
+        envois.pop_front();
+        break;
+      case TEnvoiHttp::Etat::Encore:
+        return FAbonnement.ChangerInterets(kInterets);
+      case TEnvoiHttp::Etat::PriseOccupee:
+        return;
+      case TEnvoiHttp::Etat::PriseFermee:
+        return Fermer();
+    }
+  }
+  if (!FDerniere || FEnVidange || !envois.empty()) return;
+  if (FEchange->aIgnorer == 0) return Fermer();
+  // To close with bytes unread would take the answer away from the client.
+  FinirEnvoi(FPrise);
+  FEnVidange = true;
+}
+
+// An idle connection keeps no buffer.
+void TCanalHttp::Reposer() {
+  if (FPrise && FEchange && FEchange->EstVide()) FServeur.RendreEchange(std::move(FEchange));
+}
+
+// Answers the next request; false when it has not arrived whole.
+bool TCanalHttp::ServirRequete() {
+  if (!FEchange || !CommencerRequete()) return false;
+  const TQoConnexionHttp& connexion = *FEchange->connexion;
+  if (FEchange->tampon.Contenu().size() < connexion.Requete.Taille + FEchange->tailleCorps) return false;
+  FEchange->connexion->Corps = FEchange->tampon.Contenu().substr(connexion.Requete.Taille, FEchange->tailleCorps);
+  if (FEchange->tailleCorps > 0 && FServeur.Journaux) FServeur.Journaux->SurDonneesRequete(connexion);
+  Repondre();
+  return true;
+}
+
+// Reads the header, unless that is done; false when it has not arrived whole.
+bool TCanalHttp::CommencerRequete() {
+  TEchangeHttp& echange = *FEchange;
+  if (echange.connexion) return true;
+
+  const std::size_t ignores = std::min<std::uint64_t>(echange.aIgnorer, echange.tampon.Contenu().size());
+  echange.tampon.Retirer(ignores);
+  echange.aIgnorer -= ignores;
+
+  TLectureRequete lecture = LireRequete(echange.tampon.Contenu(), echange.reprise);
+  if (const auto* incomplet = std::get_if<TEnteteIncomplet>(&lecture)) {
+    echange.reprise = incomplet->reprise;
+    return false;
+  }
+  echange.reprise = 0;
+  if (const auto* refus = std::get_if<TypeRefusRequete>(&lecture)) {
+    echange.refus = *refus;
+    echange.connexion.emplace(TRequeteHttp{.Version = "HTTP/1.1"}, FAdresse, FIdent, FServeur.FBoucle.Maintenant());
+  } else {
+    echange.connexion.emplace(std::get<TRequeteHttp>(std::move(lecture)), FAdresse, FIdent,
+                              FServeur.FBoucle.Maintenant());
+    Accueillir();
+  }
+  return true;
+}
+
+// Finds out who answers the request, and whether its body may come.
+void TCanalHttp::Accueillir() {
+  TEchangeHttp& echange = *FEchange;
+  TQoConnexionHttp& connexion = *echange.connexion;
+  const bool post = connexion.Requete.Methode == "POST";
+  const bool get = connexion.Requete.Methode == "GET";
+  if (post && FServeur.SurEvenementPostSurCommunicationAvecServeur) {
+    FServeur.SurEvenementPostSurCommunicationAvecServeur(connexion);
+  }
+  if ((get || post) && FServeur.Journaux) FServeur.Journaux->SurEnteteRequete(connexion);
+  if (get || post || connexion.Requete.Methode == "HEAD") {
+    const auto genre = post ? TypeGenreRequeteHttp::GRH_Post : TypeGenreRequeteHttp::GRH_Get;
+    echange.traitement = FServeur.Aiguilleur.GetTraitementRequeteHttp(genre, connexion.Chemin);
+  }
+  const bool corps_lu = post && echange.traitement;
+  if (connexion.Requete.LongueurCorps >
+      (corps_lu ? echange.traitement->TailleMaximaleCorps() : kTailleMaxCorpsIgnore)) {
+    echange.refus = TypeRefusRequete::RequestEntityTooLarge;
+  } else if (corps_lu) {
+    ReserverCorps();
+  } else if (post) {
+    connexion.Chemin = "/";  // an invented path leaves no mark in the journals
+  }
+}
+
+void TCanalHttp::ReserverCorps() {
+  TRequeteHttp& requete = FEchange->connexion->Requete;
+  Tampon& tampon = FEchange->tampon;
+  FEchange->tailleCorps = requete.LongueurCorps;
+  const std::size_t total = requete.Taille + requete.LongueurCorps;
+  if (tampon.Contenu().size() >= total) return;
+  tampon.Reserver(total);
+  requete = std::get<TRequeteHttp>(LireRequete(tampon.Contenu()));  // the bytes may have moved
+  if (EgauxSansCasseAscii(requete.Entete("Expect"), "100-continue")) {
+    ::Envoyer(FPrise, "HTTP/1.1 100 Continue\r\n\r\n");
+  }
+}
+
+void TCanalHttp::Repondre() {
+  std::list<TEnvoiHttp>& envois = FEchange->envois;
+  if (!envois.empty() && envois.back().Entete().empty()) envois.pop_back();  // a first try that asked for long work
+  envois.emplace_back(FServeur.ResteOuverte(*FEchange->connexion));
+  FOccupe = true;
+  Composer();
+  FOccupe = false;
+  if (!FPrise) return;  // closed while the handler waited
+  envois.back().Reponse.Travail ? Attendre(&TCanalHttp::Repondre) : Envoyer();
+}
+
+void TCanalHttp::Composer() {
+  TQoConnexionHttp& connexion = *FEchange->connexion;
+  TReponseHttp& reponse = FEchange->envois.back().Reponse;
+  const std::string_view methode = connexion.Requete.Methode;
+  if (FEchange->refus) {
+    ComposerRefus(*FEchange->refus, reponse);
+    reponse.Connexion = "Close";
+  } else if (methode != "GET" && methode != "HEAD" && methode != "POST") {
+    reponse.NotImplemented().Description = "Unimplemented";
+  } else if (!FEchange->traitement) {
+    reponse.NotFound();
+  } else {
+    try {
+      FEchange->traitement->VerifierEtComposerReponse(connexion, reponse);
+    } catch (const std::exception& erreur) {
+      EchouerReponse(erreur.what());
+    }
+  }
+}
+
+void TCanalHttp::EchouerReponse(std::string_view message) {
+  TReponseHttp& reponse = FEchange->envois.back().Reponse;
+  FEchange->connexion->AjouterErreurAuSuivi(message);
+  reponse.InternalServerError(message);
+  reponse.Travail.reset();
+}
+
+// Sends the answer that was composed last.
+void TCanalHttp::Envoyer() {
+  TEnvoiHttp& envoi = FEchange->envois.back();
+  const TQoConnexionHttp& connexion = *FEchange->connexion;
+  if (!envoi.Preparer(connexion, FServeur.GestionnaireCompresseurs)) return Attendre(&TCanalHttp::Envoyer);
+  if (FServeur.Journaux) FServeur.Journaux->SurReponse(connexion, envoi.Reponse, envoi.Entete());
+  FDerniere = EgauxSansCasseAscii(envoi.Reponse.Connexion, "close");
+  FinirRequete();
+  Ecrire();
+}
+
+void TCanalHttp::FinirRequete() {
+  TEchangeHttp& echange = *FEchange;
+  const TRequeteHttp& requete = echange.connexion->Requete;
+  // After a refusal nobody knows where the next request begins.
+  echange.aIgnorer =
+      echange.refus ? std::numeric_limits<std::uint64_t>::max() : requete.LongueurCorps - echange.tailleCorps;
+  echange.tampon.Retirer(requete.Taille + echange.tailleCorps);
+  echange.connexion.reset();
+  echange.refus.reset();
+  echange.traitement.reset();
+  echange.tailleCorps = 0;
+}
+
+// Gives the work that the answer asks for to the helper thread; `suite` follows. Nothing is read meanwhile.
+void TCanalHttp::Attendre(void (TCanalHttp::*suite)()) {
+  FOccupe = true;
+  FEchange->suite = suite;
+  const TTravailLong travail = *std::exchange(FEchange->envois.back().Reponse.Travail, std::nullopt);
+  FServeur.FAtelier.Confier(travail.Calculer, [canal = weak_from_this(), travail](const std::exception_ptr& erreur) {
+    if (!erreur) travail.Retenir();
+    const auto garde = canal.lock();
+    if (!garde || !garde->FPrise) return;
+    garde->FOccupe = false;
+    if (erreur) garde->AbandonnerTravail(erreur);
+    garde->Avancer();
+  });
+}
+
+void TCanalHttp::AbandonnerTravail(const std::exception_ptr& erreur) {
+  try {
+    std::rethrow_exception(erreur);
+  } catch (const std::exception& echec) {
+    EchouerReponse(echec.what());
+    FEchange->suite = &TCanalHttp::Envoyer;
+  }
+}

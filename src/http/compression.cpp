@@ -1,0 +1,141 @@
+#include "http/compression.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <new>
+#include <optional>
+#include <stdexcept>
+
+#include "plateforme/textes.h"
+
+namespace {
+
+// Cuts a list at `separateur` and, as clients have long been read here, also at blanks: "a; q=0.5" is two items.
+std::vector<std::string_view> Decouper(std::string_view texte, char separateur) {
+  const auto est_blanc = [](char c) { return static_cast<unsigned char>(c) <= ' '; };
+  const auto sauter_blancs = [&] { texte.remove_prefix(std::ranges::find_if_not(texte, est_blanc) - texte.begin()); };
+  std::vector<std::string_view> elements;
+  sauter_blancs();
+  while (!texte.empty()) {
+    std::size_t fin;
+    if (texte.front() == '"') {
+      texte.remove_prefix(1);
+      fin = std::min(texte.find('"'), texte.size());
+      elements.push_back(texte.substr(0, fin));
+      fin = std::min(fin + 1, texte.size());
+    } else {
+      fin = std::ranges::find_if(texte, [&](char c) { return c == separateur || est_blanc(c); }) - texte.begin();
+      elements.push_back(texte.substr(0, fin));
+    }
+    texte.remove_prefix(fin);
+    sauter_blancs();
+    if (!texte.starts_with(separateur)) continue;
+    texte.remove_prefix(1);
+    sauter_blancs();
+    if (texte.empty()) elements.emplace_back();
+  }
+  return elements;
+}
+
+double LirePoids(std::string_view parametre) {
+  const auto parties = Decouper(parametre, '=');
+  if (parties.size() != 2 || !EgauxSansCasseAscii(parties[0], "q")) return 1;
+  double poids = 0;
+  const char* fin = parties[1].data() + parties[1].size();
+  const auto lecture = std::from_chars(parties[1].data(), fin, poids);
+  return lecture.ec == std::errc{} && lecture.ptr == fin ? poids : 1;
+}
+
+std::optional<TFormatCompressionHttp> LireFormat(std::string_view element) {
+  const auto parties = Decouper(element, ';');
+  if (parties.empty()) return {};
+  return TFormatCompressionHttp{parties[0], parties.size() == 2 ? LirePoids(parties[1]) : 1};
+}
+
+void InsererParPoids(std::vector<TFormatCompressionHttp>& formats, TFormatCompressionHttp format) {
+  const auto suivant = std::ranges::find_if(formats, [&](const auto& autre) { return autre.Poids < format.Poids; });
+  formats.insert(suivant, format);
+}
+
+bool EstIdentite(const TFormatCompressionHttp& format) { return EgauxSansCasseAscii(format.Nom, "identity"); }
+
+}  // namespace
+
+std::vector<TFormatCompressionHttp> LireFormatsCompression(std::string_view acceptEncoding) {
+  std::vector<TFormatCompressionHttp> formats;
+  double plus_petit = 1;
+  for (const std::string_view element : Decouper(acceptEncoding, ',')) {
+    const auto format = LireFormat(element);
+    if (!format) continue;
+    InsererParPoids(formats, *format);
+    if (format->Poids > 0) plus_petit = std::min(plus_petit, format->Poids);
+  }
+  const auto couvre_identite = [](const auto& format) { return EstIdentite(format) || format.Nom == "*"; };
+  if (std::ranges::none_of(formats, couvre_identite)) InsererParPoids(formats, {"identity", plus_petit / 2});
+  return formats;
+}
+
+TZCompresseurHttp::TZCompresseurHttp() {
+  if (deflateInit2(&FFlux, 1, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+}
+
+TZCompresseurHttp::~TZCompresseurHttp() { deflateEnd(&FFlux); }
+
+bool TZCompresseurHttp::SaitCompresser(std::string_view format, std::string_view userAgent) {
+  if (format != "*" && !EgauxSansCasseAscii(format, "deflate")) return false;
+  const std::string agent = MinusculesAscii(userAgent);
+  const auto contient = [&](std::string_view texte) { return agent.find(texte) != std::string::npos; };
+  return !contient("msie 6.0") && !(contient("safari") && contient("version/4"));
+}
+
+Octets TZCompresseurHttp::CompresserBytes(std::string_view octets) {
+  deflateReset(&FFlux);
+  Octets sortie(deflateBound(&FFlux, octets.size()), '\0');
+  FFlux.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(octets.data()));
+  FFlux.avail_in = static_cast<uInt>(octets.size());
+  FFlux.next_out = reinterpret_cast<Bytef*>(sortie.data());
+  FFlux.avail_out = static_cast<uInt>(sortie.size());
+  if (deflate(&FFlux, Z_FINISH) != Z_STREAM_END) throw std::length_error("body too large to be compressed at once");
+  sortie.resize(FFlux.total_out);
+  return sortie;
+}
+
+std::uint64_t TZCompresseurHttp::CompresserFichier(const Descripteur& source, const Descripteur& destination) {
+  deflateReset(&FFlux);
+  std::array<char, 1 << 16> entree;
+  std::array<char, 1 << 16> sortie;
+  std::uint64_t position = 0;
+  std::size_t lus;
+  do {
+    lus = LireMorceau(source, position, entree.data(), entree.size());
+    position += lus;
+    FFlux.next_in = reinterpret_cast<Bytef*>(entree.data());
+    FFlux.avail_in = static_cast<uInt>(lus);
+    do {
+      FFlux.next_out = reinterpret_cast<Bytef*>(sortie.data());
+      FFlux.avail_out = sortie.size();
+      deflate(&FFlux, lus > 0 ? Z_NO_FLUSH : Z_FINISH);
+      AjouterMorceau(destination, {sortie.data(), sortie.size() - FFlux.avail_out});
+    } while (FFlux.avail_out == 0);
+  } while (lus > 0);
+  return FFlux.total_out;
+}
+
+TypeCodage TGestionnaireCompresseursHttp::ChoisirCodage(std::string_view acceptEncoding,
+                                                        std::string_view userAgent) const {
+  if (acceptEncoding.empty()) return TypeCodage::Identite;
+  const auto formats = LireFormatsCompression(acceptEncoding);
+  const auto sait = [&](std::string_view nom) { return Actif && TZCompresseurHttp::SaitCompresser(nom, userAgent); };
+  const auto nomme = [&](const TFormatCompressionHttp& format) { return format.Nom != "*" && sait(format.Nom); };
+  for (const TFormatCompressionHttp& format : formats) {
+    if (format.Poids <= 0) continue;
+    if (EstIdentite(format)) return TypeCodage::Identite;
+    if (nomme(format)) return TypeCodage::Deflate;
+    if (format.Nom != "*") continue;
+    // It stands for the codings that the header does not name.
+    if (std::ranges::none_of(formats, nomme) && sait("*")) return TypeCodage::Deflate;
+    if (std::ranges::none_of(formats, EstIdentite)) return TypeCodage::Identite;
+  }
+  return TypeCodage::AucunAcceptable;
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <zlib.h>
+
+#include <string_view>
+#include <vector>
+
+#include "plateforme/fichiers.h"
+#include "plateforme/types.h"
+
+// A content coding that the client accepts, as it wrote it, and how much it prefers it.
+struct TFormatCompressionHttp {
+  std::string_view Nom;
+  double Poids = 1;
+};
+
+// Reads an Accept-Encoding header: decreasing weight, then the order of the header. "identity" is always there unless
+// the client named it or "*".
+std::vector<TFormatCompressionHttp> LireFormatsCompression(std::string_view acceptEncoding);
+
+// Raw deflate (RFC 1951), the form that every browser reads under the name "deflate".
+class TZCompresseurHttp {
+ public:
+  TZCompresseurHttp();
+  ~TZCompresseurHttp();
+  TZCompresseurHttp(const TZCompresseurHttp&) = delete;
+  TZCompresseurHttp& operator=(const TZCompresseurHttp&) = delete;
+
+  // False for two browsers that cannot read what they ask for.
+  static bool SaitCompresser(std::string_view format, std::string_view userAgent);
+
+  Octets CompresserBytes(std::string_view octets);
+  // Appends the compressed bytes of `source` to `destination`; answers their number.
+  std::uint64_t CompresserFichier(const Descripteur& source, const Descripteur& destination);
+
+ private:
+  z_stream FFlux{};  // made once: that takes longer than to compress a small answer
+};
+
+enum class TypeCodage { Identite, Deflate, AucunAcceptable };
+
+class TGestionnaireCompresseursHttp {
+ public:
+  bool Actif = false;
+
+  TypeCodage ChoisirCodage(std::string_view acceptEncoding, std::string_view userAgent) const;
+  TZCompresseurHttp& Compresseur() { return FCompresseur; }
+
+ private:
+  TZCompresseurHttp FCompresseur;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "http/arguments.h"
+#include "http/requete.h"
+#include "plateforme/adresses.h"
+#include "plateforme/boucle.h"
+
+// A client's connection as the handler of a request sees it: the request in progress, with its body, and who sent it.
+// The request's bytes stay where they are until the answer has left.
+class TQoConnexionHttp {
+ public:
+  TQoConnexionHttp(TRequeteHttp requete, TIPAddress adresse, Cardinal ident,
+                   Boucle::Horloge::time_point tour = Boucle::Horloge::now())
+      : Requete(std::move(requete)), Chemin(Requete.Chemin), Adresse(adresse), Ident(ident), Tour(tour) {}
+
+  TRequeteHttp Requete;
+  std::string_view Corps;            // of a POST
+  std::string Chemin;                // that of the request, unless the server was told to take another one
+  TIPAddress Adresse;                // of the peer
+  Cardinal Ident;                    // number of the connection, from 1 on
+  Boucle::Horloge::time_point Tour;  // of the event loop in which the request was read
+
+  // Four quoted fields for the journal: session and order, system, browser, message. Empty when nothing was noted.
+  std::string SuiviConnexion;
+
+  std::string_view Entete(std::string_view nom) const { return Requete.Entete(nom); }
+  std::string_view TypeContenuRequete() const;  // media type of the body
+  std::string_view FrontiereRequete() const;    // between the parts of a multipart body
+
+  // The address that counts: that of the peer or, when a proxy on this machine stands in between, its client's.
+  TIPAddress AdresseClient() const;
+
+  // Value from the query string, else from the body of a POST; empty when absent.
+  std::string GetArgument(std::string_view nom, bool hexa = false) const;
+  // A file of a multipart form.
+  TArgumentMultipart GetFichier(std::string_view nom) const;
+
+  void EcrireDansLogEvenements(Cardinal numeroConnexion, std::string_view numeroOrdre, std::string_view message,
+                               std::string_view erreurRequete);
+  void AjouterErreurAuSuivi(std::string_view message);
+};

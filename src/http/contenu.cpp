@@ -1,0 +1,56 @@
+#include "http/contenu.h"
+
+#include <array>
+
+#include "plateforme/chiffres.h"
+
+namespace {
+
+TBloc EnMemoire(Octets octets) {
+  const std::uint64_t taille = octets.size();
+  return {std::move(octets), {}, taille};
+}
+
+Octets LireBloc(const TBloc& bloc) {
+  if (!bloc.fichier) return bloc.octets;
+  Octets octets(bloc.taille, '\0');
+  octets.resize(LireMorceau(bloc.fichier, 0, octets.data(), octets.size()));
+  return octets;
+}
+
+}  // namespace
+
+TContenuHttp::TContenuHttp(Octets octets) : FBrut(EnMemoire(std::move(octets))) {}
+
+TContenuHttp::TContenuHttp(Octets octets, Octets deflate)
+    : FBrut(EnMemoire(std::move(octets))), FDeflate(EnMemoire(std::move(deflate))) {}
+
+TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille) : FBrut{{}, std::move(fichier), taille} {}
+
+std::string TContenuHttp::CalculerMd5() const {
+  Md5 md5;
+  if (!FBrut.fichier) return md5.Ajouter(FBrut.octets).EnHexa();
+  std::array<char, 1 << 16> tampon;
+  std::uint64_t position = 0;
+  while (const std::size_t lus = LireMorceau(FBrut.fichier, position, tampon.data(), tampon.size())) {
+    md5.Ajouter({tampon.data(), lus});
+    position += lus;
+  }
+  return md5.EnHexa();
+}
+
+const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {
+  if (!FDeflate && FBrut.fichier && FBrut.taille > kTailleMaxSurBoucle) return nullptr;
+  if (!FDeflate) FDeflate = EnMemoire(compresseur.CompresserBytes(LireBloc(FBrut)));
+  return &*FDeflate;
+}
+
+TTravailLong TContenuHttp::PreparerDeflate() {
+  auto deflate = std::make_shared<TBloc>();
+  return {.Calculer =
+              [contenu = shared_from_this(), deflate] {
+                deflate->fichier = CreerFichierProvisoire();
+                deflate->taille = TZCompresseurHttp().CompresserFichier(contenu->FBrut.fichier, deflate->fichier);
+              },
+          .Retenir = [contenu = shared_from_this(), deflate] { contenu->FDeflate = std::move(*deflate); }};
+}

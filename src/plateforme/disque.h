@@ -1,0 +1,37 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+enum EDiskStatus {
+  DS_UnKnown,
+  DS_Success,
+  DS_FileNotFound,
+  DS_PathNotFound,
+  DS_DriveIsInvalid,
+  DS_DiskHasFiles,
+  DS_DiskIsEmpty,
+  DS_NoDiskInDrive,
+  DS_DiskIsUnAccessible,
+  DS_DiskIsFull,
+  DS_DiskIsCorrupted,
+  DS_DiskIsUnFormatted,
+  DS_DiskIsWriteProtected,
+  DS_NetworkUnReachable
+};
+
+// Whether files can be written into a folder; a full disk counts as ready. The message says why not.
+class TDisqueInfos {
+ public:
+  explicit TDisqueInfos(const std::filesystem::path& dossier);
+
+  EDiskStatus GetStatutDisque() const { return FStatut; }
+  bool LeDisqueEstPret() const;
+  const std::string& GetMessage() const { return FMessage; }
+
+ private:
+  void Refuser(EDiskStatus statut, int erreur, const std::filesystem::path& dossier);
+
+  EDiskStatus FStatut = DS_DiskHasFiles;
+  std::string FMessage;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "domaine/netbasecx.h"
+#include "fondation/fondation.h"
+#include "moteur/formats.h"
+#include "moteur/moteur.h"
+#include "types/types.h"
+
+// A whole base, empty, that a test fills, writes and reads.
+struct BaseCX {
+  explicit BaseCX(Cardinal rang = 0) : Xi(rang) {
+    DeclarerClassesFondation();
+    DeclarerClassesTypes();
+    DeclarerClassesMoteur();
+    Net.CreerBaseMemoire(nullptr, true);
+  }
+
+  // The content of its file.
+  Octets Image() const {
+    Octets image;
+    if (const IResultat erreur = Net.ControleBase().EcrireImage(image)) DeclencherException(erreur);
+    return image;
+  }
+  // As from the main server.
+  IResultat Lire(std::string_view image) {
+    TBinaryFormatter flux;
+    flux.WriteFlux(image);
+    Lecteur lecteur(flux.Contenu());
+    return Net.LireBaseDepuisStream(lecteur);
+  }
+
+  TBaseXiCX Xi;
+  TNetBaseCX Net{Xi, {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7}, .Formats = &ListeNetFormatterClassCX()}};
+};

@@ -1,0 +1,369 @@
+#include "http/serveur.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "http/cryptageinternet.h"
+#include "http/traitementfichier.h"
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::StartsWith;
+using namespace std::chrono_literals;
+
+namespace {
+
+using enum TypeGenreRequeteHttp;
+
+class TraitementEssai : public TTraitementRequeteHttp {
+ public:
+  using Composition = std::function<void(TQoConnexionHttp&, TReponseHttp&)>;
+  explicit TraitementEssai(Composition composer) : FComposer(std::move(composer)) {}
+
+ protected:
+  void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override { FComposer(connexion, reponse); }
+
+ private:
+  Composition FComposer;
+};
+
+class EcouteurEssai : public IEcouteurServeurHttp {
+ public:
+  std::vector<std::string> evenements;
+  void SurActivation() override { evenements.emplace_back("activation"); }
+  void SurDesactivation() override { evenements.emplace_back("desactivation"); }
+  void SurEnteteRequete(const TQoConnexionHttp& c) override { evenements.push_back("entete " + c.Chemin); }
+  void SurDonneesRequete(const TQoConnexionHttp& c) override { evenements.push_back("corps " + std::string(c.Corps)); }
+  void SurReponse(const TQoConnexionHttp& c, const TReponseHttp& reponse, std::string_view entete) override {
+    EXPECT_THAT(entete, StartsWith(std::string(c.Requete.Version) + " " + std::to_string(reponse.Statut)));
+    evenements.push_back(std::to_string(reponse.Statut) + " " + c.Chemin + " " + c.SuiviConnexion);
+  }
+};
+
+class ServeurHttp : public testing::Test {
+ protected:
+  ServeurHttp() : dossier(testing::TempDir() + "http" + TCryptageInternet::GenererAleas(12)) {
+    std::filesystem::create_directory(dossier);
+    serveur.Journaux = ecouteur;
+    serveur.GestionnaireCompresseurs.Actif = true;
+    Lier(GRH_Get, "ok", [](auto&, auto& reponse) { reponse.Corps = "bien"; });
+    Lier(GRH_Post, "echo", [](auto& connexion, auto& reponse) { reponse.Corps = connexion.Corps; });
+    serveur.Start(TIPAddress::Loopback(), 0);
+  }
+  ~ServeurHttp() override { std::filesystem::remove_all(dossier); }
+
+  void Lier(TypeGenreRequeteHttp genre, std::string_view url, TraitementEssai::Composition composer) {
+    serveur.Aiguilleur.Associer(genre, url, std::make_shared<TraitementEssai>(std::move(composer)));
+  }
+
+  struct Client {
+    Descripteur prise;
+    std::string recu;
+    bool ferme = false;
+  };
+  Client Connecter() { return {ConnecterTcp(TIPAddress::Loopback(), serveur.Port()), {}, false}; }
+
+  void Lire(Client& client) {
+    std::string tampon(1 << 20, '\0');
+    const auto lus = Recevoir(client.prise, tampon.data(), tampon.size());
+    client.ferme |= lus == kPriseFermee;
+    if (lus > 0) client.recu.append(tampon, 0, static_cast<std::size_t>(lus));
+  }
+
+  // Serves events until the client has received that many whole answers, or the server has closed.
+  std::vector<std::string> Attendre(Client& client, std::size_t nombre, bool head = false) {
+    std::vector<std::string> reponses;
+    while (reponses.size() < nombre) {
+      const auto fin = client.recu.find("\r\n\r\n");
+      const auto longueur = client.recu.find("Content-Length: ");
+      const std::size_t taille =
+          fin == std::string::npos ? 0 : fin + 4 + (head ? 0 : std::stoul(client.recu.substr(longueur + 16)));
+      if (taille > 0 && client.recu.size() >= taille) {
+        reponses.push_back(client.recu.substr(0, taille));
+        client.recu.erase(0, taille);
+      } else if (client.ferme) {
+        break;
+      } else {
+        boucle.Tourner(false);
+        Lire(client);
+      }
+    }
+    return reponses;
+  }
+  std::string Demander(Client& client, std::string_view octets) {
+    EXPECT_EQ(Envoyer(client.prise, octets), static_cast<std::ptrdiff_t>(octets.size()));
+    const auto reponses = Attendre(client, 1, octets.starts_with("HEAD"));
+    return reponses.empty() ? "" : reponses[0];
+  }
+  std::string Demander(std::string_view octets) {
+    Client client = Connecter();
+    return Demander(client, octets);
+  }
+  bool EstFerme(Client& client) {
+    while (!client.ferme && client.recu.empty()) {
+      boucle.Tourner(false);
+      Lire(client);
+    }
+    return client.ferme;
+  }
+
+  void Publier(const std::string& nom, const std::string& contenu) {
+    std::ofstream(dossier + "/" + nom, std::ios::binary) << contenu;
+    fichiers->AjouterFichier(std::make_shared<TInfosPublicationFichierServeurHttp>(
+        nom, "", static_cast<Integer>(contenu.size()), TCryptageInternet::HashageMd5LowerCase(contenu)));
+  }
+  void ServirLesFichiers() {
+    fichiers->Chemins.DepuisChaine(dossier + "/absent;" + dossier);
+    serveur.Aiguilleur.SetTraitementParDefaut(GRH_Get, defaut);
+  }
+
+  Boucle boucle;
+  std::string dossier;
+  std::shared_ptr<EcouteurEssai> ecouteur = std::make_shared<EcouteurEssai>();
+  std::shared_ptr<TGestionnaireFichiersPubliesRirazOve> fichiers =
+      std::make_shared<TGestionnaireFichiersPubliesRirazOve>();
+  std::shared_ptr<TTraitementRequeteFichierPublie> defaut = std::make_shared<TTraitementRequeteFichierPublie>(fichiers);
+  TQoServeurHttp serveur{boucle};
+};
+
+TEST_F(ServeurHttp, AnswersByMethodAndRoute) {
+  Lier(GRH_Get, "erreur", [](auto&, auto&) { throw std::runtime_error("Division <par> zéro"); });
+  const std::tuple<std::string, std::string, std::string> cas[] = {
+      {"GET /ok HTTP/1.1\r\n\r\n", "HTTP/1.1 200 OK\r\nContent-Type: text/html; charset=UTF-8\r\nContent-Length: 4\r\n",
+       "\r\n\r\nbien"},
+      {"HEAD /ok HTTP/1.1\r\n\r\n",
+       "HTTP/1.1 200 OK\r\nContent-Type: text/html; charset=UTF-8\r\nContent-Length: 4\r\n", "Keep-Alive\r\n\r\n"},
+      {"GET /ok HTTP/1.1\r\nAccept-Encoding: identity;q=0\r\n\r\n", "HTTP/1.1 406 Not Acceptable\r\n", "\r\n\r\n"},
+      {"GET /non HTTP/1.0\r\n\r\n", "HTTP/1.0 404 Not Found\r\n", "</HTML>"},
+      {"GET /erreur HTTP/1.1\r\n\r\n", "HTTP/1.1 500 Internal Server Error\r\n",
+       "<BR>Division &#60;par&#62; zéro<P></BODY></HTML>"},
+      {"PUT /ok HTTP/1.1\r\n\r\n", "HTTP/1.1 501 Unimplemented\r\n", "</HTML>"},
+      {"POST /echo HTTP/1.1\r\nContent-Length: 5\r\n\r\nsalut", "HTTP/1.1 200 OK\r\n", "\r\n\r\nsalut"},
+      {"POST /echo HTTP/1.1\r\n\r\n", "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n", "\r\n\r\n"},
+  };
+  for (const auto& [demande, debut, fin] : cas) {
+    const std::string reponse = Demander(demande);
+    EXPECT_THAT(reponse, StartsWith(debut));
+    EXPECT_THAT(reponse, EndsWith(fin));
+  }
+}
+
+TEST_F(ServeurHttp, JournalsHearOfEachRequestOnce) {
+  Demander("POST /echo HTTP/1.1\r\nContent-Length: 5\r\n\r\nsalut");
+  Demander("POST /secret HTTP/1.1\r\nContent-Length: 5\r\n\r\nsalut");
+  serveur.SurEvenementPostSurCommunicationAvecServeur = [](TQoConnexionHttp& connexion) { connexion.Chemin = "/echo"; };
+  Demander("POST /autre HTTP/1.1\r\n\r\n");
+  EXPECT_THAT(ecouteur->evenements, ElementsAre("activation", "entete /echo", "corps salut", "200 /echo ",
+                                                "entete /secret", "404 / ", "entete /echo", "200 /echo "));
+}
+
+TEST_F(ServeurHttp, RequestsInARowAreAnsweredInOrder) {
+  Client client = Connecter();
+  std::string demandes;
+  for (int i = 0; i < 50; ++i) {
+    // Bodies that nobody reads are skipped to the byte.
+    demandes += "GET /ok?" + std::to_string(i) + " HTTP/1.1\r\nContent-Length: 4\r\n\r\nGET ";
+    demandes += "POST /non HTTP/1.1\r\nContent-Length: 9\r\n\r\nPOST /non";
+    demandes += "POST /echo HTTP/1.1\r\nContent-Length: 3\r\n\r\n" + std::to_string(100 + i) + "\r\n";
+  }
+  Envoyer(client.prise, demandes);
+  const auto reponses = Attendre(client, 150);
+  ASSERT_EQ(reponses.size(), 150u);
+  for (std::size_t i = 0; i < 50; ++i) {
+    EXPECT_THAT(reponses[3 * i], EndsWith("bien"));
+    EXPECT_THAT(reponses[3 * i + 1], StartsWith("HTTP/1.1 404"));
+    EXPECT_THAT(reponses[3 * i + 2], EndsWith("\r\n\r\n" + std::to_string(100 + i)));
+  }
+}
+
+TEST_F(ServeurHttp, ABodyMayArriveInPiecesAndBeLarge) {
+  for (const std::size_t taille : {std::size_t{10}, std::size_t{5000}, std::size_t{1} << 20}) {
+    Client client = Connecter();
+    const std::string corps(taille, 'x');
+    std::string octets =
+        "POST /echo HTTP/1.1\r\nExpect: 100-continue\r\nContent-Length: " + std::to_string(taille) + "\r\n\r\n";
+    const std::size_t entete = octets.size();
+    octets += corps;
+    for (std::size_t envoyes = 0; envoyes < octets.size();) {
+      const std::size_t morceau = envoyes < entete ? 7 : 70001;
+      envoyes += static_cast<std::size_t>(Envoyer(client.prise, std::string_view(octets).substr(envoyes, morceau)));
+      boucle.Tourner(false);
+    }
+    while (client.recu.find("\r\n\r\n") == std::string::npos) {
+      boucle.Tourner(false);
+      Lire(client);
+    }
+    EXPECT_THAT(client.recu, StartsWith("HTTP/1.1 100 Continue\r\n\r\n"));
+    client.recu.erase(0, 25);
+    const auto reponses = Attendre(client, 1);
+    ASSERT_EQ(reponses.size(), 1u);
+    EXPECT_TRUE(reponses[0].ends_with("\r\n\r\n" + corps)) << taille;
+  }
+}
+
+TEST_F(ServeurHttp, RefusedRequestsAreAnsweredThenTheConnectionCloses) {
+  const std::pair<std::string, std::string_view> cas[] = {
+      {"POST /echo HTTP/1.1\r\nContent-Length: 1048577\r\n\r\n" + std::string(200000, 'x'),
+       "413 Request Entity Too Large"},
+      {"POST /echo HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n\r\n", "411 Length Required"},
+      {"POST /echo HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\nxx", "400 Bad Request"},
+      {"GET /" + std::string(20000, 'x'), "414 Request-URI Too Long"},
+  };
+  for (const auto& [demande, statut] : cas) {
+    Client client = Connecter();
+    const std::string reponse = Demander(client, demande);
+    EXPECT_THAT(reponse, StartsWith("HTTP/1.1 " + std::string(statut)));
+    EXPECT_THAT(reponse, HasSubstr("\r\nConnection: Close\r\n"));
+    EXPECT_TRUE(EstFerme(client)) << statut;
+  }
+}
+
+TEST_F(ServeurHttp, ConnectionsStayOpenAsTheSettingSays) {
+  using enum TypeGestionKeepAlive;
+  const std::tuple<TypeGestionKeepAlive, std::string, bool> cas[] = {
+      {MKA_Automatique, "GET /ok HTTP/1.1\r\n\r\n", true},
+      {MKA_Automatique, "GET /ok HTTP/1.1\r\nConnection: close\r\n\r\n", false},
+      {MKA_Automatique, "GET /ok HTTP/1.0\r\n\r\n", false},
+      {MKA_ForcerKeepAlive, "GET /ok HTTP/1.0\r\n\r\n", true},
+      {MKA_ForcerDeconnexion, "GET /ok HTTP/1.1\r\n\r\n", false},
+  };
+  for (const auto& [gestion, demande, ouverte] : cas) {
+    serveur.GestionKeepAlive = gestion;
+    Client client = Connecter();
+    EXPECT_THAT(Demander(client, demande), HasSubstr(ouverte ? "Connection: Keep-Alive" : "Connection: Close"));
+    if (ouverte) {
+      EXPECT_NE(Demander(client, demande), "");
+    } else {
+      EXPECT_TRUE(EstFerme(client)) << demande;
+    }
+  }
+}
+
+TEST_F(ServeurHttp, AHandlerMayWaitWhileOthersAreServed) {
+  bool continuer = false;
+  int attentes = 0;
+  Lier(GRH_Get, "attente", [&](auto&, auto& reponse) {
+    ++attentes;
+    EXPECT_TRUE(boucle.AttendreQue([&] { return continuer; }));
+    reponse.Corps = "enfin";
+  });
+  Client patient = Connecter(), parti = Connecter(), autre = Connecter();
+  Envoyer(patient.prise, "GET /attente HTTP/1.1\r\n\r\nGET /ok HTTP/1.1\r\n\r\n");
+  Envoyer(parti.prise, "GET /attente HTTP/1.1\r\n\r\n");
+  // The wait runs inside this call; a timer plays the other client.
+  const auto minuterie = boucle.Minuterie(1ms, true, [&] {
+    if (attentes < 2) return;
+    parti.prise = {};
+    if (autre.recu.empty()) Envoyer(autre.prise, "GET /ok HTTP/1.1\r\n\r\n");
+    Lire(autre);
+    continuer = autre.recu.ends_with("bien");
+  });
+  const auto reponses = Attendre(patient, 2);
+  ASSERT_EQ(reponses.size(), 2u);
+  EXPECT_THAT(reponses[0], EndsWith("enfin"));
+  EXPECT_THAT(reponses[1], EndsWith("bien"));
+  while (serveur.NombreConnexions() > 2) boucle.Tourner(false);
+}
+
+TEST_F(ServeurHttp, StoppingAnswersWhatHasArrived) {
+  Client demande = Connecter(), inactif = Connecter();
+  EXPECT_NE(Demander(inactif, "GET /ok HTTP/1.1\r\n\r\n"), "");
+  Envoyer(demande.prise, "GET /ok HTTP/1.1\r\n\r\n");
+  serveur.Stop();
+  EXPECT_FALSE(serveur.Started());
+  const auto reponses = Attendre(demande, 2);
+  ASSERT_EQ(reponses.size(), 1u);
+  EXPECT_THAT(reponses[0], HasSubstr("Connection: Close"));
+  EXPECT_TRUE(EstFerme(inactif));
+  EXPECT_EQ(serveur.NombreConnexions(), 0u);
+  EXPECT_EQ(ecouteur->evenements.back(), "desactivation");
+}
+
+TEST_F(ServeurHttp, ATakenPortIsAnError) {
+  TQoServeurHttp second(boucle);
+  EXPECT_THROW(second.Start(TIPAddress::Loopback(), serveur.Port()), std::system_error);
+  EXPECT_FALSE(second.Started());
+}
+
+TEST_F(ServeurHttp, OnlyPublishedFilesThatHoldWhatWasDeclared) {
+  ServirLesFichiers();
+  Publier("Style.css", "a{}");
+  Publier("image.PNG", "png");
+  std::ofstream(dossier + "/secret.txt") << "secret";
+
+  const std::string style = Demander("GET /STYLE.css HTTP/1.1\r\n\r\n");
+  EXPECT_THAT(style, StartsWith("HTTP/1.1 200 OK\r\nContent-Type: text/css\r\nContent-Length: 3\r\nConnection: "
+                                "Keep-Alive\r\nLast-Modified: "));
+  EXPECT_THAT(style, EndsWith("\r\n\r\na{}"));
+  const auto date = style.substr(style.find("Last-Modified: ") + 15, 25);
+  EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\nif-modified-since: " + date + "\r\n\r\n"),
+              StartsWith("HTTP/1.1 304 Not Modified\r\nContent-Length: 0\r\n"));
+  EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\nIf-Modified-Since: hier\r\n\r\n"), EndsWith("a{}"));
+  EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\nIf-Modified-Since: Mon, 01 Jan 2001 11:11:11\r\n\r\n"),
+              EndsWith("a{}"));
+  EXPECT_THAT(
+      Demander("GET /image.png HTTP/1.1\r\n\r\n"),
+      StartsWith("HTTP/1.1 200 OK\r\nContent-Type: application/binary\r\nContent-Length: 3\r\nPragma: no-cache\r\n"));
+
+  std::ofstream(dossier + "/Style.css") << "b{}";
+  EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+  std::ofstream(dossier + "/Style.css") << "a{}";
+  EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 200"));
+  std::filesystem::remove(dossier + "/Style.css");
+  EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+
+  EXPECT_THAT(Demander("GET /secret.txt HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+  defaut->DesactiverFiltreFichiers = true;
+  EXPECT_THAT(Demander("GET /secret.txt HTTP/1.1\r\n\r\n"), EndsWith("secret"));
+  const std::string nom = std::filesystem::path(dossier).filename();
+  EXPECT_THAT(Demander("GET /../" + nom + "/secret.txt HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+  EXPECT_THAT(Demander("GET \\..\\" + nom + "\\secret.txt HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+}
+
+TEST_F(ServeurHttp, FilesOfAllSizesArriveWhole) {
+  ServirLesFichiers();
+  for (const std::size_t taille : {1000, 100000, 3000000}) {
+    std::string contenu;
+    for (std::size_t i = 0; contenu.size() < taille; ++i) contenu += std::to_string(i) + ' ';
+    const std::string nom = "f" + std::to_string(taille) + ".txt";
+    Publier(nom, contenu);
+    Client client = Connecter();
+    for (int i = 0; i < 2; ++i) {
+      const std::string reponse = Demander(client, "GET /" + nom + " HTTP/1.1\r\n\r\n");
+      EXPECT_TRUE(reponse.ends_with("\r\n\r\n" + contenu)) << taille;
+    }
+    const std::string deflate = Demander(client, "GET /" + nom + " HTTP/1.1\r\nAccept-Encoding: deflate\r\n\r\n");
+    EXPECT_THAT(deflate.substr(0, 500), HasSubstr("Content-Encoding: deflate\r\n"));
+    TZCompresseurHttp compresseur;
+    EXPECT_EQ(deflate.size() - deflate.find("\r\n\r\n") - 4, compresseur.CompresserBytes(contenu).size());
+  }
+}
+
+TEST_F(ServeurHttp, ExternalFilesArePublishedWhileTheBaseIsOpen) {
+  ServirLesFichiers();
+  Publier("client.js", "js");
+  std::ofstream(dossier + "/a.pdf") << "a";
+  std::ofstream(dossier + "/b.pdf") << "b";
+  std::string chemin = "a.pdf";
+  fichiers->DemarrerSynchronisation(
+      [&](Cardinal) {
+        return TGestionnaireFichiersPubliesRirazOve::FichierExterne{chemin, 1, ""};
+      },
+      {5});
+  EXPECT_THAT(Demander("GET /a.pdf HTTP/1.1\r\n\r\n"), EndsWith("\r\n\r\na"));
+
+  fichiers->EnleverFichierExterne(5);  // a change of name
+  chemin = "b.pdf";
+  fichiers->AjouterFichierExterne(5);
+  EXPECT_THAT(Demander("GET /a.pdf HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+  EXPECT_EQ(fichiers->GetInfosPublicationFichierExterne(5)->Url, "b.pdf");
+
+  fichiers->StopperSynchronisation();
+  EXPECT_THAT(Demander("GET /b.pdf HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+  EXPECT_THAT(Demander("GET /client.js HTTP/1.1\r\n\r\n"), EndsWith("js"));
+}
+
+}  // namespace
