@@ -7,7 +7,10 @@
 class TNetBaseCX : public TNetBaseClientServeurCX {
  public:
   TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
-      : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {}
+      : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {
+    FBaseXiCX.InfosNetBase = this;
+  }
+  ~TNetBaseCX() override { FBaseXiCX.InfosNetBase = nullptr; }
 
   TBaseXiCX& BaseXiCX() const { return FBaseXiCX; }
 
