@@ -6,10 +6,7 @@
 // The school's base together with what keeps it: files, the main server's stream, commands.
 class TNetBaseCX : public TNetBaseClientServeurCX {
  public:
-  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
-      : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {
-    FBaseXiCX.InfosNetBase = this;
-  }
+  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement);
   ~TNetBaseCX() override { FBaseXiCX.InfosNetBase = nullptr; }
 
   TBaseXiCX& BaseXiCX() const { return FBaseXiCX; }
@@ -19,5 +16,7 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
   void TerminerConversionGrilleHoraire();
 
  private:
+  void SurNomBase(TPublisher&, TypeEvenement, const void*);
+
   TBaseXiCX& FBaseXiCX;
 };

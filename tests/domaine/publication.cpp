@@ -98,6 +98,7 @@ TEST_F(Publication, CurrentLayoutsReadAndWriteTheSameBytes) {
   const std::vector<Cas> cas = {
       {base.PublicationSurInternet, Net(40u, 0u, "Espace", 0u, 2u, "", "", true, false)},
       {base.PublicationSurInternet, Net(41u, 40u, "CouleurFond", 4u, 0u, "#FF8000", "#FFFFFF", false, true)},
+      {base.FichierExterne, Net(60u, 1u, "42\\cours.pdf", std::int64_t{1} << 40, "900150983CD24FB0D6963F7D28E17F72")},
       {base.GenreEtablissement, Net(50u) + Court("Lycee", 25)},
       {base.Etablissement,
        Net(51u, "Lycée A", 1u, "1 rue B", 50u, "0130001A", "13000", "Marseille", "04", "05", true, 1u, "C:\\Exports")},
@@ -120,6 +121,12 @@ TEST_F(Publication, OlderLayoutsAreRead) {
   EXPECT_EQ(reglage.Valeur, "Élève");
   EXPECT_EQ(reglage.TypeVariable, TypeHttpString);
   EXPECT_TRUE(reglage.Modifie);
+
+  const TypeFichierExterne& fichier =
+      Lit(base.FichierExterne, Net(60u, 2u) + Ansi("Relance.cou", 255) + Net(std::int64_t{70'000}) + Ansi("90AB", 65));
+  EXPECT_EQ(fichier.CheminRelatif, "Relance.cou");
+  EXPECT_EQ(fichier.Taille, 70'000);
+  EXPECT_EQ(fichier.Checksum, "90AB");
 
   Charge(base.GenreEtablissement, Net(50u) + Ansi("Lyc\xE9", 25));
   const TypeEtablissement& etablissement =
