@@ -7,22 +7,6 @@
 enum class TypeGenreRessource : std::uint8_t { Professeur, Groupe, Classe, TD, Option, Salle };
 using TypeListeGenreRessource = EnsembleDe<TypeGenreRessource>;
 
-// Sets of kinds travel as numbers: bit n for the value n. Other bits are ignored.
-template <Enumere E>
-constexpr Cardinal EnsembleEnCardinal(const EnsembleDe<E>& ensemble) {
-  Cardinal bits = 0;
-  for (const E valeur : ensemble) bits |= Cardinal{1} << static_cast<int>(valeur);
-  return bits;
-}
-template <Enumere E>
-constexpr EnsembleDe<E> CardinalEnEnsemble(Cardinal bits) {
-  EnsembleDe<E> ensemble;
-  for (std::size_t i = 0; i < kNombreValeurs<E>; ++i) {
-    if ((bits >> i & 1) != 0) ensemble.Ajouter(static_cast<E>(i));
-  }
-  return ensemble;
-}
-
 // The articles of a resource, by number, in a table with an index whose first fields are its kind and its number.
 template <typename Table>
 TCardinalDynArray ArticlesDeRessource(const Table& table, Cardinal index, Cardinal ressource) {

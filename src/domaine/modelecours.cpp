@@ -1,5 +1,7 @@
 #include "domaine/modelecours.h"
 
+#include "domaine/basexicx.h"
+
 TXiModeleCours::TXiModeleCours(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiModeleCours", "MODELECOURS")
                       .champ("Ident", &R::Ident)
@@ -16,3 +18,11 @@ TXiModeleCours::TXiModeleCours(TBaseXiCX& base)
                       .champ("AccesLimiteUtilProfil", &R::AccesLimiteUtilProfil)
                       .unique({"Nom"})
                       .existeDepuis({8, 0, 5})) {}
+
+void TXiModeleCours::InitialiserArticle(R& modele) const {
+  modele = R();
+  modele.ProprietaireModele = FBase.CopieUtilisateur.GetCopieUtilisateurDUtilisateurConnecte();
+  modele.NumeroTypologie = FBase.TypologieCours.FNumeroTypologieAucun;
+  modele.NumeroPonderation = FBase.Ponderation.FNumeroArticleDefaut;
+  modele.NumeroSite = FBase.Site.FNumeroSitePrincipal;
+}

@@ -15,6 +15,9 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
   void CommencerConversionGrilleHoraire(const TypeParametresTemps& grille);
   void TerminerConversionGrilleHoraire();
 
+ protected:
+  void LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete) override;
+
  private:
   TBaseXiCX& FBaseXiCX;
 };

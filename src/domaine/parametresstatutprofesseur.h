@@ -2,7 +2,19 @@
 
 #include "domaine/parametres.h"
 
+// What the statuses of teachers and their overtime are reckoned with.
 struct TypeParametresStatutProfesseur {
+  Cardinal NbMoisParDefaut = 12;
+  Integer T3Min = 18450;
+  Integer CycleT1 = 3;
+  Integer SeuilHSS = 3500;
+  Integer MaxHSS = 300;
+  Integer SeuilHSA = 143500;
+  Integer MaxHSA = 13000;
+  // Bases before version 8 counted contributions another way.
+  bool AncienApportEnAnnuel = true;
+  Integer AncienApportParDefautProfesseur = 0;
+
   bool operator==(const TypeParametresStatutProfesseur&) const = default;
 };
 

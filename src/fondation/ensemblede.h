@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "fondation/enumerations.h"
+#include "plateforme/types.h"
 
 // A set of values of an enumeration, or of the numbers 0 to 255: a bit for each, in the bytes that records and streams
 // hold. for (const TypeProduit produit : produits) goes through it in increasing order.
@@ -22,6 +23,17 @@ class EnsembleDe {
   constexpr EnsembleDe() = default;
   constexpr EnsembleDe(std::initializer_list<T> valeurs) {
     for (const T valeur : valeurs) Ajouter(valeur);
+  }
+  // As a number, bit n for the value n; bits without a value are ignored.
+  constexpr explicit EnsembleDe(Cardinal bits) requires(kNombre <= 32) {
+    for (std::size_t i = 0; i < kNombre; ++i) {
+      if ((bits >> i & 1) != 0) Ajouter(static_cast<T>(i));
+    }
+  }
+  constexpr explicit operator Cardinal() const requires(kNombre <= 32) {
+    Cardinal bits = 0;
+    for (const T valeur : *this) bits |= Cardinal{1} << Rang(valeur);
+    return bits;
   }
   // Nothing when the size is another or a bit stands for no value.
   static std::optional<EnsembleDe> DepuisOctets(std::string_view octets);

@@ -96,3 +96,8 @@ int TInfoChamp::Comparer(const void* a, const void* b) const {
   const std::uint64_t x = Ordre(a), y = Ordre(b);
   return (x > y) - (x < y);
 }
+
+bool TInfoChamp::MemesOctets(const void* a, const void* b) const {
+  if (genre == GenreChamp::Texte) return De<std::string>(a) == De<std::string>(b);
+  return std::memcmp(&De<char>(a), &De<char>(b), taille) == 0;
+}

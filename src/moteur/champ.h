@@ -101,4 +101,5 @@ struct TInfoChamp {
   // A number that orders records as the field does. For a text: the beginning of its sort key, equal for many texts.
   std::uint64_t Ordre(const void* article) const;
   int Comparer(const void* a, const void* b) const;
+  bool MemesOctets(const void* a, const void* b) const;  // texts: letter by letter
 };

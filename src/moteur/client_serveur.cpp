@@ -6,7 +6,7 @@
 #include <utility>
 
 TXiClientServeur_::TXiClientServeur_(DeclarationTable declaration)
-    : TXi(std::move(declaration)),
+    : TXiCourant(std::move(declaration)),
       FCompteurIdent(*this),
       FReferencements([this] {
         std::vector<std::unique_ptr<TReferencement>> references;
@@ -62,7 +62,7 @@ Cardinal TXiClientServeur_::GetIdentValide() {
 
 void TXiClientServeur_::Vider() {
   const Cardinal compteur = FCompteurIdent;
-  TXi::Vider();
+  TXiCourant::Vider();
   FCompteurIdent = compteur;
 }
 

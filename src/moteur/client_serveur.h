@@ -1,5 +1,6 @@
 #pragma once
 
+#include "moteur/courant.h"
 #include "moteur/disposition.h"
 
 // Where the changes of a table go that are made here: numbered, announced, sent (the network base does it).
@@ -13,7 +14,7 @@ class IPersistanceXi {
 
 // A table whose articles keep one Ident for life, by which files and commands name them, and refer to articles of
 // other tables. Declare one through TXiClientServeur<R> (declaration.h).
-class TXiClientServeur_ : public TXi {
+class TXiClientServeur_ : public TXiCourant {
  public:
   explicit TXiClientServeur_(DeclarationTable declaration);
 

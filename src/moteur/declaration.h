@@ -191,6 +191,9 @@ class TableTypee : public Base {
   }
   const R* TryGet(Cardinal numero) const { return static_cast<const R*>(this->Contenu(numero)); }
 
+  // The window of the current article (see TXiCourant).
+  R& ArticleCourant() { return *static_cast<R*>(this->Fenetre()); }
+
   Cardinal CreerArticle(const R& article) { return this->CreerArticle_(&article); }
   bool ModifierArticle(Cardinal numero, const R& article) { return this->ModifierArticle_(numero, &article); }
 
@@ -239,7 +242,7 @@ class TableTypee : public Base {
 
 // A working table: no Ident, no references, nothing stored.
 template <typename T>
-using TXiC = TableTypee<T, TXi>;
+using TXiC = TableTypee<T, TXiCourant>;
 
 // A table of the base. What a class may say of its articles is virtual here.
 template <typename T>

@@ -1,27 +1,13 @@
 #pragma once
 
 #include <array>
-#include <utility>
 
+#include "fondation/enumerations.h"
 #include "moteur/champ.h"
 
 // From the C++ type of a field to what the engine needs to know of it.
 
 namespace interne_moteur {
-
-// GCC and Clang print a value without a name as "(Type)9".
-template <auto V>
-constexpr bool EstEnumerateur() {
-  constexpr std::string_view signature = __PRETTY_FUNCTION__;
-  return signature[signature.find("V = ") + 4] != '(';
-}
-
-template <typename E, std::size_t... I>
-constexpr std::uint8_t DerniereValeur(std::index_sequence<I...>) {
-  std::uint8_t derniere = 0;
-  ((derniere = EstEnumerateur<static_cast<E>(I)>() ? static_cast<std::uint8_t>(I) : derniere), ...);
-  return derniere;
-}
 
 template <typename T>
 constexpr std::string_view NomDeType() {
@@ -68,7 +54,7 @@ void DecrireChamp(std::vector<TInfoChamp>& champs, const std::string& nom, std::
     if constexpr (std::same_as<T, bool>) champ.derniereValeur = 1;
     if constexpr (std::is_enum_v<T>) {
       champ.estEnumeration = true;
-      champ.derniereValeur = DerniereValeur<T>(std::make_index_sequence<64>());
+      champ.derniereValeur = kNombreValeurs<T> - 1;
       champ.nomType = NomDeType<T>();
     }
     champs.push_back(std::move(champ));

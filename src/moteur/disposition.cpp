@@ -4,6 +4,7 @@
 
 #include <cstring>
 
+#include "fondation/chainecourte.h"
 #include "moteur/client_serveur.h"
 #include "plateforme/textes.h"
 
@@ -23,9 +24,8 @@ T PremierOctets(std::string_view octets) {
 std::string_view CaracteresCourts(std::string_view octets, Cardinal capacite, bool unicode) {
   const Cardinal longueur = unicode ? PremierOctets<std::uint16_t>(octets) : PremierOctets<std::uint8_t>(octets);
   if (longueur > capacite) {
-    throw std::length_error(
-        fmt::format("Une chaîne courte {}de taille {} ne peut être traitée en tant que TypeChaineCourte{}{}",
-                    unicode ? "" : "ANSI ", longueur, capacite, unicode ? "" : "Ansi"));
+    using Genre = EExceptionChaineCourte::Genre;
+    throw EExceptionChaineCourte(unicode ? Genre::Unicode : Genre::Ansi, longueur, capacite);
   }
   return unicode ? octets.substr(2, 2 * longueur) : octets.substr(1, longueur);
 }

@@ -22,6 +22,14 @@ void FluxParametres::Octets(std::span<char> octets) {
   }
 }
 
+void FluxParametres::Flux(std::string& octets) {
+  if (FLecteur) {
+    octets = FLecteur->ReadFlux();
+  } else {
+    FFormatter->WriteFlux(octets);
+  }
+}
+
 void FluxParametres::Nom(const std::string& nom) {
   if (Avant({7, 0, 0})) return;
   std::string trouve = nom;

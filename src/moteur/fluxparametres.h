@@ -26,9 +26,13 @@ class FluxParametres {
   void Comme(T& valeur) {
     auto stockee = static_cast<Stocke>(valeur);
     Passer(stockee);
+    if constexpr (std::is_enum_v<T>) {
+      if (static_cast<std::size_t>(stockee) >= kNombreValeurs<T>) throw EReadError();
+    }
     valeur = static_cast<T>(stockee);
   }
   void Octets(std::span<char> octets);
+  void Flux(std::string& octets);  // any bytes, their number first
   // Reading another name, in any letter case, or another canary throws EExceptionLectureFichier. Blocks before 7.0.0
   // hold no names.
   void Nom(const std::string& nom);

@@ -27,6 +27,7 @@ TCardinalDynArray TIndexXi::TrierNumeros(const TCardinalDynArray& numeros) const
 Cardinal TIndexCreation::NumeroDuRang(Cardinal rang) const { return FXi.Numeros().DuRang(rang); }
 Cardinal TIndexCreation::RangDuNumero(Cardinal numero) const { return FXi.Numeros().Rang(numero); }
 TCardinalDynArray TIndexCreation::NumerosArticles() const { return FXi.NumerosArticles(); }
+Cardinal TIndexCreation::NombreArticles() const { return FXi.NombreArticles(); }
 
 TIndexComparaison::TIndexComparaison(const TXi& xi, Cardinal numero, CleIndex cle, bool unique, Mode mode)
     : TIndexXi(xi), FNumero(numero), FCle(std::move(cle)), FUnique(unique), FMode(std::move(mode)) {}
@@ -171,4 +172,22 @@ std::string TIndexComparaison::ToString() const {
     texte += champ->nom;
   }
   return texte + ']';
+}
+
+void TIndexComparaison::VerifierIndex() const {
+  const TCardinalDynArray numeros = NumerosArticles();
+  for (std::size_t i = 1; i < numeros.size(); ++i) VerifierVoisins(numeros[i - 1], numeros[i]);
+}
+
+void TIndexComparaison::VerifierVoisins(Cardinal premier, Cardinal second) const {
+  const void *a = FXi.Contenu(premier), *b = FXi.Contenu(second);
+  const int ordre = FCle.Comparer(a, b);
+  if (ordre > 0) throw std::logic_error("Erreur de tri !");
+  if (ordre < 0) return;
+  const TypeModeIndexation mode = ModeDe(a);
+  if (mode > ModeDe(b)) throw std::logic_error("Erreur de tri (mode indexation) !");
+  if (ModeDe(b) == TypeModeIndexation::modeUnique) throw std::logic_error("Erreur de tri (doublon) !");
+  if (mode == ModeDe(b) && premier > second) {
+    throw std::logic_error("Erreur de tri (numéros articles sur tri non unique)");
+  }
 }

@@ -23,6 +23,8 @@ class THookXi {
   virtual void HookRollback() {}
   virtual void HookCommit() {}
 
+  virtual void SurDestructionTable() {}  // after which the hook must forget the table
+
   virtual Integer Identifiant() const { return 0; }
 };
 
@@ -75,6 +77,7 @@ class TIndexXi : public THookXi {
   // order of creation knows no key: there it is the rank of `numeroCible`.
   virtual Cardinal RangArticle(const void* masque, Cardinal numeroCible, int niveau) const = 0;
   virtual TCardinalDynArray NumerosArticles() const = 0;  // in the order of the index
+  virtual Cardinal NombreArticles() const = 0;
 
   std::vector<Cardinal> RangDesNumeros(const TCardinalDynArray& numeros) const;  // ascending, without repeats
   TCardinalDynArray TrierNumeros(const TCardinalDynArray& numeros) const;        // unknown numbers are dropped
@@ -92,6 +95,7 @@ class TIndexCreation final : public TIndexXi {
   Cardinal RangDuNumero(Cardinal numero) const override;
   Cardinal RangArticle(const void*, Cardinal numero, int) const override { return RangDuNumero(numero); }
   TCardinalDynArray NumerosArticles() const override;
+  Cardinal NombreArticles() const override;
 };
 
 // Article numbers that follow one another in an index; any change of the table ends its validity.
@@ -119,13 +123,13 @@ class TIndexComparaison final : public TIndexXi {
   Cardinal TrouverNumero(const void* masque, int niveau = 0) const;  // the first one, 0 when none
   TCardinalDynArray TrouverNumeros(const void* masque, int niveau = 0) const;
   Cardinal NombreArticlesEgaux(const void* masque, int niveau = 0) const;
-  Cardinal NombreArticles() const;
 
   int ComparaisonArticles(const void* a, const void* b, int niveau) const override;
   Cardinal NumeroDuRang(Cardinal rang) const override;
   Cardinal RangDuNumero(Cardinal numero) const override;
   Cardinal RangArticle(const void* masque, Cardinal numeroCible, int niveau) const override;
   TCardinalDynArray NumerosArticles() const override;
+  Cardinal NombreArticles() const override;
 
   const CleIndex& Cle() const { return FCle; }
   bool Uniforme() const { return !FMode; }
@@ -135,6 +139,9 @@ class TIndexComparaison final : public TIndexXi {
 
   // Sorts the articles that came while nobody asked for this order; every query does it when needed.
   void Preparer() const;
+  // Throws std::logic_error when the order is not what it should be: only a fault of the program, or a key that
+  // changed without the table knowing, can do that.
+  void VerifierIndex() const;
   // Sorts everything again at the next query: for a key or a mode that depends on something else than the record.
   void Recalculer() { Vider(); }
 
@@ -150,6 +157,7 @@ class TIndexComparaison final : public TIndexXi {
   void Vider();
 
   TypeModeIndexation ModeDe(const void* contenu) const;
+  void VerifierVoisins(Cardinal premier, Cardinal second) const;
   bool EstAvant(const BlocsTries::Entree& a, const BlocsTries::Entree& b) const;
   Position PlaceExacte(Cardinal numero, const void* contenu) const;
   Position Premier(const void* masque, int niveau) const;

@@ -7,19 +7,6 @@
 
 namespace fs = std::filesystem;
 
-namespace {
-
-constexpr std::array<const char*, 6> kEvenementsNetBase = {"evt_NomBaseChange",
-                                                           "evt_ChargementBaseChange",
-                                                           "evt_ChargementBaseChangeKRT",
-                                                           "evt_FinLectureBase",
-                                                           "evt_FinLectureParametresUtilisateurs",
-                                                           "evt_DestructionBase"};
-constexpr std::array<const char*, 4> kEvenementsOuverture = {"NotifAvantOuverture", "NotifApresOuverture",
-                                                             "NotifAvantFermeture", "NotifApresFermeture"};
-
-}  // namespace
-
 TNetBase::TNetBase(TBaseXi& baseXi, std::string suffixe, TypeEnvironnementNetBase environnement)
     : FBaseXi(baseXi),
       FEnvironnement(std::move(environnement)),
@@ -34,14 +21,11 @@ TNetBase::~TNetBase() {
   OublierNetDonnees();
   FBaseXi.SetListeProxies(nullptr);
   FBaseXi.SetBaseTrans(nullptr);
-  Evenement(evt_DestructionBase);
+  Notifier(evt_DestructionBase);
 }
 
-void TNetBase::Evenement(TypeEvenementNetBase evenement) {
-  FEvenements.Notifier({kEvenementsNetBase[evenement]}, this);
-}
-void TNetBase::Evenement(TypeOperationOuverture evenement) {
-  FEvenements.Notifier({kEvenementsOuverture[evenement]}, &FBaseXi);
+void TNetBase::Notifier(TypeOperationOuverture operation) {
+  if (FEnvironnement.Evenements) FEnvironnement.Evenements->Event<TNotifOpenCloseBaseXi>().Invoke(FBaseXi, operation);
 }
 
 void TNetBase::Journaliser(std::string_view description, std::string_view details) const {
@@ -120,7 +104,7 @@ void TNetBase::SetEnvoiPartiel(bool actif) {
 void TNetBase::SetNomBase(const fs::path& nom) {
   const fs::path ancien = NomBase();
   for (const auto& fichier : FNetFichiers) fichier->SetNomFichier(fs::absolute(nom), fichier.get() == &FControleBase);
-  if (NomBase() != ancien) Evenement(evt_NomBaseChange);
+  if (NomBase() != ancien) Notifier(evt_NomBaseChange);
 }
 
 bool TNetBase::SetNomBaseRecu(std::string_view nom, const fs::path& dossier) {

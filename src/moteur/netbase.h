@@ -3,12 +3,14 @@
 #include <functional>
 
 #include "application/journal_evenements.h"
+#include "fondation/multicastevent.h"
 #include "moteur/liaisonbase.h"
 #include "moteur/netfichier.h"
 #include "moteur/netxi.h"
 #include "moteur/positions.h"
 #include "moteur/sessiondetravail.h"
 
+class TCustomVerifiable;
 class TListeNetFormatterClass;
 class TNetBase;
 class TNetTransaction;
@@ -22,6 +24,11 @@ enum TypeEvenementNetBase {
   evt_DestructionBase
 };
 
+// The life of a base, told by itself.
+struct TEvenementNetBase : TMulticastEvent<TNetBase&, TypeEvenementNetBase> {};
+// Tables are filled or emptied, told by the program's own events.
+struct TNotifOpenCloseBaseXi : TMulticastEvent<TBaseXi&, TypeOperationOuverture> {};
+
 // What creates the bases hears of them: see TCustomInstanciateurBase.
 class IPersonnalisationNetBase {
  public:
@@ -31,13 +38,12 @@ class IPersonnalisationNetBase {
   virtual void TerminerNetBase(TNetBase&) {}           // about to be closed
 };
 
-// Shows how far a long operation is.
+// Shows how far a long operation is, which has ended when the call returns.
 class IProgression {
  public:
   virtual ~IProgression() = default;
   virtual void Commencer(const std::string& titre, std::size_t maximum) = 0;
   virtual void Avancer() = 0;
-  virtual void Terminer() = 0;
 };
 
 // What a base gets from the program around it.
@@ -47,6 +53,9 @@ struct TypeEnvironnementNetBase {
   IPersonnalisationNetBase* Personnalisation = nullptr;
   IVerrouMiseAJour* VerrouMiseAJour = nullptr;
   IJournalEvenements* Journal = nullptr;
+  TMulticastEventsManager* Evenements = nullptr;
+  // Shows a developer what every reading and writing reports: null when all went well.
+  std::function<void(const IResultat&)> CompteRendu = [](const IResultat&) {};
 };
 
 // The base in memory together with what keeps it: the main server's stream and commands, files, transactions.
@@ -65,8 +74,10 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   const TypeEnvironnementNetBase& Environnement() const { return FEnvironnement; }
   // Tells those who look after the program that something went wrong with the base.
   void Journaliser(std::string_view description, std::string_view details) const;
-  // Subscribe to {"evt_ChargementBaseChange"}: the argument is this base; to {"NotifAvantFermeture"}: its tables.
-  TPublisher& Evenements() { return FEvenements; }
+  // Verifies this base; null when nobody does.
+  const std::shared_ptr<TCustomVerifiable>& DelegueVerifiable() const { return FVerifiable; }
+  void SetDelegueVerifiable(std::shared_ptr<TCustomVerifiable> verifiable) { FVerifiable = std::move(verifiable); }
+  TEvenementNetBase& Evenements() { return FEvenements; }
 
   // Another version, by its first three numbers, declares the data items again: those that it has, in its files.
   void SetVersion(const TypeVersion& version, bool estVersionLue);
@@ -114,7 +125,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Set while a base is read that refers to articles by their position.
   TGestionnaireCleEtrangereALaPosition* Positions() const { return FPositions.get(); }
 
-  // A change of the main server. An error when it cannot be applied; one for an unknown article says nothing.
+  // A change of the main server. An error when it cannot be applied; one for an unknown article says nothing. Never
+  // while a transaction is open: its rollback would take the change back.
   IResultat TraiterCommande(const TCommandeModification& commande);
   // Around the changes of one processing. False when one is going on already.
   bool CommencerTraitementServeur();
@@ -153,7 +165,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Into the control file; into a file of its own when the version has one for each table.
   void AjouterNetXi(TXiClientServeur_& table);
 
-  void Evenement(TypeEvenementNetBase evenement);
+  void Notifier(TypeEvenementNetBase evenement) { FEvenements.Invoke(*this, evenement); }
   std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
 
  private:
@@ -163,7 +175,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
 
   void MettreAJourProxies();
   void RecommencerCommandes(const TCommandes& commandes, bool forcerEcriture);
-  void Evenement(TypeOperationOuverture evenement);
+  void Notifier(TypeOperationOuverture operation);
   void OublierNetDonnees();
   void SetEnvoiPartiel(bool actif);
   // Without a stream: from the files.
@@ -174,7 +186,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
 
   TBaseXi& FBaseXi;
   TypeEnvironnementNetBase FEnvironnement;
-  TPublisher FEvenements;
+  TEvenementNetBase FEvenements;
+  std::shared_ptr<TCustomVerifiable> FVerifiable;
   TypeEtatsBase FEtatsBase;
   TypeVersion FVersion, FVersionLue;
   TypeProduitOrsolen FProduitLu = PQO_NONASSIGNE;

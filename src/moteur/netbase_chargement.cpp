@@ -5,6 +5,7 @@
 #include "moteur/formats.h"
 #include "moteur/netbase.h"
 #include "plateforme/aleatoire.h"
+#include "types/qofile.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ class MiseAJourRetenue {
 IResultat TNetBase::LireBaseDepuisStream(Lecteur& flux, IProgression* progression) {
   const EtatPassager etat(*this, ebEnChargementDepuisStream);
   IResultat erreurs = LireBase(&flux, progression);
-  Evenement(evt_FinLectureBase);
+  Notifier(evt_FinLectureBase);
   return erreurs;
 }
 
@@ -41,7 +42,9 @@ IResultat TNetBase::LireBase(IProgression* progression) {
 
 IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
   try {
-    return Charger(flux, progression);
+    IResultat erreurs = Charger(flux, progression);
+    FEnvironnement.CompteRendu(erreurs);
+    return erreurs;
   } catch (const std::exception& erreur) {
     // Commands that follow must not find half a base.
     Journaliser(kErreurLecture, erreur.what());
@@ -54,7 +57,7 @@ IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
 IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   IResultat erreurs;
   FIdentifiantBase.clear();
-  Evenement(cNotifAvantOuverture);
+  Notifier(cNotifAvantOuverture);
   FBaseXi.Publisher().ViderAbonnes();
   DesactiverEtatBase(ebBaseChargee);
   const std::set<std::string> lues = LireFichiers(flux, progression, erreurs);
@@ -64,8 +67,8 @@ IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   if (flux && FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->InitialiserNetBase(*this);
   AjouterAErreur(erreurs, FaireApresChargementBase(progression), kErreurLecture);
   ActiverEtatBase(ebBaseChargee);
-  Evenement(evt_ChargementBaseChange);
-  Evenement(cNotifApresOuverture);
+  Notifier(evt_ChargementBaseChange);
+  Notifier(cNotifApresOuverture);
   return erreurs;
 }
 
@@ -96,7 +99,7 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
   if (!uniquementEnMemoire) return;
   ActiverEtatBase(ebBaseChargee);
   for (const auto evenement : {evt_ChargementBaseChange, evt_FinLectureBase, evt_FinLectureParametresUtilisateurs}) {
-    Evenement(evenement);
+    Notifier(evenement);
   }
 }
 
@@ -110,14 +113,14 @@ void TNetBase::OuvrirBase() {
 }
 
 void TNetBase::FermerBase() {
-  Evenement(cNotifAvantFermeture);
+  Notifier(cNotifAvantFermeture);
   if (FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->TerminerNetBase(*this);
   DesactiverEtatBase(ebBaseChargee);
-  Evenement(evt_ChargementBaseChange);
+  Notifier(evt_ChargementBaseChange);
   if (FProxiesServicesLocaux) FProxiesServicesLocaux->Vider();
   if (FProxiesServicesDistants) FProxiesServicesDistants->Vider();
   FBaseXi.Vider();
-  Evenement(cNotifApresFermeture);
+  Notifier(cNotifApresFermeture);
 }
 
 void TNetBase::GererArticlesInitiaux(bool chercherSeulement) {
@@ -136,16 +139,17 @@ IResultat TNetBase::EcrireBase(IProgression* progression) {
       AjouterAErreur(erreurs, fichier->Ecrire(), kErreurEcriture);
       if (progression) progression->Avancer();
     }
-  } catch (const EResultat& erreur) {
-    AjouterAErreur(erreurs, erreur.GetResultat(), kErreurEcriture);
-    throw EExceptionEcritureFichier(erreurs);
   } catch (const std::exception& erreur) {
-    AjouterAErreur(erreurs, std::make_shared<TErreur>(erreur.what()), kErreurEcriture);
+    const auto* avecResultat = dynamic_cast<const EResultat*>(&erreur);
+    AjouterAErreur(erreurs, avecResultat ? avecResultat->GetResultat() : std::make_shared<TErreur>(erreur.what()),
+                   kErreurEcriture);
+    FEnvironnement.CompteRendu(erreurs);
     throw EExceptionEcritureFichier(erreurs);
   }
   // Only now is there something else to read.
-  for (const auto& fichier : std::exchange(FFichiersObsoletes, {})) std::filesystem::remove(fichier);
+  for (const auto& fichier : std::exchange(FFichiersObsoletes, {})) TFile::Delete(fichier);
   FSessionDeTravail.ReInitialiserSession();
+  FEnvironnement.CompteRendu(erreurs);
   return erreurs;
 }
 

@@ -16,7 +16,7 @@ IResultat TNetBaseMonoFichier::ChargerInfosUtilisateur(std::string_view infos, s
     }
   }
   if (erreurs || infos.empty()) AjouterAErreur(erreurs, InitialiserInfosUtilisateur(), titre);
-  Evenement(evt_FinLectureParametresUtilisateurs);
+  Notifier(evt_FinLectureParametresUtilisateurs);
   AjouterAErreur(erreurs, FaireApresChargementUtilisateur(), titre);
   return erreurs;
 }

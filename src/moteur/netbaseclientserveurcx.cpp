@@ -11,6 +11,10 @@ constexpr Texte RS_ConversionReservee{
     "SupNetBases_RS_ConversionReservee",
     "Après une mise à jour, seul un administrateur en modification peut convertir une base."};
 
+constexpr Texte SupNetBasesVersionNonRelue{
+    "SupNetBasesVersionNonRelue",
+    "La version %s ne relit pas les bases de la version %s : enregistrez d'abord la base avec la version %s."};
+
 }  // namespace
 
 TNetBaseClientServeurCX::TNetBaseClientServeurCX(TBaseXi& baseXi, TypeEnvironnementNetBase environnement)
@@ -55,6 +59,14 @@ void TNetBaseClientServeurCX::FermerBase() {
 
 void TNetBaseClientServeurCX::ControlerVersionFichier(const TNetFormatter& format, const TypeVersion& version) const {
   TNetBaseMonoFichier::ControlerVersionFichier(format, version);
+  if (VersionInferieureATableau(version, {5, 0, 0, 0})) {
+    TypeVersion passerelle = GetVersionEcriture();
+    passerelle.NoVersion -= 3;
+    passerelle.NoSousVersion = 0;
+    const auto enTexte = [](const TypeVersion& v) { return VersionEnChaine(v, false, 3); };
+    Lever<EExceptionNet>(
+        SupNetBasesVersionNonRelue(enTexte(GetVersionEcriture()), enTexte(version), enTexte(passerelle)));
+  }
   if (VersionInferieure(version, GetVersionEcriture(), 3) && !PeutConvertir()) {
     Lever<EExceptionNet>(RS_ConversionReservee());
   }

@@ -101,7 +101,7 @@ IResultat TNetBaseMonoFichier::LireBaseDepuisFichiers(const fs::path& nom, const
     FermerFichiers();
     throw;
   }
-  Evenement(evt_FinLectureBase);
+  Notifier(evt_FinLectureBase);
   FaireApresOuvertureBase();
   return erreurs;
 }

@@ -122,7 +122,9 @@ void TNetXi::SetEnvoiPartiel(bool actif) {
 }
 
 void TNetXi::Annoncer(TypeOperation operation, Cardinal numero, const void* contenu) const {
+  const Cardinal courant = FXi.NumArticleCourant();
   FNetBase.BaseXi().Publisher().NotifierXiCS(FXi.NomClasse(), operation, numero, contenu);
+  if (FXi.NumArticleCourant() != courant) FXi.AccederParNumero(courant);  // a listener has moved the cursor
 }
 
 // --- Changes that arrive

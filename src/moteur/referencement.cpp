@@ -99,6 +99,16 @@ std::string MessageReferencementInvalide(const std::vector<const TReferencement*
   return message;
 }
 
+std::string QuiReference(const TXiClientServeur_& table, Cardinal numero) {
+  std::string texte;
+  if (!table.Controles().debug) return texte;
+  for (const TReferencement* reference : table.ReferencesInverses()) {
+    const TCardinalDynArray numeros = reference->NumerosReferencant(table, numero, true);
+    if (!numeros.empty()) texte += (texte.empty() ? " : " : ", ") + reference->ToStringAvecNumeros(numeros);
+  }
+  return texte;
+}
+
 }  // namespace
 
 EExceptionReferencementInvalide::EExceptionReferencementInvalide(std::vector<const TReferencement*> referencements)
@@ -106,7 +116,9 @@ EExceptionReferencementInvalide::EExceptionReferencementInvalide(std::vector<con
 
 EExceptionReferencementArticleSurSuppression::EExceptionReferencementArticleSurSuppression(
     const TXiClientServeur_& table, Cardinal numero)
-    : std::runtime_error("Tentative de suppression d'un article référencé"), FTable(&table), FNumeroArticle(numero) {}
+    : std::runtime_error("Tentative de suppression d'un article référencé" + QuiReference(table, numero)),
+      FTable(&table),
+      FNumeroArticle(numero) {}
 
 // --- What a table knows of its references
 

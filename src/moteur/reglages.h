@@ -70,6 +70,9 @@ void FluxReglages::Comme(Integer methode, std::string_view nom, T& valeur, const
     auto recue = static_cast<Transmise>(valeur);
     if (!FRecus->TryGet(nom, recue)) return;
     FRecu = true;
+    if constexpr (std::is_enum_v<T>) {
+      if (static_cast<std::size_t>(recue) >= kNombreValeurs<T>) return;
+    }
     valeur = static_cast<T>(recue);
   } else if (FRang == kPremierParcours) {
     FAvant.push_back(&valeur);

@@ -1,6 +1,11 @@
 #pragma once
 
-#include <functional>
+#include <utility>
+
+#include "fondation/multicastevent.h"
+
+class TNetSessionDeTravail;
+struct TSessionDeTravailChangeEvent : TMulticastEvent<TNetSessionDeTravail&> {};
 
 // Whether a base was changed since it was last written. Copies of the main server's base do not follow their changes:
 // they are never modified.
@@ -14,14 +19,14 @@ class TNetSessionDeTravail {
   }
   void ReInitialiserSession() { Changer(false); }
 
-  std::function<void()> SurChangement = [] {};
+  TSessionDeTravailChangeEvent SurChangement;
 
  protected:
   virtual bool SessionSuivie() const { return false; }
 
  private:
   void Changer(bool modifiee) {
-    if (std::exchange(FSessionModifiee, modifiee) != modifiee) SurChangement();
+    if (std::exchange(FSessionModifiee, modifiee) != modifiee) SurChangement.Invoke(*this);
   }
 
   bool FSessionModifiee = false;

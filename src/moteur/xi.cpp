@@ -18,7 +18,10 @@ TXi::TXi(DeclarationTable declaration)
   CreerIndexDeclares();
 }
 
-TXi::~TXi() { DetruireTout(); }
+TXi::~TXi() {
+  for (THookXi* hook : FHooks) hook->SurDestructionTable();
+  DetruireTout();
+}
 
 void TXi::DetruireTout() {
   for (const Cardinal numero : FNumeros) FDeclaration.gestion->detruire(Place(numero));
@@ -147,6 +150,8 @@ void TXi::Remplacer(Cardinal numero, const void* nouveau) {
   for (std::size_t i = 0; nouveau && i < FIndex.size(); ++i) {
     if (deplaces >> i & 1) FIndex[i]->Placer(numero, Place(numero));
   }
+  if (!FControles.checkIndexes) return;
+  for (const auto& index : FIndex) index->VerifierIndex();
 }
 
 void TXi::SuivreIdent(Cardinal numero, const void* ancien, const void* nouveau) {

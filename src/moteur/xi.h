@@ -30,6 +30,13 @@ class NombreSuivi {
   Cardinal FValeur = 0;
 };
 
+// Costly checks, off in ordinary runs: those of the options of the same names.
+struct ControlesXi {
+  bool debug = false;           // a refused deletion says which articles hold on to this one
+  bool verifXiModifie = false;  // TXiCourant::NonModifie looks
+  bool checkIndexes = false;    // each index verifies its order after each change
+};
+
 // Articles in memory: records of one type, each under a number from 1. A new article takes the smallest free number;
 // records never move. References to a content last until its article is deleted or a rollback takes it away.
 class TXi {
@@ -40,7 +47,11 @@ class TXi {
     kCreationRefusee = -2,
     kDestructionAbsent = -3,
     kModificationAbsent = -4,
-    kModificationRefusee = -5
+    kModificationRefusee = -5,
+    // After a move of the cursor: an article with the key that the window held, one with another key, none.
+    kCleExacte = 1,
+    kAutreCle = 2,
+    kAucun = 0
   };
 
   explicit TXi(DeclarationTable declaration);
@@ -84,7 +95,11 @@ class TXi {
   void AjouterHook(THookXi& hook) { FHooks.push_back(&hook); }  // lent: it outlives the table or is removed
   void SupprimerHook(THookXi& hook);
 
+  const ControlesXi& Controles() const { return FControles; }
+  void SetControles(const ControlesXi& controles) { FControles = controles; }
+
  protected:
+  bool TransactionCommencee() const { return EnTransaction() && FMarques.back().commencee; }
   Cardinal NumeroDIdent(Cardinal ident) const { return FParIdent.Numero(ident); }
   const TInfoChamp* ChampIdent() const { return FChampIdent; }
   std::byte* Place(Cardinal numero) const {
@@ -138,4 +153,5 @@ class TXi {
   ArticleIsole FMasque;
   const THookXi* FIndexErreur = nullptr;
   Resultat FResultat = kFait;
+  ControlesXi FControles;
 };

@@ -13,7 +13,9 @@ Octets Cardinaux(std::initializer_list<Cardinal> valeurs) {
   for (const Cardinal valeur : valeurs) formatter.Write(valeur);
   return formatter.Prendre();
 }
-Octets Texte(std::string_view texte) { return Cardinaux({static_cast<Cardinal>(texte.size())}) + std::string(texte); }
+Octets TexteStocke(std::string_view texte) {
+  return Cardinaux({static_cast<Cardinal>(texte.size())}) + std::string(texte);
+}
 Octets TexteAnsi(std::string_view texte, std::size_t capacite) {
   Octets octets = static_cast<char>(texte.size()) + std::string(texte);
   octets.resize(1 + capacite);
@@ -64,14 +66,15 @@ TEST_F(ArticlesStockes, CurrentLayoutsReadAndWriteTheSameBytes) {
   const std::vector<Cas> cas = {
       {base.trajets, Cardinaux({5, 70, 50, 15})},
       {base.sites, Cardinaux({71}) + "\x02\0\xC9\0t\0"s + Zeros(56) + Cardinaux({0xFF8000}) + "\1"},
-      {base.cursus, Cardinaux({4}) + Texte("Génie civil") + Texte("GC") + Cardinaux({8})},
+      {base.cursus, Cardinaux({4}) + TexteStocke("Génie civil") + TexteStocke("GC") + Cardinaux({8})},
       {base.cours, Cardinaux({901}) + "\1" + Semaine(52) + Cardinaux({12, 3}) + Zeros(1) + Cardinaux({50})},
       {base.relations, Cardinaux({6, 33, 900}) + Semaine(9)},
       {base.protections, Cardinaux({2, 900}) + "\1" + Cardinaux({8})},
-      {base.calendriers, Cardinaux({1}) + Texte("Année") + Semaine(1) + Semaine(2) + Semaine(3) + Semaine(4) +
-                             Semaine(5) + Texte("S1") + Texte("S2") + Texte("") + Texte("") + Texte("") + "\1"},
-      {base.ressources,
-       Cardinaux({34}) + Texte("Amphi") + Texte("A") + Cardinaux({0, 5}) + Texte("") + Cardinaux({2, 70})},
+      {base.calendriers, Cardinaux({1}) + TexteStocke("Année") + Semaine(1) + Semaine(2) + Semaine(3) + Semaine(4) +
+                             Semaine(5) + TexteStocke("S1") + TexteStocke("S2") + TexteStocke("") + TexteStocke("") +
+                             TexteStocke("") + "\1"},
+      {base.ressources, Cardinaux({34}) + TexteStocke("Amphi") + TexteStocke("A") + Cardinaux({0, 5}) +
+                            TexteStocke("") + Cardinaux({2, 70})},
   };
   for (const auto& [table, octets] : cas) {
     const Cardinal numero = Charge(table, octets);
@@ -108,8 +111,9 @@ TEST_F(ArticlesStockes, OlderLayoutsBecomeCurrentRecords) {
   EXPECT_FALSE(cours.EstExtrait);
 
   contexte.version = {8, 0, 4};
-  Octets alterne = Cardinaux({12}) + Texte("");
-  for (Cardinal periode = 1; periode <= 5; ++periode) alterne += Semaine(periode) + Texte(std::to_string(periode));
+  Octets alterne = Cardinaux({12}) + TexteStocke("");
+  for (Cardinal periode = 1; periode <= 5; ++periode)
+    alterne += Semaine(periode) + TexteStocke(std::to_string(periode));
   const TypeCalendrier calendrier = base.calendriers.Get(Charge(base.calendriers, alterne));
   EXPECT_EQ(calendrier.Calendrier[3], TypeDomaine::Semaine(4));
   EXPECT_EQ(calendrier.LibPeriodes[4], "5");
@@ -126,10 +130,10 @@ TEST_F(ArticlesStockes, MissingReferencesFollowTheirRule) {
                           "Article inexistant TXiSite - IDENT = 51"));
 
   contexte.erreurs = nullptr;  // an owner may be unknown, a class has no site
-  const Cardinal cursus = Charge(base.cursus, Cardinaux({4}) + Texte("A") + Texte("") + Cardinaux({99}));
+  const Cardinal cursus = Charge(base.cursus, Cardinaux({4}) + TexteStocke("A") + TexteStocke("") + Cardinaux({99}));
   EXPECT_EQ(base.cursus.Get(cursus).Proprietaire, 0u);
-  const Octets classe =
-      Cardinaux({35}) + Texte("2 B") + Texte("") + Cardinaux({0, 2}) + Texte("x@y") + Cardinaux({7, 99});
+  const Octets classe = Cardinaux({35}) + TexteStocke("2 B") + TexteStocke("") + Cardinaux({0, 2}) +
+                        TexteStocke("x@y") + Cardinaux({7, 99});
   const TypeRessource ressource = base.ressources.Get(Charge(base.ressources, classe));
   EXPECT_EQ(ressource.Email, "");
   EXPECT_EQ(ressource.NombreSalles, 0u);
@@ -155,7 +159,7 @@ TEST_F(ArticlesStockes, OneBadArticleDoesNotStopTheOthers) {
 }
 
 TEST_F(ArticlesStockes, ACutArticleThrows) {
-  const Octets entier = Cardinaux({4}) + Texte("Génie civil") + Texte("GC") + Cardinaux({8});
+  const Octets entier = Cardinaux({4}) + TexteStocke("Génie civil") + TexteStocke("GC") + Cardinaux({8});
   for (std::size_t taille = 0; taille < entier.size(); ++taille) {
     const Octets coupe = entier.substr(0, taille);
     Lecteur lecteur(coupe);
