@@ -1,7 +1,13 @@
 #include "domaine/absenceelevematiere.h"
 
+#include "domaine/absenceeleve.h"
 #include "domaine/basexicx.h"
+#include "domaine/cours.h"
 #include "domaine/dureeplaces.h"
+#include "domaine/matiere.h"
+#include "domaine/parametrestemps.h"
+#include "domaine/relationcours.h"
+#include "domaine/relationressourceeleve.h"
 #include "plateforme/textes.h"
 
 using Ligne = TypeAffichageListeAbsenceEleveMatiere;

@@ -1,7 +1,10 @@
 #include "domaine/cours.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/copieutilisateur.h"
 #include "domaine/matiere.h"
+#include "domaine/memocours.h"
+#include "domaine/parametrestemps.h"
 #include "domaine/ponderation.h"
 #include "domaine/typologiecours.h"
 

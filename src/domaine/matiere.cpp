@@ -2,6 +2,8 @@
 
 #include "domaine/articlesinitiaux.h"
 #include "domaine/basexicx.h"
+#include "domaine/copieutilisateur.h"
+#include "domaine/parametrestemps.h"
 #include "types/chaine.h"
 
 namespace {

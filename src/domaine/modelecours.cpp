@@ -1,6 +1,10 @@
 #include "domaine/modelecours.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/copieutilisateur.h"
+#include "domaine/ponderation.h"
+#include "domaine/site.h"
+#include "domaine/typologiecours.h"
 
 TXiModeleCours::TXiModeleCours(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiModeleCours", "MODELECOURS")

@@ -1,6 +1,7 @@
 #include "domaine/relationressourceeleve.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/ressource.h"
 
 namespace {
 

@@ -3,11 +3,12 @@
 #include "application/traductions.h"
 #include "domaine/articlesinitiaux.h"
 #include "domaine/basexicx.h"
+#include "domaine/parametrestemps.h"
 #include "plateforme/textes.h"
 
 namespace {
 
-constexpr std::string_view kAucun = "Aucun";  // the main server writes it so in every language
+constexpr std::string_view kNomAucun = "Aucun";  // the main server writes it so in every language
 inline constexpr Texte RS_TypologieParDefaut{"SupAffTypologieCoursParDefaut", "Cours"};
 inline constexpr Texte RS_TypologieTD{"SupTypologieCoursTD", "TD"};
 inline constexpr Texte RS_TypologieTP{"SupTypologieCoursTP", "TP"};
@@ -18,7 +19,7 @@ class ArticlesInitiauxTypologieCours : public TGestionnaireArticlesInitiauxCX {
   using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
 
   void GererArticlesPreExistants(bool chercherSeulement) override {
-    FBaseXiCX.TypologieCours.FNumeroTypologieAucun = DeNom(kAucun, chercherSeulement);
+    FBaseXiCX.TypologieCours.FNumeroTypologieAucun = DeNom(kNomAucun, chercherSeulement);
   }
   void GererArticlesExemples(Cardinal nombreArticlesInitiaux) override {
     if (nombreArticlesInitiaux != 0) return;
@@ -73,7 +74,9 @@ TCardinalDynArray TXiTypologieCours::NumerosArticlesSaufTypologieAucunTriesParNo
   return numeros;
 }
 
-bool TXiTypologieCours::EstSupprimable(Cardinal numero) const { return ComparerTextes(Get(numero).Nom, kAucun) != 0; }
+bool TXiTypologieCours::EstSupprimable(Cardinal numero) const {
+  return ComparerTextes(Get(numero).Nom, kNomAucun) != 0;
+}
 
 void TXiTypologieCours::ApresChargement(Cardinal numero, ContexteLecture&) {
   if (std::exchange(FEstDeGenreClasse, false)) FTypesDeGenreClasse.insert(numero);
