@@ -1,7 +1,19 @@
 #include "domaine/netbasecx.h"
 
 #include "domaine/apportmatiere.h"
+#include "domaine/fichierexterne.h"
 #include "domaine/ressource.h"
+
+TNetBaseCX::TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
+    : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {
+  FBaseXiCX.InfosNetBase = this;
+  Evenements().Abonner({"evt_NomBaseChange"}, TypeCallbackNotification::De<&TNetBaseCX::SurNomBase>(*this));
+}
+
+// The files of a base lie in a folder of its name.
+void TNetBaseCX::SurNomBase(TPublisher&, TypeEvenement, const void*) {
+  FBaseXiCX.FichierExterne.ResetConfiguration(NomBase());
+}
 
 // The tables of contributions come and go with the versions that have them.
 void TNetBaseCX::InstancierNetDonnees() {

@@ -6,8 +6,8 @@
 // The school's base together with what keeps it: files, the main server's stream, commands.
 class TNetBaseCX : public TNetBaseClientServeurCX {
  public:
-  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
-      : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {}
+  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement);
+  ~TNetBaseCX() override { FBaseXiCX.InfosNetBase = nullptr; }
 
   TBaseXiCX& BaseXiCX() const { return FBaseXiCX; }
 
@@ -21,5 +21,7 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
   void LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete) override;
 
  private:
+  void SurNomBase(TPublisher&, TypeEvenement, const void*);
+
   TBaseXiCX& FBaseXiCX;
 };
