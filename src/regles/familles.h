@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string_view>
+
+#include "domaine/famille.h"
+
+// In the order of their creation.
+TCardinalDynArray ListeFamillesDuGenre(const TBaseXiCX& base, TypeGenreFamilles genre);
+Cardinal FamilleDeSousFamille(const TBaseXiCX& base, Cardinal sousFamille);
+std::string_view NomFamille(const TBaseXiCX& base, Cardinal famille);
+std::string_view NomSousFamille(const TBaseXiCX& base, Cardinal sousFamille);
