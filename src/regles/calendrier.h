@@ -25,12 +25,8 @@ bool EstJourFerie(const TBaseXiCX& base, TDateTime date);
 // The weeks that are holidays from Monday to Sunday.
 TypeDomaine DomaineJoursFeries(const TBaseXiCX& base, TypeDomaine domaine = TypeDomaine::Complet());
 
-// TMethodesDomaine::ToStrDate and the like, which tell what `descripteur` is, for the year of a base.
 namespace TMethodesDomaineCX {
-std::string ToStrDatePremiereSemaineCX(const TBaseXiCX& base, TypeDomaine domaine, TypeJourCX jour,
-                                       std::string_view descripteur);
+// From one weekday of the first week to another of the last one. `descripteur`: see TMethodesDomaine::ToStrDate.
 std::string ToStrDateCX(const TBaseXiCX& base, TypeDomaine domaine, TypeJourCX jourDebut, TypeJourCX jourFin,
                         std::string_view descripteur);
-std::string ToStrDatesCX(const TBaseXiCX& base, TypeDomaine domaine, TypeJourCX jourDebut, TypeJourCX jourFin,
-                         std::string_view descripteur);
 }  // namespace TMethodesDomaineCX

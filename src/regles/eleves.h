@@ -11,8 +11,6 @@ class TBaseXiCX;
 // base.RelationRessourceEleve.
 
 TCardinalDynArray ElevesDeClasse(const TBaseXiCX& base, Cardinal classe);
-bool EleveEstDansClasse(const TBaseXiCX& base, Cardinal eleve, Cardinal classe);
-bool EleveEstDansTDOuOption(const TBaseXiCX& base, Cardinal eleve, Cardinal partie);
 Cardinal PremiereRessourceDeLEleve(const TBaseXiCX& base, Cardinal eleve);  // the one with the lowest number
 
 // Logins, letter for letter; an empty one is nobody's.

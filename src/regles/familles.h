@@ -4,7 +4,8 @@
 
 #include "domaine/famille.h"
 
-// In the order of their creation.
+// Families group subjects, resources and others; their names last as long as the articles stay as they are.
+
 TCardinalDynArray ListeFamillesDuGenre(const TBaseXiCX& base, TypeGenreFamilles genre);
 Cardinal FamilleDeSousFamille(const TBaseXiCX& base, Cardinal sousFamille);
 std::string_view NomFamille(const TBaseXiCX& base, Cardinal famille);

@@ -12,10 +12,10 @@ class TBaseXiCX;
 // What a text says of a resource. What stands in the second group counts for one kind only.
 struct PartiesRessource {
   bool Code = false, Nom = false, NomComplet = false;
-  bool Prenom = false, Civilite = false;   // "M. Dupont Marc"
-  bool Classe = false, Partition = false;  // of a TD or an option: "<Première A> <Groupes> gr1"
-  bool Groupe = false;                     // of a room: "B12 (Bâtiment B)"
-  std::string_view Separateur = "-";       // between code, name and full name: "PREA - Première A"
+  bool Prenom = false, Civilite = false;  // "M. Dupont Marc"
+  bool Classe = true, Partition = false;  // of a TD or an option: "<Première A> <Groupes> gr1"
+  bool Groupe = false;                    // of a room: "B12 (Bâtiment B)"
+  std::string_view Separateur = "-";      // between code, name and full name: "PREA - Première A"
 };
 // A teacher; a group, a class, a TD or an option; a room. The name stands there too when nothing else would. Empty for
 // another kind.
@@ -30,8 +30,6 @@ void StrSalleNumero(const TBaseXiCX& base, Cardinal numero, const PartiesRessour
 // Single fields: they last as long as the article stays as it is.
 namespace TRequetesVisuRessources {
 std::string_view StrNomRessource(const TBaseXiCX& base, Cardinal ressource);
-// Whether it is shown with its parts.
-bool LaRessourceNumeroEstDeployee(const TBaseXiCX& base, Cardinal ressource);
 }  // namespace TRequetesVisuRessources
 std::string_view IdentifiantRessourceNumero(const TBaseXiCX& base, Cardinal ressource);  // a blank when it is empty
 std::string_view CiviliteRessource(const TBaseXiCX& base, Cardinal ressource);           // of a teacher
