@@ -6,14 +6,28 @@
 
 class TBaseXiCX;
 
+// The records of the tables whose articles browsers hear of.
+struct TypeAbsenceEleve;
+struct TypeCalendrier;
+struct TypeCours;
+struct TypeDemandeReservation;
+struct TypeDocumentJoint;
+struct TypeEleve;
+struct TypeFamille;
+struct TypeMatiere;
+struct TypeProgramme;
+struct TypeProgrammeContenu;
+struct TypeRessource;
+struct TypeSite;
+struct TypeSousFamille;
+struct TypeTypologieCours;
+
 // The number of an article in the table whose records are R. Numbers of two tables do not mix, and the Ident that
 // travels is another type.
 //
 //   for (const Num<TypeSite> site : base.Site.Index(2).NumerosArticles()) {
 //     x.CreerCategorie("Site", {.N = site.Ident(base), .L = site.Libelle(base)});
 //   }
-//
-// There is one for each table whose articles browsers hear of: see the end of articles.cpp.
 template <typename R>
 class Num {
  public:

@@ -4,6 +4,7 @@
 #include <concepts>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "domaine/typeshttp.h"
 #include "types/couleurs.h"
@@ -77,7 +78,7 @@ class Xml {
   // Elements that another Xml wrote.
   void Inserer(std::string_view elements) { FTexte += elements; }
   const std::string& Texte() const { return FTexte; }
-  std::string Prendre() { return std::move(FTexte); }
+  std::string Prendre() { return std::exchange(FTexte, {}); }
 
  private:
   void EcrireAttribut(char nom, std::int64_t valeur);
