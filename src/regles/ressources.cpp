@@ -4,7 +4,6 @@
 
 #include "domaine/basexicx.h"
 #include "domaine/lienspartie.h"
-#include "domaine/parametresconfiguration.h"
 #include "domaine/relationressourcepartition.h"
 #include "domaine/relationressources.h"
 #include "domaine/ressource.h"
@@ -124,13 +123,4 @@ Cardinal RessourceDuGenreParIdentifiant(const TBaseXiCX& base, TypeGenreRessourc
 Cardinal ProfesseurParIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant) {
   return AvecCetIdentifiant(base.Ressource, base.Ressource.Egaux(13, Professeur, identifiant),
                             &TypeRessource::IdentifiantCAS, identifiant);
-}
-
-Cardinal EffectifRessource(const TBaseXiCX& base, Cardinal numero) {
-  const TypeRessource* ressource = base.Ressource.TryGet(numero);
-  if (!ressource) return 0;
-  const TypeParametresConfiguration& reglages = *base.ParametresConfiguration;
-  const bool saisi = !EstUnPublic(*ressource) || (!reglages.GestionParEleves && ressource->Genre != Groupe) ||
-                     (!reglages.GestionEffectif && ressource->EffectifSaisi != 0);
-  return saisi ? ressource->EffectifSaisi : ressource->EffectifCalcule;
 }

@@ -52,6 +52,3 @@ TCardinalDynArray ListeRessourcesDuGenreParNom(const TBaseXiCX& base, TypeGenreR
 // Logins, letter for letter; an empty one is nobody's.
 Cardinal RessourceDuGenreParIdentifiant(const TBaseXiCX& base, TypeGenreRessource genre, std::string_view identifiant);
 Cardinal ProfesseurParIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant);
-
-// How many people it stands for, entered or counted as the base is set; how many a room takes.
-Cardinal EffectifRessource(const TBaseXiCX& base, Cardinal ressource);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "types/collection.h"
@@ -40,15 +39,3 @@ BilanSeances GetDatesEtNbrSeances(const TBaseXiCX& base, Cardinal cours, Cardina
 
 // When a session begins. One that is not placed comes at the end of its week.
 TDateTime DateSeanceCours(const TBaseXiCX& base, Cardinal cours, Cardinal semaine);
-
-// What a teacher planned for a session.
-struct ProgrammeDeSeance {
-  Cardinal Semaine = 0, Programme = 0;
-  Cardinal Contenu = 0;  // 0 after the last one of the programme
-};
-// For the weeks that have a programme.
-std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardinal cours, Cardinal professeur,
-                                                    TypeDomaine domaine);
-
-// How many students a course has, entered or counted; "-" when nobody knows.
-std::string TexteEffectifCours(const TBaseXiCX& base, Cardinal cours);
