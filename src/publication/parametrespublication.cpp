@@ -5,6 +5,18 @@
 #include "publication/httpchaine.h"
 #include "types/erreurs.h"
 
+namespace {
+
+// Every answer that shows it would fail.
+void VerifierCouleur(TypePublicationSurInternet& noeud, const ParametresPublication::Journal& journal) try {
+  THttpChaine::StringToTColor(noeud.Valeur);
+} catch (const EConvertError& erreur) {
+  journal(noeud.Nom + " : " + erreur.what());
+  noeud.Valeur = THttpChaine::TColorToString(0);
+}
+
+}  // namespace
+
 CategoriePublication CategoriePublication::Categorie(std::string_view nom, Cardinal indice) const {
   const TypePublicationSurInternet* noeud = Trouver(nom, indice);
   return {*FParametres, noeud && noeud->TypeVariable == TypeHttpCategorie ? noeud : nullptr};
@@ -39,10 +51,9 @@ Cardinal CategoriePublication::GetCardinal(std::string_view nom, Cardinal indice
 std::string_view CategoriePublication::GetString(std::string_view nom, Cardinal indice) const {
   return GetValeur(TypeHttpString, nom, indice);
 }
-TColor CategoriePublication::GetCouleur(std::string_view nom, Cardinal indice) const try {
-  return THttpChaine::StringToTColor(GetValeur(TypeHttpColor, nom, indice));
-} catch (const EConvertError&) {  // one bad setting must not cost every answer that shows it
-  return 0;
+TColor CategoriePublication::GetCouleur(std::string_view nom, Cardinal indice) const {
+  const std::string_view valeur = GetValeur(TypeHttpColor, nom, indice);
+  return valeur.empty() ? 0 : THttpChaine::StringToTColor(valeur);
 }
 TypeDomaine CategoriePublication::GetDomaine(std::string_view nom, Cardinal indice) const {
   return THttpChaine::StringToTypeDomaine(GetValeur(TypeHttpDomaine, nom, indice));
@@ -67,10 +78,14 @@ const TypePublicationSurInternet* CategoriePublication::Trouver(std::string_view
   return trouve == FParametres->FParCle.end() ? nullptr : trouve->second;
 }
 
-ParametresPublication::ParametresPublication(const TXiPublicationSurInternet& table) : FRevision(table.Revision()) {
+ParametresPublication::ParametresPublication(const TXiPublicationSurInternet& table, const Journal& journal)
+    : FRevision(table.Revision()) {
   FRacine.Publie = true;
   FNoeuds.reserve(table.NombreArticles());
-  for (const Cardinal numero : table.Index(2).NumerosArticles()) FNoeuds.push_back(table.Get(numero));
+  for (const Cardinal numero : table.Index(2).NumerosArticles()) {
+    FNoeuds.push_back(table.Get(numero));
+    if (FNoeuds.back().TypeVariable == TypeHttpColor) VerifierCouleur(FNoeuds.back(), journal);
+  }
   for (const auto& noeud : FNoeuds) FParCle.emplace(Cle{noeud.IdentPere, noeud.Indice, noeud.Nom}, &noeud);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <span>
 #include <unordered_map>
 #include <vector>
@@ -27,7 +28,7 @@ class CategoriePublication {
   bool GetBoolean(std::string_view nom, Cardinal indice = 0) const;
   Cardinal GetCardinal(std::string_view nom, Cardinal indice = 0) const;
   std::string_view GetString(std::string_view nom, Cardinal indice = 0) const;
-  TColor GetCouleur(std::string_view nom, Cardinal indice = 0) const;  // black for a text that is no colour
+  TColor GetCouleur(std::string_view nom, Cardinal indice = 0) const;
   TypeDomaine GetDomaine(std::string_view nom, Cardinal indice = 0) const;
   TypeEnsembleHttp GetEnsemble(std::string_view nom, Cardinal indice = 0) const;
   std::string_view GetValeur(TypeHttpVariable type, std::string_view nom, Cardinal indice = 0) const;  // as stored
@@ -48,7 +49,9 @@ class CategoriePublication {
 // The settings of the published pages, read once for each revision of their table.
 class ParametresPublication {
  public:
-  explicit ParametresPublication(const TXiPublicationSurInternet& table);
+  using Journal = std::function<void(const std::string& ligne)>;
+  // A colour that cannot be read becomes black, and a line tells so.
+  ParametresPublication(const TXiPublicationSurInternet& table, const Journal& journal);
   ParametresPublication(const ParametresPublication&) = delete;
   ParametresPublication& operator=(const ParametresPublication&) = delete;
 

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "domaine/basexicx.h"
+#include "publication/httptraductions.h"
 
 namespace {
 
@@ -23,12 +24,25 @@ Publication::Publication(const TBaseXiCX& base, SitePublication site)
 
 const ParametresPublication& Publication::Parametres() {
   if (!FParametres || FParametres->Revision() != Base.PublicationSurInternet.Revision()) {
-    FParametres = std::make_unique<ParametresPublication>(Base.PublicationSurInternet);
+    FParametres = std::make_unique<ParametresPublication>(Base.PublicationSurInternet, Site.Journaliser);
   }
   return *FParametres;
 }
 
-void Publication::EffectuerChangementDeLangue() { FCache.Vider(); }
+const std::string& Publication::Traductions(TypeHttpEspace espace) {
+  const std::size_t forme = espace == HttpMobile_Enseignants ? 1 : espace == HttpMobile_Etudiants ? 2 : 0;
+  if (FTraductions[forme].empty()) {
+    Xml x;
+    THttpTraductions::Global(x, espace);
+    FTraductions[forme] = x.Prendre();
+  }
+  return FTraductions[forme];
+}
+
+void Publication::EffectuerChangementDeLangue() {
+  FTraductions = {};
+  FCache.Vider();
+}
 
 Reponse Publication::Repondre(const Fonction& fonction, Appel& appel) {
   const std::string balise = std::string(fonction.Nom) + "Reponse>";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 
 #include "application/langue.h"
@@ -26,6 +27,7 @@ class Publication : public INotifiableChangementDeLangue {
   Reponse Repondre(const Fonction& fonction, Appel& appel);
 
   const ParametresPublication& Parametres();
+  const std::string& Traductions(TypeHttpEspace espace);  // the element with all texts of the browser client
 
   IResultat ChangementDeLanguePossible(const Archive&) override { return {}; }
   void EffectuerChangementDeLangue() override;
@@ -35,5 +37,6 @@ class Publication : public INotifiableChangementDeLangue {
   std::shared_ptr<const ReponseCommune> PartieCommune(const Fonction& fonction, Appel& appel);
 
   std::unique_ptr<const ParametresPublication> FParametres;
+  std::array<std::string, 3> FTraductions;  // for larger screens, and for phones: teachers, students
   CacheReponses FCache;
 };

@@ -29,18 +29,26 @@ struct Navigateur : Ecole {
     return std::to_string(table.NumeroEnIdent(numero));
   }
   // regle({{"Ressource", 3}}, "AvecExportICAL", "false")
-  void regle(const std::vector<std::pair<std::string, Cardinal>>& chemin, const std::string& nom,
-             const std::string& valeur) {
+  using Chemin = std::vector<std::pair<std::string, Cardinal>>;
+  void regle(Chemin chemin, const std::string& nom, const std::string& valeur) {
+    chemin.emplace_back(nom, 0);
+    modifie(base.PublicationSurInternet, reglage(chemin), [&](auto& reglage) { reglage.Valeur = valeur; });
+  }
+  void depublie(const Chemin& chemin) {
+    modifie(base.PublicationSurInternet, reglage(chemin), [](auto& reglage) { reglage.Publie = false; });
+  }
+  Cardinal reglage(const Chemin& chemin) const {
     const TXiPublicationSurInternet& reglages = base.PublicationSurInternet;
-    Cardinal pere = 0;
-    for (const auto& [categorie, indice] : chemin) {
-      pere = reglages.NumeroEnIdent(reglages.NumeroArticleDIdentPereNomEtIndice(pere, categorie, indice));
+    Cardinal numero = 0;
+    for (const auto& [nom, indice] : chemin) {
+      numero = reglages.NumeroArticleDIdentPereNomEtIndice(reglages.NumeroEnIdent(numero), nom, indice);
     }
-    modifie(base.PublicationSurInternet, reglages.NumeroArticleDIdentPereNomEtIndice(pere, nom, 0),
-            [&](auto& reglage) { reglage.Valeur = valeur; });
+    return numero;
   }
 
   std::string journal;  // what went wrong
   TypeSessionHttp session;
-  Publication publication{base, {.Journaliser = [this](const std::string& ligne) { journal += ligne + '\n'; }}};
+  Publication publication{base,
+                          {.UrlEspace = [](TypeHttpEspace espace) { return '/' + std::to_string(espace); },
+                           .Journaliser = [this](const std::string& ligne) { journal += ligne + '\n'; }}};
 };
