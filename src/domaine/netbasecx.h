@@ -6,8 +6,8 @@
 // The school's base together with what keeps it: files, the main server's stream, commands.
 class TNetBaseCX : public TNetBaseClientServeurCX {
  public:
-  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
-      : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {}
+  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement);
+  ~TNetBaseCX() override { FBaseXiCX.InfosNetBase = nullptr; }
 
   TBaseXiCX& BaseXiCX() const { return FBaseXiCX; }
 
@@ -22,4 +22,5 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
 
  private:
   TBaseXiCX& FBaseXiCX;
+  AbonnementEvenement FSurNomBase;
 };

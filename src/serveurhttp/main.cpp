@@ -1,6 +1,7 @@
 #include <exception>
 
 #include "application/applicationserveurhttp.h"
+#include "domaine/domaine.h"
 #include "fondation/classefinalisable.h"
 #include "fondation/fondation.h"
 #include "moteur/moteur.h"
@@ -27,6 +28,7 @@ int main(int nombre, char* parametres[]) {
   DeclarerClassesFondation();
   DeclarerClassesTypes();
   DeclarerClassesMoteur();
+  DeclarerClassesDomaine();
   TDialogueSansFenetre dialogue;
   const int code = Servir(TCmdLine(nombre, parametres), dialogue);
   TClasseFinalisable::FinaliserClasses();
