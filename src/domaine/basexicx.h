@@ -1,7 +1,6 @@
 #pragma once
 
 #include "domaine/conversiongrille.h"
-#include "domaine/semaineetplace.h"
 #include "moteur/basexi.h"
 
 // The school's base in memory: every settings set and every table, for instance base.Cours.Get(numero). Include the
@@ -10,6 +9,9 @@
 class TBaseXiCX : public TBaseXi {
  public:
   explicit TBaseXiCX(Cardinal rangBase);
+
+  // Places in the weeks of the year, by this base's time grid ("domaine/semaineetplace.h").
+  class TFactoryTypeSemaineEtPlace FactoryTypeSemaineEtPlace() const;
 
   // Default values of the sets that follow from the time grid: after it was changed for a new base.
   void InitialiserParametresDeLaGrille();
@@ -23,8 +25,6 @@ class TBaseXiCX : public TBaseXi {
   class TParametresSite& ParametresSite;
   class TParametresConfiguration& ParametresConfiguration;
   class TParametresEtablissementEntete& ParametresEtablissementEntete;
-
-  const TFactoryTypeSemaineEtPlace FactoryTypeSemaineEtPlace{ParametresTemps, LibelleHeure};
 
   class TXiFichierExterne& FichierExterne;
   class TXiCivilite& Civilite;

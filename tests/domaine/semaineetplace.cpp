@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "domaine/tables.h"
+#include "domaine/basexicx.h"
+#include "domaine/semaineetplace.h"
 #include "types/dates.h"
 
 namespace {
@@ -11,7 +12,7 @@ struct SemaineEtPlace : testing::Test {
     base.ParametresTemps.Modifier([](auto& v) { v.PremiereDate = EncoderDate({2025, 9, 1}); });
   }
   TBaseXiCX base{0};
-  const TFactoryTypeSemaineEtPlace& factory = base.FactoryTypeSemaineEtPlace;
+  const TFactoryTypeSemaineEtPlace factory = base.FactoryTypeSemaineEtPlace();
 };
 
 TEST_F(SemaineEtPlace, StepsRunThroughTheWeeks) {

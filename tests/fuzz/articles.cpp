@@ -1,36 +1,34 @@
-// salle: domaine
-// Articles of any content, in any table and any layout, read with or without a change of the time grid. The rank of its
-// table stands before each.
-#include <cstdint>
+// salle: moteur
 
-#include "domaine/tables.h"
+#include "../moteur/tables.h"
 
+namespace {
+
+constexpr NumeroVersion kVersions[] = {{4, 0, 0}, {6, 0, 0}, {7, 0, 0}, {8, 0, 0}, {9, 0, 0}};
+
+struct Positions : ITraducteurPositions {
+  Cardinal NumeroDeLaPosition(const TXiClientServeur_&, Integer position) const override { return position == 1; }
+};
+
+}  // namespace
+
+// The first byte chooses the table, the second one the version of the base; articles follow. What is read can be
+// written, and every table keeps its order.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* octets, std::size_t taille) {
-  static constexpr NumeroVersion kVersions[] = {{4, 0, 0}, {5, 0, 8},  {5, 0, 99}, {6, 0, 99},
-                                                {7, 0, 3}, {7, 0, 99}, {8, 0, 4},  {9, 0, 0}};
-  static TBaseXiCX base(0);
-  base.Vider();
-  base.ConversionGrille.reset();
-  Lecteur lecteur({reinterpret_cast<const char*>(octets), taille});
+  if (taille < 2) return 0;
+  Tables base;
+  const Positions positions;
+  ContexteLecture contexte{.version = kVersions[octets[1] % std::size(kVersions)], .positions = &positions};
+  TXiClientServeur_& table = *base.toutes[octets[0] % base.toutes.size()];
+  Lecteur lecteur(std::string_view(reinterpret_cast<const char*>(octets) + 2, taille - 2));
   try {
-    const auto options = lecteur.Read<std::uint8_t>();
-    ContexteLecture contexte{.version = kVersions[options % 8]};
-    if (options >= 128) {
-      TypeParametresTemps ancienne{.PlacesParJour = 48};
-      ancienne.CalculerGrille();
-      base.ConversionGrille.emplace(*base.ParametresTemps).Remplacer(ancienne);
-    }
-    while (!lecteur.Fini()) {
-      base.Tables()[lecteur.Read<std::uint8_t>() % base.Tables().size()]->ChargerArticle(lecteur, contexte);
-    }
+    while (!lecteur.Fini()) table.ChargerArticle(lecteur, contexte);
   } catch (const EReadError&) {
   }
-  for (const auto& table : base.Tables()) {
-    for (const Cardinal numero : table->Numeros()) {
-      TBinaryFormatter formatter;
-      IResultat erreurs;
-      table->EcrireArticle(formatter, table->Contenu(numero), erreurs);
-    }
+  TBinaryFormatter formatter;
+  for (const Cardinal numero : table.Numeros()) table.EcrireArticle(formatter, table.Contenu(numero), contexte.erreurs);
+  for (Cardinal index = 1; index <= 1 + table.GetDeclaration().index.size(); ++index) {
+    table.IndexComparaison(index).VerifierIndex();
   }
   return 0;
 }
