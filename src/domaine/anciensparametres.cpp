@@ -6,6 +6,7 @@
 #include "domaine/parametressite.h"
 #include "domaine/parametresstatutprofesseur.h"
 #include "domaine/parametrestaches.h"
+#include "domaine/parametrestemps.h"
 #include "fondation/chainecourte.h"
 #include "moteur/exceptionsnet.h"
 #include "types/chaine.h"

@@ -1,3 +1,4 @@
+#include "domaine/semaineetplace.h"
 #include "domaine/tables.h"
 
 TBaseXiCX::TBaseXiCX(Cardinal rangBase)
@@ -95,3 +96,5 @@ void TBaseXiCX::InitialiserParametresDeLaGrille() {
   DemiPension.Initialiser();
   ParametresSite.Initialiser();
 }
+
+TFactoryTypeSemaineEtPlace TBaseXiCX::FactoryTypeSemaineEtPlace() const { return {ParametresTemps, LibelleHeure}; }

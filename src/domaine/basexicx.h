@@ -10,6 +10,9 @@ class TBaseXiCX : public TBaseXi {
  public:
   explicit TBaseXiCX(Cardinal rangBase);
 
+  // Places in the weeks of the year, by this base's time grid ("domaine/semaineetplace.h").
+  class TFactoryTypeSemaineEtPlace FactoryTypeSemaineEtPlace() const;
+
   // Default values of the sets that follow from the time grid: after it was changed for a new base.
   void InitialiserParametresDeLaGrille();
   std::optional<TConversionGrille> ConversionGrille;  // while the base gets another time grid: see TNetBaseCX

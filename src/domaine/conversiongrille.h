@@ -1,8 +1,19 @@
 #pragma once
 
 #include <optional>
+#include <unordered_map>
 
 #include "domaine/parametrestemps.h"
+
+enum class TypeEtatCours : std::uint8_t;
+
+// Where a course fits into the new grid: NONPLACE when it was not placed or does not fit. Its state is that of the old
+// one.
+struct TypeInfosPositionCours {
+  Cardinal Place;
+  TypeEtatCours Etat;
+  TypeDomaine Domaine;
+};
 
 // While a base is read that gets another time grid than the one it was written in: brings places from the old grid into
 // the new one. Articles are read after the time grid.
@@ -26,6 +37,9 @@ class TConversionGrille {
   // The same from one week to another.
   bool ConvertirIntervalleAncienneGrille(Cardinal& semaineDebut, Cardinal& debut, Cardinal& semaineFin,
                                          Cardinal& fin) const;
+
+  // By Ident. Courses are read unplaced: this tells where to place them again before the conversion ends.
+  std::unordered_map<Cardinal, TypeInfosPositionCours> PositionsCours;
 
  private:
   std::optional<Cardinal> PremierePlaceDepuis(Cardinal place) const;

@@ -127,6 +127,8 @@ struct TypeCours {
   TypeDomaine DomaineEffectif() const { return EstPlace() && !EstPere() ? DomaineCours : DomainePotentiel; }
 };
 
+class TConversionGrille;
+
 class TXiCours : public TXiCX<TypeCours> {
  public:
   explicit TXiCours(TBaseXiCX& base);
@@ -189,6 +191,7 @@ class TXiCours : public TXiCX<TypeCours> {
   std::string_view RefusEcriture(const R& cours) const override;
 
  private:
+  void TraduireCours(R& cours, TConversionGrille& conversion) const;
   template <typename Condition>
   bool Si(Cardinal numero, Condition condition) const {
     const R* cours = TryGet(numero);

@@ -1,5 +1,7 @@
 #include "domaine/disponibilite.h"
 
+#include "domaine/basexicx.h"
+
 TXiDisponibilite::TXiDisponibilite(TBaseXiCX& base, std::string_view classe, std::string_view nom,
                                    std::string_view reference, std::string_view suffixe)
     : TXiCX(base, Declare<R>(classe, nom)
@@ -18,3 +20,9 @@ TXiDisponibilite::TXiDisponibilite(TBaseXiCX& base, std::string_view classe, std
                                           "PlaceFin",
                                           {"DomaineDisponibilite", kSurSeptOctets},
                                           1})) {}
+
+void TXiDisponibilite::ApresLecture(R& d, ContexteLecture&) const {
+  if (FBase.ConversionGrille && !FBase.ConversionGrille->ConvertirIntervalleAncienneGrille(d.PlaceDebut, d.PlaceFin)) {
+    d.NumeroArticle = 0;  // of no use in the new grid, yet the main server still has it
+  }
+}

@@ -26,4 +26,6 @@ class TXiDisponibilite : public TXiCX<TypeDisponibilite> {
   // `reference`: the class of the table that NumeroArticle refers to.
   TXiDisponibilite(TBaseXiCX& base, std::string_view classe, std::string_view nom, std::string_view reference,
                    std::string_view suffixe);
+
+  void ApresLecture(R& disponibilite, ContexteLecture& contexte) const override;
 };

@@ -1,5 +1,33 @@
 #include "domaine/matiere.h"
 
+#include "domaine/articlesinitiaux.h"
+#include "domaine/basexicx.h"
+#include "domaine/copieutilisateur.h"
+#include "domaine/parametrestemps.h"
+#include "types/chaine.h"
+
+namespace {
+
+class ArticlesInitiauxMatiere : public TGestionnaireArticlesInitiauxCX {
+ public:
+  using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
+
+  void GererArticleVide(bool chercherSeulement) override {
+    TXiMatiere& matieres = FBaseXiCX.Matiere;
+    TypeMatiere vide;
+    matieres.InitialiserArticle(vide);
+    matieres.FNumeroArticleVide =
+        TrouverOuCreer(matieres, matieres.NumeroArticleDeLibelleEtCodeMatiere("", ""), vide, chercherSeulement);
+  }
+};
+
+std::string SansBlancs(std::string texte) {
+  TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(texte);
+  return texte;
+}
+
+}  // namespace
+
 TXiMatiere::TXiMatiere(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiMatiere", "MATIERE")
                       .champ("Ident", &R::Ident)
@@ -20,4 +48,72 @@ TXiMatiere::TXiMatiere(TBaseXiCX& base)
                       .multiple({"Identifiant"})
                       .multiple({"Proprietaire", "Libelle", "CodeMatiere"})
                       .multiple({"CouleurMatiere", "Libelle", "CodeMatiere"})
-                      .fichier(".MAT")) {}
+                      .fichier(".MAT")
+                      .avant({5, 0, 99}, {{"CodeMatiere", TexteAnsi(16)},
+                                          {"Identifiant", TexteAnsi(80)},
+                                          {"Libelle", TexteAnsi(30)},
+                                          {"NomComplet", TexteAnsi(65)},
+                                          1,
+                                          "CouleurMatiere",
+                                          "CoeffCCCA",
+                                          "MaxHeuresJour",
+                                          "MaxHeuresHebdo",
+                                          4,
+                                          "NonImprimable",
+                                          {7, base.CopieUtilisateur.ParNom(&R::Proprietaire)},
+                                          "Ident"})
+                      .avant({6, 0, 99}, {{"CodeMatiere", TexteAnsi(16)},
+                                          {"Identifiant", TexteAnsi(80)},
+                                          {"Libelle", TexteAnsi(30)},
+                                          {"NomComplet", TexteAnsi(65)},
+                                          1,
+                                          "CouleurMatiere",
+                                          "CoeffCCCA",
+                                          "MaxHeuresJour",
+                                          "MaxHeuresHebdo",
+                                          4,
+                                          "EstPublie",
+                                          "NonImprimable",
+                                          {6, base.CopieUtilisateur.ParNom(&R::Proprietaire)},
+                                          "Ident"})
+                      .avant({7, 0, 99}, {"Ident",
+                                          {"CodeMatiere", TexteAnsi(16)},
+                                          {"Identifiant", TexteAnsi(80)},
+                                          {"Libelle", TexteAnsi(30)},
+                                          {"NomComplet", TexteAnsi(65)},
+                                          "CouleurMatiere",
+                                          "CoeffCCCA",
+                                          "MaxHeuresJour",
+                                          "MaxHeuresHebdo",
+                                          "EstPublie",
+                                          "NonImprimable",
+                                          {36, base.CopieUtilisateur.ParLogin(&R::Proprietaire)}})) {
+  base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxMatiere>(base));
+}
+
+std::string TXiMatiere::StrMatiereNumero(Cardinal numero, TypePartiesMatiere parties,
+                                         std::string_view separateur) const {
+  const R* matiere = TryGet(numero);
+  if (!matiere) return {};
+  const std::string code = parties.Code ? SansBlancs(matiere->CodeMatiere) : "";
+  const std::string nom = parties.NomComplet ? SansBlancs(matiere->NomComplet) : "";
+  const bool avecLibelle = parties.Libelle || (code.empty() && nom.empty());
+  std::string texte;
+  for (const std::string& partie : {code, avecLibelle ? SansBlancs(matiere->Libelle) : "", nom}) {
+    if (!texte.empty() && !partie.empty()) texte.append(separateur.empty() ? "" : " ").append(separateur).append(" ");
+    texte += partie;
+  }
+  return texte;
+}
+
+void TXiMatiere::InitialiserArticle(R& matiere) const {
+  matiere = R();
+  matiere.Proprietaire = FBase.CopieUtilisateur.GetCopieUtilisateurDUtilisateurConnecte();
+}
+
+void TXiMatiere::ApresLecture(R& matiere, ContexteLecture&) const {
+  if (!FBase.ConversionGrille) return;
+  const TypeParametresTemps& grille = *FBase.ParametresTemps;
+  matiere.MaxHeuresJour = std::min(FBase.ConversionGrille->Nombre(matiere.MaxHeuresJour), grille.PlacesParJour);
+  matiere.MaxHeuresHebdo = std::min(FBase.ConversionGrille->Nombre(matiere.MaxHeuresHebdo), grille.PlacesParSemaine);
+}

@@ -15,6 +15,11 @@ struct TypeMatiere {
   Cardinal Proprietaire = 0;
 };
 
+// What a text says of a subject.
+struct TypePartiesMatiere {
+  bool Code = false, Libelle = false, NomComplet = false;
+};
+
 class TXiMatiere : public TXiCX<TypeMatiere> {
  public:
   explicit TXiMatiere(TBaseXiCX& base);
@@ -26,9 +31,17 @@ class TXiMatiere : public TXiCX<TypeMatiere> {
     return Lister(6, copieUtilisateur);
   }
 
+  // "MATH - Mathématiques". The label stands there too when nothing else would; empty for no subject.
+  std::string StrMatiereNumero(Cardinal numero, TypePartiesMatiere parties, std::string_view separateur) const;
+
   Cardinal NumeroParDefaut() const override { return FNumeroArticleVide; }
   bool EstSupprimable(Cardinal numero) const override { return numero != FNumeroArticleVide; }
   bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
 
+  void InitialiserArticle(R& matiere) const override;
+
   NombreSuivi FNumeroArticleVide{*this};  // the subject without label and code, for courses that have none
+
+ protected:
+  void ApresLecture(R& matiere, ContexteLecture& contexte) const override;
 };

@@ -1,5 +1,11 @@
 #include "domaine/modelecours.h"
 
+#include "domaine/basexicx.h"
+#include "domaine/copieutilisateur.h"
+#include "domaine/ponderation.h"
+#include "domaine/site.h"
+#include "domaine/typologiecours.h"
+
 TXiModeleCours::TXiModeleCours(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiModeleCours", "MODELECOURS")
                       .champ("Ident", &R::Ident)
@@ -16,3 +22,11 @@ TXiModeleCours::TXiModeleCours(TBaseXiCX& base)
                       .champ("AccesLimiteUtilProfil", &R::AccesLimiteUtilProfil)
                       .unique({"Nom"})
                       .existeDepuis({8, 0, 5})) {}
+
+void TXiModeleCours::InitialiserArticle(R& modele) const {
+  modele = R();
+  modele.ProprietaireModele = FBase.CopieUtilisateur.GetCopieUtilisateurDUtilisateurConnecte();
+  modele.NumeroTypologie = FBase.TypologieCours.FNumeroTypologieAucun;
+  modele.NumeroPonderation = FBase.Ponderation.FNumeroArticleDefaut;
+  modele.NumeroSite = FBase.Site.FNumeroSitePrincipal;
+}

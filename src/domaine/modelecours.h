@@ -21,6 +21,8 @@ class TXiModeleCours : public TXiCX<TypeModeleCours> {
   explicit TXiModeleCours(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
+  void InitialiserArticle(R& modele) const override;
+
   // These go through the whole table.
   TCardinalDynArray NumerosArticlesDeProprietaireModeleNumero(Cardinal copieUtilisateur) const {
     return Filtrer(&R::ProprietaireModele, copieUtilisateur);

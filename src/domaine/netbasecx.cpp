@@ -1,6 +1,7 @@
 #include "domaine/netbasecx.h"
 
 #include "domaine/apportmatiere.h"
+#include "domaine/ressource.h"
 
 // The tables of contributions come and go with the versions that have them.
 void TNetBaseCX::InstancierNetDonnees() {
@@ -26,4 +27,11 @@ void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& gri
 void TNetBaseCX::TerminerConversionGrilleHoraire() {
   DesactiverEtatBase(ebEnConversionGrilleHoraire);
   FBaseXiCX.ConversionGrille.reset();
+}
+
+IResultat TNetBaseCX::FaireApresChargementBase(IProgression* progression) {
+  IResultat erreurs = TNetBaseClientServeurCX::FaireApresChargementBase(progression);
+  AjouterAErreur(erreurs, FBaseXiCX.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(),
+                 "Partitions des ressources");
+  return erreurs;
 }

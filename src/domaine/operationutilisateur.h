@@ -53,3 +53,8 @@ enum TypeOperationUtilisateur : std::uint8_t {
   TO_CoursCursusAssocies,
   TO_CoursGenererSalles,
 };
+
+struct TOperationUtilisateur {
+  // Bases below 6.0.99 kept the code of the order that changed the course; TO_OperationInconnu for any other.
+  static TypeOperationUtilisateur Convertir(Cardinal ancienOrdre);
+};

@@ -1,6 +1,7 @@
 #include "domaine/parametragecreationbase.h"
 
 #include "domaine/parametrestaches.h"
+#include "domaine/parametrestemps.h"
 
 void TSupParametrageCreationBase::Parametrer(TNetBaseCX& netBase) const {
   TBaseXiCX& base = netBase.BaseXiCX();

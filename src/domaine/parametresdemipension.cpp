@@ -4,6 +4,7 @@
 
 #include "domaine/basexicx.h"
 #include "domaine/parametreslibelleheure.h"
+#include "domaine/parametrestemps.h"
 
 namespace {
 

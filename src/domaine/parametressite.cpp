@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "domaine/basexicx.h"
+#include "domaine/parametrestemps.h"
 
 void TParametresSite::Initialiser() {
   const Cardinal placesParJour = FBase.ParametresTemps->PlacesParJour;

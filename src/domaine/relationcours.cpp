@@ -14,7 +14,11 @@ TXiRelationCours::TXiRelationCours(TBaseXiCX& base)
                       .enMemoire()
                       .multiple({"NumeroRessource", "NumeroCours"})
                       .multiple({"NumeroCours", "Genre", "NumeroRessource"})
-                      .fichier(".RLC")) {}
+                      .fichier(".RLC")
+                      .avant({6, 0, 99}, {{"NumeroRessource", kParPosition},
+                                          {"NumeroCours", kParPosition},
+                                          {"DomaineRelation", kSurSeptOctets},
+                                          1})) {}
 
 TCardinalDynArray TXiRelationCours::ListeRelationsDuCours(Cardinal cours, const TypeListeGenreRessource& genres,
                                                           TypeDomaine domaine) const {

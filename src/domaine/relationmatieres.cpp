@@ -10,7 +10,8 @@ TXiRelationMatieres::TXiRelationMatieres(TBaseXiCX& base)
                       .ref("NumeroMatiere2", &R::NumeroMatiere2, "TXiMatiere", Nul::Interdit)
                       .unique({"NumeroMatiere1", "NumeroMatiere2"})
                       .multiple({"NumeroMatiere2", "NumeroMatiere1"})
-                      .fichier(".RLM")) {}
+                      .fichier(".RLM")
+                      .avant({6, 0, 99}, {{"NumeroMatiere1", kParPosition}, {"NumeroMatiere2", kParPosition}})) {}
 
 TCardinalDynArray TXiRelationMatieres::MatieresIncompatibles(Cardinal matiere) const {
   const TypeMatiere* present = FBase.Matiere.TryGet(matiere);

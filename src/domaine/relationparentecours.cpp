@@ -10,7 +10,8 @@ TXiRelationParenteCours::TXiRelationParenteCours(TBaseXiCX& base)
                       .ref("NumeroCoursFils", &R::NumeroCoursFils, "TXiCours", Nul::Interdit)
                       .multiple({"NumeroCoursPere", "NumeroCoursFils"})
                       .unique({"NumeroCoursFils"})
-                      .fichier(".RPC")) {}
+                      .fichier(".RPC")
+                      .avant({6, 0, 99}, {{"NumeroCoursPere", kParPosition}, {"NumeroCoursFils", kParPosition}})) {}
 
 Cardinal TXiRelationParenteCours::NumeroDuPere(Cardinal fils) const {
   const R* relation = TryGet(NumeroArticleDeCoursFilsNumero(fils));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "domaine/table.h"
 #include "types/couleurs.h"
 
@@ -11,7 +13,7 @@ constexpr bool AppelObligTypologieCoursEnBooleen(TypeAppelObligTypologieCours va
 // A kind of course: lecture, practical work...
 struct TypeTypologieCours {
   Cardinal Ident = 0;
-  TColor Couleur = 0;
+  TColor Couleur = clBtnFace;
   std::string Nom;
   Integer Duree = 0;  // of a new course, in places
   TypeAppelObligTypologieCours AppelObligatoire = aotcNonRenseignee;
@@ -30,5 +32,15 @@ class TXiTypologieCours : public TXiCX<TypeTypologieCours> {
   bool EstSupprimable(Cardinal numero) const override;  // throws for a number without article
   bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
 
+  void InitialiserArticle(R& typologie) const override;
+  void Vider() override;
+
   NombreSuivi FNumeroTypologieAucun{*this};  // "Aucun", for courses of no kind
+  std::set<Cardinal> FTypesDeGenreClasse;    // those that a base below 7.0.99 kept for whole classes
+
+ protected:
+  void ApresChargement(Cardinal numero, ContexteLecture& contexte) override;
+
+ private:
+  bool FEstDeGenreClasse = false;  // the article being read
 };

@@ -87,8 +87,9 @@ std::string TransformerUrl(std::string_view url) {
 }
 
 std::string NormaliserChemin(std::string_view chemin) {
-  const bool echappe = chemin.find_first_of("%+") != std::string_view::npos || !EstAscii(chemin);
-  std::string resultat = TransformerUrl(echappe ? DecoderUrl(chemin) : chemin);
+  const auto garde_sa_forme = [](char c) { return (c >= 'a' && c <= 'z') || (c >= '-' && c <= '9'); };  // "-./" too
+  if (chemin.starts_with('/') && std::ranges::all_of(chemin, garde_sa_forme)) return std::string(chemin);
+  std::string resultat = TransformerUrl(DecoderUrl(chemin));
   if (!resultat.starts_with('/')) resultat.insert(0, "/");
   return resultat;
 }

@@ -8,33 +8,17 @@
 #include "http/serveur.h"
 #include "plateforme/textes.h"
 
-using namespace std::chrono_literals;
-
 namespace {
 
 constexpr std::uint32_t kInterets = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
 constexpr int kPasParTour = 16;                         // requests or readings before the others have their turn
 constexpr std::uint64_t kEnvoisEnAttenteMax = 1 << 20;  // bytes; beyond, the client must first read its answers
 constexpr std::size_t kTailleMaxCorpsIgnore = 1 << 20;
-constexpr auto kTempsDeTimeOutSocketOuvertInutilise = 61s;
-constexpr auto kTempsDeTimeOut = 301s;
 
-void ComposerRefus(TypeRefusRequete refus, TReponseHttp& reponse) {
-  switch (refus) {
-    case TypeRefusRequete::BadRequest:
-      reponse.BadRequest();
-      break;
-    case TypeRefusRequete::LengthRequired:
-      reponse.LengthRequired();
-      break;
-    case TypeRefusRequete::RequestEntityTooLarge:
-      reponse.RequestEntityTooLarge();
-      break;
-    case TypeRefusRequete::RequestUriTooLong:
-      reponse.RequestUriTooLong();
-      break;
-  }
-}
+// By TypeRefusRequete.
+constexpr TReponseHttp& (TReponseHttp::*kRefus[])() = {&TReponseHttp::BadRequest, &TReponseHttp::LengthRequired,
+                                                       &TReponseHttp::RequestEntityTooLarge,
+                                                       &TReponseHttp::RequestUriTooLong};
 
 }  // namespace
 
@@ -58,8 +42,8 @@ void TCanalHttp::SurEvenement(std::uint32_t evenements) {
 
 void TCanalHttp::TimeOut() {
   const auto inactivite = FServeur.FBoucle.Maintenant() - FDerniereOperation;
-  if (FOccupe) return;
-  if (FEnVidange || inactivite > (FUtilise ? kTempsDeTimeOut : kTempsDeTimeOutSocketOuvertInutilise)) Fermer();
+  const auto limite = FUtilise ? FServeur.TempsDeTimeOut : FServeur.TempsDeTimeOutSocketOuvertInutilise;
+  if (!FOccupe && (FEnVidange || inactivite > limite)) Fermer();
 }
 
 void TCanalHttp::Achever() {
@@ -221,7 +205,7 @@ void TCanalHttp::ReserverCorps() {
   if (tampon.Contenu().size() >= total) return;
   tampon.Reserver(total);
   requete = std::get<TRequeteHttp>(LireRequete(tampon.Contenu()));  // the bytes may have moved
-  if (EgauxSansCasseAscii(requete.Entete("Expect"), "100-continue")) {
+  if (FEchange->envois.empty() && EgauxSansCasseAscii(requete.Entete("Expect"), "100-continue")) {
     ::Envoyer(FPrise, "HTTP/1.1 100 Continue\r\n\r\n");
   }
 }
@@ -242,7 +226,7 @@ void TCanalHttp::Composer() {
   TReponseHttp& reponse = FEchange->envois.back().Reponse;
   const std::string_view methode = connexion.Requete.Methode;
   if (FEchange->refus) {
-    ComposerRefus(*FEchange->refus, reponse);
+    (reponse.*kRefus[static_cast<std::size_t>(*FEchange->refus)])();
     reponse.Connexion = "Close";
   } else if (methode != "GET" && methode != "HEAD" && methode != "POST") {
     reponse.NotImplemented().Description = "Unimplemented";

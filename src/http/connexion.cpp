@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "http/navigateur.h"
 #include "http/reponse.h"
 #include "plateforme/encodages.h"
@@ -27,6 +29,16 @@ std::string_view TQoConnexionHttp::FrontiereRequete() const {
   const std::string_view type = Entete("Content-Type");
   const auto position = type.find(debut);
   return position == std::string_view::npos ? std::string_view() : type.substr(position + debut.size());
+}
+
+std::string_view TQoConnexionHttp::NomHote() const {
+  const std::string_view hote = Entete("Host");
+  return hote.substr(0, hote.find(':'));
+}
+
+std::string_view TQoConnexionHttp::PortHote() const {
+  const std::string_view hote = Entete("Host");
+  return hote.substr(std::min(NomHote().size() + 1, hote.size()));
 }
 
 TIPAddress TQoConnexionHttp::AdresseClient() const {

@@ -29,6 +29,8 @@ class TQoConnexionHttp {
   std::string_view Entete(std::string_view nom) const { return Requete.Entete(nom); }
   std::string_view TypeContenuRequete() const;  // media type of the body
   std::string_view FrontiereRequete() const;    // between the parts of a multipart body
+  std::string_view NomHote() const;             // as the client calls this server
+  std::string_view PortHote() const;            // empty when it does not say: the one that the server listens on
 
   // The address that counts: that of the peer or, when a proxy on this machine stands in between, its client's.
   TIPAddress AdresseClient() const;

@@ -27,7 +27,6 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
   static constexpr std::uint64_t kTailleMaxSurBoucle = 256 << 10;
 
   explicit TContenuHttp(Octets octets);
-  TContenuHttp(Octets octets, Octets deflate);  // for who can make the second faster than by compressing the first
   TContenuHttp(Descripteur fichier, std::uint64_t taille);
 
   const TBloc& Brut() const { return FBrut; }

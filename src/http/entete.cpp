@@ -63,9 +63,9 @@ std::string DateHttp(TDateTime date) {
     for (; fin > debut; nombre /= 10) texte[--fin] = static_cast<char>('0' + nombre % 10);
   };
   const auto jour = static_cast<std::size_t>((JourDeSemaine(date) + 5) % 7);  // from Monday on
-  texte.replace(0, 3, kJours.substr(3 * jour, 3));
+  kJours.copy(&texte[0], 3, 3 * jour);
   ecrire(5, 7, champs.jour);
-  texte.replace(8, 3, kMois.substr(3 * static_cast<std::size_t>(champs.mois - 1), 3));
+  kMois.copy(&texte[8], 3, 3 * static_cast<std::size_t>(champs.mois - 1));
   ecrire(12, 16, champs.annee);
   ecrire(17, 19, champs.heures);
   ecrire(20, 22, champs.minutes);

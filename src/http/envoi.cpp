@@ -9,30 +9,38 @@ constexpr std::uint64_t kPartDeFichier = 256 << 10;  // for one client before th
 }  // namespace
 
 bool TEnvoiHttp::Preparer(const TQoConnexionHttp& connexion, TGestionnaireCompresseursHttp& compresseurs) {
-  const std::shared_ptr<TContenuHttp>& partage = Reponse.CorpsStream;
-  if (!partage) Reponse.Charset = "UTF-8";
-  const bool vide = partage ? partage->Brut().taille == 0 : Reponse.Corps.empty();
+  if (!Reponse.CorpsStream) Reponse.Charset = "UTF-8";
+  const bool vide = Reponse.CorpsStream ? Reponse.CorpsStream->Brut().taille == 0 : Reponse.Corps.empty();
   const TypeCodage codage =
       vide ? TypeCodage::Identite
            : compresseurs.ChoisirCodage(connexion.Entete("Accept-Encoding"), connexion.Entete("User-Agent"));
-  if (codage == TypeCodage::AucunAcceptable) {
-    Reponse.NotAcceptable();
-  } else if (codage == TypeCodage::Identite) {
-    partage ? PrendreBloc(partage->Brut()) : PrendreTexte(Reponse.Corps);
-  } else {
-    Reponse.FormatCompression = "deflate";
-    if (partage) {
-      const TBloc* deflate = partage->Deflate(compresseurs.Compresseur());
-      if (!deflate) Reponse.Travail = partage->PreparerDeflate();
-      if (!deflate) return false;
-      PrendreBloc(*deflate);
-    } else {
-      FDeflate = compresseurs.Compresseur().CompresserBytes(Reponse.Corps);
-      PrendreTexte(FDeflate);
-    }
-  }
+  if (codage == TypeCodage::Identite) PrendreCorps();
+  if (codage == TypeCodage::Deflate && !PrendreCorpsDeflate(compresseurs.Compresseur())) return false;
+  if (codage == TypeCodage::AucunAcceptable) Reponse.NotAcceptable();  // the page that it makes is not sent
   FEntete = ComposerEntete(connexion.Requete.Version, Reponse, FTaille);
   if (connexion.Requete.Methode == "HEAD") FTaille = 0;
+  return true;
+}
+
+void TEnvoiHttp::PrendreCorps() {
+  if (Reponse.CorpsStream) {
+    PrendreBloc(Reponse.CorpsStream->Brut());
+  } else {
+    PrendreTexte(Reponse.Corps);
+  }
+}
+
+bool TEnvoiHttp::PrendreCorpsDeflate(TZCompresseurHttp& compresseur) {
+  Reponse.FormatCompression = "deflate";
+  if (!Reponse.CorpsStream) {
+    FDeflate = compresseur.CompresserBytes(Reponse.Corps);
+    PrendreTexte(FDeflate);
+  } else if (const TBloc* deflate = Reponse.CorpsStream->Deflate(compresseur)) {
+    PrendreBloc(*deflate);
+  } else {
+    Reponse.Travail = Reponse.CorpsStream->PreparerDeflate();
+    return false;
+  }
   return true;
 }
 

@@ -28,6 +28,8 @@ class TEnvoiHttp {
   std::uint64_t Reste() const { return FEntete.size() + FTaille - FPasses; }
 
  private:
+  void PrendreCorps();
+  bool PrendreCorpsDeflate(TZCompresseurHttp& compresseur);
   void PrendreTexte(const Octets& octets);
   void PrendreBloc(const TBloc& bloc);
   std::ptrdiff_t EnvoyerSuite(const Descripteur& prise) const;

@@ -7,7 +7,7 @@ using namespace std::chrono_literals;
 namespace {
 
 // Up to here a copy from memory is quicker than to let the system read the file.
-constexpr std::uint64_t kTailleMaxEnMemoire = 64 << 10;
+constexpr std::uint64_t kTailleMaxEnMemoire = 32 << 10;
 // Then all are forgotten: each may hold a descriptor.
 constexpr std::size_t kFichiersMax = 256;
 

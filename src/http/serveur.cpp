@@ -10,7 +10,6 @@ namespace {
 
 constexpr int kFileDAttente = 4096;  // clients whose connection waits for the loop
 constexpr int kClientsParTour = 64;
-constexpr auto kIntervalleDePurgeDesConnexions = 20s;
 constexpr std::size_t kEchangesLibresMax = 256;
 
 }  // namespace
@@ -32,7 +31,7 @@ void TQoServeurHttp::Start(TIPAddress adresse, std::uint16_t port) {
     if (Journaux) Journaux->SurErreurActivation(erreur);
     throw;
   }
-  FPurge = FBoucle.Minuterie(kIntervalleDePurgeDesConnexions, true, [this] { ControlerTimeOutConnexions(); });
+  FPurge = FBoucle.Minuterie(IntervalleDePurgeDesConnexions, true, [this] { ControlerTimeOutConnexions(); });
   if (Journaux) Journaux->SurActivation();
 }
 

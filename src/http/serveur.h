@@ -51,6 +51,12 @@ class TQoServeurHttp {
   TGestionnaireCompresseursHttp GestionnaireCompresseurs;
   TypeGestionKeepAlive GestionKeepAlive = TypeGestionKeepAlive::MKA_Automatique;
   std::shared_ptr<IEcouteurServeurHttp> Journaux;
+
+  // Idle connections are closed, looked for at this interval (read by Start).
+  std::chrono::milliseconds IntervalleDePurgeDesConnexions = std::chrono::seconds(20);
+  std::chrono::milliseconds TempsDeTimeOutSocketOuvertInutilise = std::chrono::seconds(61);  // before any request
+  std::chrono::milliseconds TempsDeTimeOut = std::chrono::seconds(301);
+
   // Called for every POST before its route is looked for; may change `Chemin`.
   std::function<void(TQoConnexionHttp&)> SurEvenementPostSurCommunicationAvecServeur;
 

@@ -7,7 +7,7 @@
 // loop that changes nothing is better served by Egaux.
 class TypeXiSearch {
  public:
-  TypeXiSearch(const TXi& table, Cardinal index) : FTable(table), FIndex(table.Index(index)) {}
+  TypeXiSearch(const TXi& table, Cardinal index) : FIndex(table.Index(index)) {}
 
   // From the first article whose key is not below the record's; from the first of all.
   void InitSearch(const void* masque, int niveau = 0) { Commencer(FIndex.RangArticle(masque, 0, niveau)); }
@@ -27,7 +27,6 @@ class TypeXiSearch {
   }
   Cardinal RangSuivant() const;  // 0 at the end
 
-  const TXi& FTable;
   const TIndexXi& FIndex;
   Etat FEtat = Etat::Fini;
   Cardinal FRang = 0, FNumero = 0;

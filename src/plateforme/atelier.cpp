@@ -1,7 +1,5 @@
 #include "plateforme/atelier.h"
 
-Atelier::~Atelier() { FFil = {}; }
-
 void Atelier::Confier(Tache travail, Suite suite) {
   {
     const std::lock_guard verrou(FVerrou);

@@ -8,14 +8,14 @@
 
 #include "plateforme/boucle.h"
 
-// A helper thread for work that would hold up the event loop. Works run one after the other.
+// A helper thread for work that would hold up the event loop. Works run one after the other. Its end waits for the one
+// in progress and forgets the rest.
 class Atelier {
  public:
   // Receives what the work threw, null when it ended well.
   using Suite = std::function<void(std::exception_ptr)>;
 
   explicit Atelier(Boucle& boucle) : FBoucle(boucle) {}
-  ~Atelier();  // waits for the work in progress, forgets the others
 
   // Runs `travail` on the helper thread, then `suite` on the loop. The two share values of their own, nothing else.
   void Confier(Tache travail, Suite suite);
@@ -31,5 +31,5 @@ class Atelier {
   std::mutex FVerrou;
   std::condition_variable_any FArrivee;
   std::deque<Commande> FCommandes;  // under FVerrou
-  std::jthread FFil;                // started by the first work
+  std::jthread FFil;                // started by the first work; ends before the other members go
 };

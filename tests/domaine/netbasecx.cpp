@@ -71,10 +71,13 @@ TEST_F(NetBaseCX, KeepsToTheVersionsThatItMayOpen) {
   };
   changerVersion(7);
   EXPECT_EQ(Refus(copie.Net, fichier), "Lecture de base ultérieure impossible");
-  changerVersion(5);
-  EXPECT_EQ(Refus(copie.Net, fichier),
+  changerVersion(6);
+  TypeEnvironnementNetBase suivant = copie.Net.Environnement();
+  suivant.VersionEcriture.NoRelease = 7;
+  TNetBaseCX programmeSuivant(copie.Xi, suivant);
+  EXPECT_EQ(Refus(programmeSuivant, fichier),
             "Après une mise à jour, seul un administrateur en modification peut convertir une base.");
-  NetBaseAdministrateur administrateur(copie.Xi, copie.Net.Environnement());
+  NetBaseAdministrateur administrateur(copie.Xi, suivant);
   EXPECT_EQ(Refus(administrateur, fichier), "");
 }
 

@@ -35,7 +35,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* donnees, std::size_t t
   connexion.GetArgument("a", true);
   Exiger(connexion.GetFichier("f").Contenu.size() <= connexion.Corps.size());
   connexion.EcrireDansLogEvenements(1, "2", connexion.Chemin, connexion.GetArgument("b"));
-  Exiger(connexion.SuiviConnexion.find('<') == std::string::npos || connexion.SuiviConnexion.find("<LI>") != std::string::npos);
+  Exiger(connexion.SuiviConnexion.find('<') == std::string::npos ||
+         connexion.SuiviConnexion.find("<LI>") != std::string::npos);
   NormaliserChemin(connexion.Chemin);
   connexion.AdresseClient();
   Exiger(!LireFormatsCompression(connexion.Entete("Accept-Encoding")).empty());

@@ -81,7 +81,7 @@ TEST(Aiguilleur, WhoMayAskAndThroughWhichProxy) {
 
 TEST(Aiguilleur, ArgumentsAndTrackingOfARequest) {
   const std::string octets =
-      "POST /p?a=68C3A9&b=query HTTP/1.1\r\nUser-Agent: <b>\\\"curl\r\nContent-Type: "
+      "POST /p?a=68C3A9&b=query HTTP/1.1\r\nHost: srv:8080\r\nUser-Agent: <b>\\\"curl\r\nContent-Type: "
       "application/x-www-form-urlencoded; "
       "charset=UTF-8\r\n\r\n";
   TQoConnexionHttp connexion(std::get<TRequeteHttp>(LireRequete(octets)), TIPAddress::Loopback(), 7);
@@ -92,6 +92,8 @@ TEST(Aiguilleur, ArgumentsAndTrackingOfARequest) {
   EXPECT_EQ(connexion.GetArgument("b"), "query");
   EXPECT_EQ(connexion.GetArgument("c"), "A d");
   EXPECT_EQ(connexion.GetArgument("d"), "");
+  EXPECT_EQ(connexion.NomHote(), "srv");
+  EXPECT_EQ(connexion.PortHote(), "8080");
   EXPECT_EQ(connexion.TypeContenuRequete(), "application/x-www-form-urlencoded");
 
   connexion.AjouterErreurAuSuivi("</script>");

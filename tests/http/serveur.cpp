@@ -268,6 +268,20 @@ TEST_F(ServeurHttp, AHandlerMayWaitWhileOthersAreServed) {
   while (serveur.NombreConnexions() > 2) boucle.Tourner(false);
 }
 
+TEST_F(ServeurHttp, IdleConnectionsAreClosed) {
+  serveur.Stop();
+  serveur.IntervalleDePurgeDesConnexions = 1ms;
+  serveur.TempsDeTimeOutSocketOuvertInutilise = 20ms;
+  serveur.Start(TIPAddress::Loopback(), 0);
+  Client utile = Connecter();
+  EXPECT_NE(Demander(utile, "GET /ok HTTP/1.1\r\n\r\n"), "");
+  Client inutile = Connecter();
+  EXPECT_TRUE(EstFerme(inutile));
+  EXPECT_NE(Demander(utile, "GET /ok HTTP/1.1\r\n\r\n"), "");
+  serveur.TempsDeTimeOut = 20ms;
+  EXPECT_TRUE(EstFerme(utile));
+}
+
 TEST_F(ServeurHttp, StoppingAnswersWhatHasArrived) {
   Client demande = Connecter(), inactif = Connecter();
   EXPECT_NE(Demander(inactif, "GET /ok HTTP/1.1\r\n\r\n"), "");
