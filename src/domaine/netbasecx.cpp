@@ -1,5 +1,24 @@
 #include "domaine/netbasecx.h"
 
+#include "domaine/apportmatiere.h"
+#include "domaine/ressource.h"
+
+// The tables of contributions come and go with the versions that have them.
+void TNetBaseCX::InstancierNetDonnees() {
+  const auto* apports = FBaseXiCX.TableDeClasse<TXiApportMatiere>();
+  const bool anciens = VersionInferieureATableau(GetVersion(), {7, 0, 99});
+  if (anciens && !apports) {
+    FBaseXiCX.AjouterTable<TXiApportMatiere>(FBaseXiCX);
+    FBaseXiCX.AjouterTable<TXiRelationApportPeriode>(FBaseXiCX);
+    FBaseXiCX.DeclarerReferences();
+  } else if (apports && !anciens) {
+    FBaseXiCX.RetirerTable(*FBaseXiCX.TableDeClasse<TXiRelationApportPeriode>());
+    FBaseXiCX.RetirerTable(*apports);
+    FBaseXiCX.DeclarerReferences();
+  }
+  TNetBaseClientServeurCX::InstancierNetDonnees();
+}
+
 void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& grille) {
   FBaseXiCX.ConversionGrille.emplace(grille);
   ActiverEtatBase(ebEnConversionGrilleHoraire);
@@ -8,4 +27,11 @@ void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& gri
 void TNetBaseCX::TerminerConversionGrilleHoraire() {
   DesactiverEtatBase(ebEnConversionGrilleHoraire);
   FBaseXiCX.ConversionGrille.reset();
+}
+
+IResultat TNetBaseCX::FaireApresChargementBase(IProgression* progression) {
+  IResultat erreurs = TNetBaseClientServeurCX::FaireApresChargementBase(progression);
+  AjouterAErreur(erreurs, FBaseXiCX.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(),
+                 "Partitions des ressources");
+  return erreurs;
 }

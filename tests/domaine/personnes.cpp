@@ -1,8 +1,6 @@
 #include "domaine/administre.h"
 #include "fondation/chainecourte.h"
-#include "moteur/positions.h"
 #include "octets.h"
-#include "types/cryptage.h"
 #include "types/dates.h"
 
 namespace {
@@ -59,20 +57,8 @@ TEST_F(Personnes, CurrentLayoutsReadAndWriteTheSameBytes) {
   EXPECT_THAT(Erreurs(), IsEmpty());
 }
 
-// Scrambled texts of old bases: a salt, then letters of one byte.
-Octets Brouille(std::string_view texte, std::size_t taille) {
-  Octets bloc = "\1\2\3\4" + std::string(texte);
-  bloc.resize(taille);
-  CrypterTampon(bloc, 4, TypeTailleImpaire::Acceptee);
-  return bloc;
-}
-
 TEST_F(Personnes, OlderLayoutsBecomeCurrentRecords) {
-  TGestionnaireCleEtrangereALaPosition positions;
-  for (const auto& table : base.Tables()) {
-    if (table->Existe(1)) positions.NotifierCreationArticle(*table, 1, 200);
-  }
-  contexte.positions = &positions;
+  NoterPositions();
   const NumeroVersion avant7 = {6, 0, 98}, avant8 = {7, 0, 98}, avantProvinces = {8, 0, 4};
   const Octets adresseSansProvince = kAdresse.substr(0, kAdresse.size() - 4);
   struct Cas {
@@ -84,11 +70,11 @@ TEST_F(Personnes, OlderLayoutsBecomeCurrentRecords) {
       {base.Pays, avant7, Ansi("B", 3) + Ansi("Belgique", 30) + Ansi("Belge", 30), Net(1u, "B", "Belgique", "Belge")},
       {base.Pays, avant8, Net(110u) + Ansi("CH", 3) + Ansi("Suisse", 30) + Ansi("Suisse", 30),
        Net(110u, "CH", "Suisse", "Suisse")},
-      {base.Lieu, avant7, Ansi("Lyon", 30) + Net('\0', 200), Net(1u, 101u, "Lyon")},
+      {base.Lieu, avant7, Ansi("Lyon", 30) + Net('\0', 100), Net(1u, 101u, "Lyon")},
       {base.Lieu, avant8, Net(110u, 101u) + Ansi("Nice", 30), Net(110u, 101u, "Nice")},
       {base.ModaliteAdmission, avant7, Ansi("Dossier", 60), Net(1u) + Court("Dossier", 60)},
       {base.ModaliteAdmission, avant8, Net(110u) + Ansi("Examen", 60), Net(110u) + Court("Examen", 60)},
-      {base.RelationRessourceEleve, avant7, Net(2, 200, 200), Net(1u, '\2', 101u, 101u)},
+      {base.RelationRessourceEleve, avant7, Net(2, 100, 100), Net(1u, '\2', 101u, 101u)},
       {base.Responsable, avantProvinces,
        Net(110u, "Curie", "Pierre") + adresseSansProvince +
            Net("", true, 0u, 101u, "", false, "+33", "613", "", true, false, 0u),
@@ -106,9 +92,7 @@ TEST_F(Personnes, OlderLayoutsBecomeCurrentRecords) {
 
 TEST_F(Personnes, OlderStudentsKeepWhatTheirBaseKnew) {
   base.Civilite.FNumeroArticleVide = base.Civilite.CreerArticle({.Ident = 102});
-  TGestionnaireCleEtrangereALaPosition positions;
-  positions.NotifierCreationArticle(base.Lieu, 1, 200);
-  contexte.positions = &positions;
+  NoterPositions();
 
   const auto eleve = [](const char* nom) {
     return Ansi("login", 80) + Ansi(nom, 25) +
@@ -120,10 +104,10 @@ TEST_F(Personnes, OlderStudentsKeepWhatTheirBaseKnew) {
   };
   const Octets adresse = Ansi("1 rue", 60) + Ansi("", 60) + Ansi("13001", 5), fixe = Ansi("0491", 20),
                numeros = Ansi("612", 20) + Ansi("N1", 16), cursus = Ansi("L3", 60), mail = Ansi("m@x", 60);
-  const Octets parPosition = Zeros(1) + adresse + Net(200) + fixe + numeros + Zeros(5) + Net(35000.5, 200, 777, true) +
+  const Octets parPosition = Zeros(1) + adresse + Net(100) + fixe + numeros + Zeros(5) + Net(35000.5, 100, 777, true) +
                              Zeros(7) + "\1" + cursus + Zeros(2) + Net(0) + mail;
   const Octets annee = Net(35000.5, 101u, 777u, true, true) + cursus + Net(101u) + mail + "\0"s;
-  const Octets secrets = Brouille("Secret", 16) + Brouille("dupont", 36);
+  const Octets secrets = AncienTexteCrypte("Secret", 16) + AncienLogin("dupont");
 
   struct Cas {
     NumeroVersion version;
@@ -134,14 +118,14 @@ TEST_F(Personnes, OlderStudentsKeepWhatTheirBaseKnew) {
   };
   const std::vector<Cas> cas = {
       {{5, 0, 8},
-       Net(110u) + eleve("A") + parPosition + Brouille("Secret", 13) + Ansi("Dupont", 8) + Zeros(1),
+       Net(110u) + eleve("A") + parPosition + AncienTexteCrypte("Secret", 13) + Ansi("Dupont", 8) + Zeros(1),
        "33",
        true,
        false,
        2,
        0},
       {{6, 0, 98},
-       Net(111u) + eleve("B") + parPosition + "\0"s + Brouille("Secret", 13) + Ansi("dupont", 8),
+       Net(111u) + eleve("B") + parPosition + "\0"s + AncienTexteCrypte("Secret", 13) + Ansi("dupont", 8),
        "33",
        false,
        false,
@@ -200,7 +184,7 @@ TEST_F(Personnes, OlderHoldersOfRightsAreFoundByName) {
       {"\0"s + Ansi("Profs", 32), {TypeGenreAdministre::Grp, 1}},
       {"\0"s + Ansi("profs", 32) + "xyz", {TypeGenreAdministre::Grp, 1}},
       {"\1"s + Ansi("dupont", 32), {TypeGenreAdministre::User, 1}},
-      {"\1"s + Brouille("Martin", 36), {TypeGenreAdministre::User, 2}},
+      {"\1"s + AncienLogin("Martin"), {TypeGenreAdministre::User, 2}},
       {"\1"s + Ansi("", 32), {TypeGenreAdministre::User, 0}},
   };
   IResultat erreurs;
