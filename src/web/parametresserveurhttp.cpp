@@ -107,9 +107,8 @@ void TParametresServeurHttp::Lire(pugi::xml_node noeud) {
 
 bool TParametresServeurHttp::Modifier(const std::function<void(TypeParametresServeurHttp&)>& changer) {
   changer(FValeurs);
-  if (pugi::xml_node racine = FPersistance.GetNodeRoot()) {
-    racine.remove_child(kNoeudParametres);
-    EcrireParametresServeurHttp(racine.append_child(kNoeudParametres), FValeurs);
-  }
+  pugi::xml_node racine = FPersistance.GetNodeRoot();
+  racine.remove_child(kNoeudParametres);
+  EcrireParametresServeurHttp(racine.append_child(kNoeudParametres), FValeurs);
   return FPersistance.EcrireFichier();
 }

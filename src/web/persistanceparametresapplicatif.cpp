@@ -18,18 +18,20 @@ constexpr Texte RS_ParametresIllisibles{
 
 }  // namespace
 
-void TPersistanceParametresApplicatif::LireFichier() {
+TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesystem::path fichier,
+                                                                   const Signaler& signaler)
+    : FNomFichier(std::move(fichier)) {
   try {
-    Charger();
+    LireFichier();
   } catch (const std::exception& erreur) {
-    MettreDeCote(erreur.what());
+    const std::filesystem::path cote = MettreDeCote();
+    if (signaler) signaler(RS_ParametresIllisibles(FNomFichier.native(), erreur.what(), cote.native()));
     FDocument.reset();
   }
   if (!GetNodeRoot()) FDocument.append_child(kRacine);
 }
 
-void TPersistanceParametresApplicatif::Charger() {
-  FDocument.reset();
+void TPersistanceParametresApplicatif::LireFichier() {
   const auto contenu = TryLireFichier(FNomFichier);
   if (!contenu) return;
   const auto lecture =
@@ -38,11 +40,11 @@ void TPersistanceParametresApplicatif::Charger() {
   if (std::string_view(GetNodeRoot().name()) != kRacine) throw std::runtime_error("root invalide");
 }
 
-void TPersistanceParametresApplicatif::MettreDeCote(const std::string& raison) const {
-  const std::filesystem::path cote = FNomFichier.native() + FormaterDate("'.'yyyy-mm-dd'_'hh-nn-ss", Maintenant());
+std::filesystem::path TPersistanceParametresApplicatif::MettreDeCote() const {
+  std::filesystem::path cote = FNomFichier.native() + FormaterDate("'.'yyyy-mm-dd'_'hh-nn-ss", Maintenant());
   std::error_code erreur;
   std::filesystem::rename(FNomFichier, cote, erreur);
-  if (FSignaler) FSignaler(RS_ParametresIllisibles(FNomFichier.native(), raison, cote.native()));
+  return erreur ? FNomFichier : cote;
 }
 
 bool TPersistanceParametresApplicatif::EcrireFichier() const try {

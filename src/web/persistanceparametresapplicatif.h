@@ -10,19 +10,16 @@
 class TPersistanceParametresApplicatif {
  public:
   using Signaler = std::function<void(const std::string& message)>;
-  explicit TPersistanceParametresApplicatif(std::filesystem::path fichier, Signaler signaler = {})
-      : FNomFichier(std::move(fichier)), FSignaler(std::move(signaler)) {}
+  // Reads the file when there is one. If that fails it is put aside and reported, and the settings begin anew.
+  explicit TPersistanceParametresApplicatif(std::filesystem::path fichier, const Signaler& signaler = {});
 
-  // A file that cannot be read is put aside and reported; the settings begin anew then.
-  void LireFichier();
   bool EcrireFichier() const;  // false when it could not be written: the old file is still there
-  pugi::xml_node GetNodeRoot() const { return FDocument.document_element(); }  // null before LireFichier
+  pugi::xml_node GetNodeRoot() const { return FDocument.document_element(); }
 
  private:
-  void Charger();
-  void MettreDeCote(const std::string& raison) const;
+  void LireFichier();
+  std::filesystem::path MettreDeCote() const;  // answers its new name
 
   std::filesystem::path FNomFichier;
-  Signaler FSignaler;
   pugi::xml_document FDocument;
 };

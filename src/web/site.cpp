@@ -47,6 +47,8 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
       Declarations(*Fichiers, application.RepertoireApplication()),
       Serveur(application.GetBoucle()),
       ListeJournaux(Persistance) {
+  // Whoever looks for the settings finds them all, with their usual values.
+  if (!Persistance.GetNodeRoot().first_child()) Parametres.Modifier([](auto&) {});
   VerifierFichiers();
   CreerJournaux();
   std::ranges::copy(kUrlsEspaces, FUrlsEspaces.begin());

@@ -27,7 +27,7 @@ class TSiteWeb {
   TQoServeurHttp Serveur;
   TListeJournauxHttp ListeJournaux;
 
-  void AppliquerParametres();  // after each change of Parametres
+  void AppliquerParametres();               // after each change of Parametres
   std::uint16_t PortDesParametres() const;  // throws when they name none
   void DemarrerPublication(std::uint16_t port);
 

@@ -16,8 +16,8 @@ class FichierParametres : public testing::Test {
  protected:
   // Starts the program anew.
   TParametresServeurHttp& Lire() {
-    persistance.LireFichier();
-    return parametres.emplace(persistance);
+    persistance.emplace(fichier, [&](const std::string& message) { signalements.push_back(message); });
+    return parametres.emplace(*persistance);
   }
   TParametresServeurHttp& LireTexte(const std::string& contenu) {
     RemplacerFichier(fichier, contenu);
@@ -27,7 +27,7 @@ class FichierParametres : public testing::Test {
   DossierDeTest dossier;
   fs::path fichier = dossier / "Prog.xcfg";
   std::vector<std::string> signalements;
-  TPersistanceParametresApplicatif persistance{fichier, [&](const std::string& m) { signalements.push_back(m); }};
+  std::optional<TPersistanceParametresApplicatif> persistance;
   std::optional<TParametresServeurHttp> parametres;
 };
 
@@ -91,9 +91,7 @@ TEST_F(FichierParametres, AnUnreadableFileIsPutAsideAndReported) {
 }
 
 TEST_F(FichierParametres, AFolderThatRefusesLeavesTheOldFile) {
-  TPersistanceParametresApplicatif ailleurs(dossier / "absent/Prog.xcfg");
-  ailleurs.LireFichier();
-  EXPECT_FALSE(ailleurs.EcrireFichier());
+  EXPECT_FALSE(TPersistanceParametresApplicatif(dossier / "absent/Prog.xcfg").EcrireFichier());
 }
 
 TEST_F(FichierParametres, RemembersWhichJournalsAreActive) {
@@ -109,7 +107,7 @@ TEST_F(FichierParametres, RemembersWhichJournalsAreActive) {
   for (const bool actif : {true, false}) {
     Lire();
     Journal saisie("Saisie"), traces("Traces");
-    TListeJournauxHttp liste(persistance);
+    TListeJournauxHttp liste(*persistance);
     liste.AjouterJournal(saisie, "TRACES");
     liste.AjouterJournal(traces);
     EXPECT_EQ(saisie.actif, !actif);
