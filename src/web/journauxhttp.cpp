@@ -10,35 +10,28 @@ namespace {
 
 constexpr Cardinal kTailleMaximaleTracesMo = 5;
 
-bool EstSuiteUtf8(char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }
-
-// A dot for each character beyond ASCII.
-std::string EnAsciiTrace(std::string_view texte) {
-  std::string resultat;
-  resultat.reserve(texte.size());
-  for (const char c : texte) {
-    const bool ascii = static_cast<unsigned char>(c) < 0x80;
-    if (ascii || !EstSuiteUtf8(c)) resultat += ascii ? c : '.';
-  }
-  return resultat;
-}
-
-std::string EnOctetsTrace(std::string_view octets) {
-  std::string resultat(octets);
-  for (char& c : resultat) {
+// A dot for each byte beyond ASCII.
+std::string EnOctetsTrace(std::string octets) {
+  for (char& c : octets) {
     if (static_cast<unsigned char>(c) >= 0x80) c = '.';
   }
-  return resultat;
+  return octets;
+}
+
+// A dot for each character beyond ASCII: of those only the first byte counts.
+std::string EnTexteTrace(std::string texte) {
+  std::erase_if(texte, [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; });
+  return EnOctetsTrace(std::move(texte));
 }
 
 // What a large file holds beyond that is left out: reading it would hold up the requests that wait.
 std::string CorpsPourTrace(const TReponseHttp& reponse) {
   if (!reponse.CorpsStream) return reponse.Corps;
   const TBloc& bloc = reponse.CorpsStream->Brut();
-  if (!bloc.fichier) return EnAsciiTrace(bloc.octets);
+  if (!bloc.fichier) return EnTexteTrace(bloc.octets);
   Octets octets(std::min(bloc.taille, TContenuHttp::kTailleMaxSurBoucle), '\0');
   octets.resize(LireMorceau(bloc.fichier, 0, octets.data(), octets.size()));
-  return EnAsciiTrace(octets);
+  return EnTexteTrace(std::move(octets));
 }
 
 bool EstTracable(const TQoConnexionHttp& connexion) { return !EgauxSansCasseAscii(connexion.Chemin, "Trace"); }
@@ -89,7 +82,7 @@ void TTraceHttpCommun::SurEnteteRequete(const TQoConnexionHttp& connexion) {
 }
 
 void TTraceHttpCommun::SurDonneesRequete(const TQoConnexionHttp& connexion) {
-  if (EstTracable(connexion)) EcrireLigne(EnOctetsTrace(connexion.Corps));
+  if (EstTracable(connexion)) EcrireLigne(EnOctetsTrace(std::string(connexion.Corps)));
 }
 
 void TTraceHttpCommun::SurReponse(const TQoConnexionHttp& connexion, const TReponseHttp& reponse,

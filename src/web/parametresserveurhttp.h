@@ -47,6 +47,7 @@ class TParametresServeurHttp {
  public:
   explicit TParametresServeurHttp(TPersistanceParametresApplicatif& persistance);
 
+  const TypeParametresServeurHttp& operator*() const { return FValeurs; }
   const TypeParametresServeurHttp* operator->() const { return &FValeurs; }
   // The file is written at once; false when that failed, and the change lasts as long as the program.
   bool Modifier(const std::function<void(TypeParametresServeurHttp&)>& changer);

@@ -88,8 +88,7 @@ void TSiteWeb::AppliquerParametres() {
   Serveur.GestionnaireCompresseurs.Actif = Parametres->OptionActiverCompression;
   FLogger->SetActif(Parametres->OptionActiverLesLogs);
   for (const TypeNomEspace& page : kNomsPages) {
-    const TypeParametresServeurHttp& valeurs = *Parametres.operator->();
-    const std::string nom(valeurs.*page.Preciser ? valeurs.*page.Nom : kUrlsEspaces[page.Espace]);
+    const std::string nom((*Parametres).*page.Preciser ? (*Parametres).*page.Nom : kUrlsEspaces[page.Espace]);
     NommerEspace(page.Espace, nom);
     const TypeHttpEspace mobile = THttpEspace::EspaceToEspaceMobile(page.Espace);
     if (mobile != page.Espace) NommerEspace(mobile, "mobile." + nom);
@@ -112,8 +111,8 @@ std::uint16_t TSiteWeb::PortDesParametres() const {
   const std::string& texte = Parametres->Port;
   std::uint16_t port = texte.empty() ? 80 : 0;
   const char* fin = texte.data() + texte.size();
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, port);
-  if (arret != fin || port == 0) throw std::runtime_error(RS_PortIncorrect(texte));
+  if (std::from_chars(texte.data(), fin, port).ptr != fin || port == 0)
+    throw std::runtime_error(RS_PortIncorrect(texte));
   return port;
 }
 

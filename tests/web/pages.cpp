@@ -64,6 +64,14 @@ TEST_F(PagesDuSite, EachSpaceLoadsItsFilesAndStartsTheClient) {
                                  "type=\"text/css\" href=\"espace/css/impression-52430.css\"  media=\"print\"/>\r\n"));
 }
 
+TEST_F(PagesDuSite, DevelopersMayHaveAnotherDoctypeAndAWindow) {
+  application->Options.HttpCX.DoctypeSurEspaces = true;
+  application->Options.HttpCX.FenetreDebug = true;
+  const std::string page = Demander("/").Corps;
+  EXPECT_THAT(page, AllOf(StartsWith("<!DOCTYPE html PUBLIC"), HasSubstr("<div id=\"fenetre_Debug\""),
+                          HasSubstr("content=\"index\" />"), Not(HasSubstr("viewport"))));
+}
+
 TEST_F(PagesDuSite, NamesCannotLeaveTheirPlace) {
   Regler("Divers", "NomEtablissement", "Lycée </title><script>");
   TReponseHttp reponse(true);

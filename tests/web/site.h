@@ -37,7 +37,6 @@ class SiteDeTest : public testing::Test {
     return reponse;
   }
 
-  // A setting of the published pages: {"Espace", 1} or, below it, {"Espace", 1}, "Nom".
   void Publier(std::string_view categorie, Cardinal indice, bool publie) {
     Changer(base.Xi.PublicationSurInternet.NumeroArticleDIdentPereNomEtIndice(0, categorie, indice),
             [&](auto& reglage) { reglage.Publie = publie; });
