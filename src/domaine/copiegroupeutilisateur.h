@@ -2,11 +2,17 @@
 
 #include "domaine/table.h"
 
+// A group of users as the timetable names it: see TypeCopieUtilisateur.
 struct TypeCopieGroupeUtilisateur {
   Cardinal Ident = 0;
+  Cardinal NoOriginal = 0;  // its number in the user base
+  std::string Nom;
 };
 
 class TXiCopieGroupeUtilisateur : public TXiCX<TypeCopieGroupeUtilisateur> {
  public:
   explicit TXiCopieGroupeUtilisateur(TBaseXiCX& base);
+
+  Cardinal GetCopieGroupeUtilisateurDeNoOriginal(Cardinal original) const { return Trouver(3, original); }
+  Cardinal GetCopieGroupeUtilisateurDeNom(std::string_view nom) const { return nom.empty() ? 0 : Trouver(2, nom); }
 };

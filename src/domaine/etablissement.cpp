@@ -4,6 +4,7 @@
 #include "domaine/articlesinitiaux.h"
 #include "domaine/basexicx.h"
 #include "domaine/genreetablissement.h"
+#include "domaine/parametresconfiguration.h"
 
 namespace {
 
@@ -20,6 +21,8 @@ class ArticlesInitiauxEtablissement : public TGestionnaireArticlesInitiauxCX {
     TXiEtablissement& etablissements = FBaseXiCX.Etablissement;
     TypeEtablissement principal;
     etablissements.InitialiserArticle(principal);
+    const std::string& nom = FBaseXiCX.ParametresConfiguration->NomEtablissementSPR;
+    if (!nom.empty()) principal.Nom = nom;
     etablissements.FNumeroEtablissementPrincipal =
         TrouverOuCreer(etablissements, etablissements.Trouver(kIndexParRang, kPrincipal), principal, chercherSeulement);
   }

@@ -5,12 +5,10 @@
 TNetBaseCX::TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
     : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {
   FBaseXiCX.InfosNetBase = this;
-  Evenements().Abonner({"evt_NomBaseChange"}, TypeCallbackNotification::De<&TNetBaseCX::SurNomBase>(*this));
-}
-
-// The files of a base lie in a folder of its name.
-void TNetBaseCX::SurNomBase(TPublisher&, TypeEvenement, const void*) {
-  FBaseXiCX.FichierExterne.ResetConfiguration(NomBase());
+  // The files of a base lie in a folder of its name.
+  FSurNomBase = Evenements().Add([this](TNetBase&, TypeEvenementNetBase evenement) {
+    if (evenement == evt_NomBaseChange) FBaseXiCX.FichierExterne.ResetConfiguration(NomBase());
+  });
 }
 
 void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& grille) {

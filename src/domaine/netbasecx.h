@@ -19,7 +19,6 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
   void LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete) override;
 
  private:
-  void SurNomBase(TPublisher&, TypeEvenement, const void*);
-
   TBaseXiCX& FBaseXiCX;
+  AbonnementEvenement FSurNomBase;
 };

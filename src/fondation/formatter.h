@@ -195,6 +195,10 @@ class Lecteur {
     return Avancer(nombre);
   }
   std::string_view ReadFlux();
+  void Reculer(std::size_t nombre) {  // to read the last bytes again
+    if (nombre > Position()) throw EReadError();
+    FPosition -= nombre;
+  }
   // A number of elements that take at least `octetsParElement` bytes each: more than can follow throws.
   std::size_t ReadNombre(std::size_t octetsParElement = 1);
 

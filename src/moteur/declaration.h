@@ -42,7 +42,8 @@
 //   fields in their order, a number stands for so many unused bytes; .avantSans({8, 0, 5}, {"Adresse.NumeroProvince"})
 //   is the current layout without some fields, which become 0. Fields that a layout does not name keep what a new
 //   article has; {"Champ", kAbsentZero} says 0. An Ident that is not stored is a new one. What needs a routine:
-//   {36, [](R& r, std::string_view octets, ContexteLecture& contexte) { r.Proprietaire = ...; }}.
+//   {36, [](R& r, std::string_view octets, ContexteLecture& contexte) { r.Proprietaire = ...; }}. Relire{44} goes back
+//   to read the last 44 bytes again as the fields of another kind of article.
 // Overrides, all optional: InitialiserArticle (defaults that are not constants), ApresLecture (after a record was
 //   read: contexte.commande tells a creation from a modification), ApresChargement (after it was created),
 //   RefusEcriture (articles that are never stored), NumeroParDefaut, EstModifiable, EstSupprimable. A number that
@@ -58,6 +59,7 @@ class Declare : public DeclarationTable {
   struct Item {  // of an older layout
     Item(const char* champ, FormeStockee forme = {}) : element{champ, forme} {}
     Item(Cardinal octets) : element{"", {}, octets} {}
+    Item(Relire relire) : element{"", {}, 0, {}, relire.octets} {}
     template <std::invocable<R&, std::string_view, ContexteLecture&> F>
     Item(Cardinal octets, F fonction)
         : element{"", {}, octets, [fonction](void* article, std::string_view lus, ContexteLecture& contexte) {
@@ -149,7 +151,7 @@ class Declare : public DeclarationTable {
     depuis = version;
     return *this;
   }
-  Declare& avant(NumeroVersion version, std::initializer_list<Item> items) {
+  Declare& avant(NumeroVersion version, const std::vector<Item>& items) {
     std::vector<ElementStocke> ancien;
     for (const Item& item : items) ancien.push_back(item.element);
     anciennes.push_back({version, std::move(ancien)});

@@ -70,6 +70,11 @@ constexpr FormeStockee TexteAnsi(Cardinal capacite) {
   return {FormeStockee::Ansi, capacite};
 }  // short text, code page 1252
 
+// In a stored layout: the next items read the last bytes again, as those of a variant record.
+struct Relire {
+  Cardinal octets;
+};
+
 // One item of a stored layout: a field by its name, or bytes that a routine reads.
 struct ElementStocke {
   using Fonction = std::function<void(void* article, std::string_view octets, ContexteLecture& contexte)>;
@@ -78,6 +83,7 @@ struct ElementStocke {
   FormeStockee forme = {};
   Cardinal taille = 0;  // of the bytes, when no field is named; written as zeros
   Fonction fonction = {};
+  Cardinal relus = 0;  // bytes to go back
 };
 
 struct DeclarationReference {

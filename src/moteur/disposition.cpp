@@ -90,11 +90,12 @@ DispositionArticle::DispositionArticle(const DeclarationTable& declaration, cons
   for (const ElementStocke& element : elements) {
     const auto champs = declaration.ChampsDeNom(element.champ);
     if (element.champ.empty()) {
-      FPas.push_back({nullptr, element.forme, element.taille, element.fonction ? &element.fonction : nullptr, nullptr});
+      FPas.push_back({nullptr, element.forme, element.taille, element.fonction ? &element.fonction : nullptr, nullptr,
+                      element.relus});
     } else if (champs.empty()) {
       throw std::invalid_argument(declaration.classe + " : champ inexistant " + element.champ);
     }
-    for (const TInfoChamp* champ : champs) FPas.push_back({champ, element.forme, 0, nullptr, referenceDe(champ)});
+    for (const TInfoChamp* champ : champs) FPas.push_back({champ, element.forme, 0, nullptr, referenceDe(champ), 0});
   }
   const auto estTexteLibre = [](const Pas& pas) {
     return pas.champ && pas.champ->genre == GenreChamp::Texte && pas.forme.genre == FormeStockee::Naturelle;
@@ -104,7 +105,7 @@ DispositionArticle::DispositionArticle(const DeclarationTable& declaration, cons
     if (pas.champ) pas.taille = TailleStockee(*pas.champ, pas.forme, enBloc);
     if (pas.champ && pas.champ->condition) FDependDuGenre = true;
     if (pas.champ == declaration.ChampDeNom("Ident") && pas.champ) FPorteIdent = true;
-    if (enBloc) FTaille += pas.taille;
+    if (enBloc) FTaille += pas.taille - pas.relus;
   }
 }
 
@@ -123,6 +124,7 @@ bool DispositionArticle::Lire(Lecteur& lecteur, void* article, const void* genre
 void DispositionArticle::LireValeurs(Lecteur& lecteur, void* article, const void* genre,
                                      ContexteLecture& contexte) const {
   for (const Pas& pas : FPas) {
+    if (pas.relus != 0) lecteur.Reculer(pas.relus);
     if (pas.champ && pas.champ->genre == GenreChamp::Texte && pas.taille == 0 &&
         pas.forme.genre == FormeStockee::Naturelle) {
       std::string texte = lecteur.Read<std::string>();

@@ -33,6 +33,7 @@ class DispositionArticle {
     Cardinal taille;  // stored bytes; 0 for a free text
     const ElementStocke::Fonction* fonction;
     const TReferencement* reference;
+    Cardinal relus;
 
     bool Concerne(const void* genre) const { return !champ || !champ->condition || !genre || champ->condition(genre); }
   };

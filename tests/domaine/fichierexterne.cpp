@@ -98,7 +98,7 @@ TEST(ResultatFichierExterne, Travels) {
   EXPECT_EQ(copie->GetMessage(), "Erreur de copie de flux");
 }
 
-TEST(NetBaseCX, GivesTheFilesOfABaseTheirFolder) {
+TEST(FichierExterne, LiesWhereTheNameOfTheBaseSays) {
   BaseCX base;
   base.Xi.FichierExterne.SetInstanciateurConfiguration([](const fs::path& nomBase) {
     return TConfigurationFichierExterne{.RacineRepertoireTransaction = nomBase.stem()};
