@@ -1,5 +1,3 @@
-#include <regex>
-
 #include "domaine/parametresconfiguration.h"
 #include "plateforme/fichiers.h"
 #include "site.h"
@@ -17,17 +15,17 @@ using PagesDuSite = SiteDeTest;
 
 constexpr std::string_view kInconnu = "Navigateur/1.0";
 
-// Ranks of the files that a page loads, and how many of them advance the progress bar.
+// Ranks of the files that a page loads, and how many of them the progress bar counts.
 std::string FichiersCharges(const TSiteWeb& site, const std::string& page) {
   std::string rangs;
-  const std::regex balise("(href|src)=\"([^\"]+\\.(css|js))\"");
-  for (std::sregex_iterator i(page.begin(), page.end(), balise), fin; i != fin; ++i) {
-    const auto* infos = site.Fichiers->GetInfosFichier((*i)[2].str());
-    rangs += std::to_string(dynamic_cast<const TInfosPublicationFichierEspaces&>(*infos).Rang) + " ";
+  for (std::size_t i = 0; (i = page.find("=\"", i)) != std::string::npos;) {
+    i += 2;
+    const auto* infos = site.Fichiers->GetInfosFichier(page.substr(i, page.find('"', i) - i));
+    const auto* fichier = dynamic_cast<const TInfosPublicationFichierEspaces*>(infos);
+    if (fichier) rangs += std::to_string(fichier->Rang) + " ";
   }
-  std::smatch nombre;
-  std::regex_search(page, nombre, std::regex("var GNbFichiersSources = (\\d+);"));
-  return rangs + "/ " + nombre[1].str();
+  constexpr std::string_view kNombre = "var GNbFichiersSources = ";
+  return rangs + "/ " + page[page.find(kNombre) + kNombre.size()];
 }
 
 TEST_F(PagesDuSite, EachSpaceLoadsItsFilesAndStartsTheClient) {
