@@ -6,6 +6,7 @@
 #include "fondation/fondation.h"
 #include "moteur/moteur.h"
 #include "plateforme/processus.h"
+#include "serveurhttp/etageserveurhttp.h"
 #include "types/types.h"
 
 namespace {
@@ -15,6 +16,8 @@ int Servir(const TCmdLine& ligneDeCommande, IDialogue& dialogue) try {
   const Signaux signaux(application.GetBoucle(), [&] { application.Terminer(); });
 
   // The stages of the program, one line each: a stage may use those before it.
+  EtageBase& base = application.Ajouter<EtageBase>(application);
+  application.Ajouter<EtageServeurHttp>(application, base);
 
   return application.Execute();
 } catch (const std::exception& erreur) {
