@@ -13,12 +13,12 @@ class TBaseXiCX;
 // without article they answer 0, nothing or an empty text. Lists of numbers are ascending and hold each one once,
 // unless another order is told.
 
-// A resource takes part in a course during these weeks.
+// A resource takes part in a course.
 struct Visite {
   Cardinal Relation = 0;  // of several that stand together, the first one
   Cardinal Cours = 0, Ressource = 0;
   TypeGenreRessource Genre = TypeGenreRessource::Professeur;
-  TypeDomaine Domaine;
+  TypeDomaine Domaine;  // when, within the weeks that were asked for
 };
 using Visites = std::vector<Visite>;
 
