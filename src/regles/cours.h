@@ -25,6 +25,8 @@ using Visites = std::vector<Visite>;
 // The weeks that count. Without a value: every relation, even one that has no week.
 using Filtre = std::optional<TypeDomaine>;
 inline constexpr TypeListeGenreRessource kToutesRessources(~Cardinal{0});
+inline constexpr TypeListeGenreRessource kPublics = {TypeGenreRessource::Groupe, TypeGenreRessource::Classe,
+                                                     TypeGenreRessource::TD, TypeGenreRessource::Option};
 // Several relations may join the same course and resource, as many rooms of one group: together or each on its own.
 enum class Liens { Reunis, Separes };
 
