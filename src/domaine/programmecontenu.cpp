@@ -1,6 +1,14 @@
 #include "domaine/programmecontenu.h"
 
 TXiProgrammeContenu::TXiProgrammeContenu(TBaseXiCX& base)
-    : TXiCX(
-          base,
-          Declare<R>("TXiProgrammeContenu", "CTN").champ("Ident", &R::Ident).fichier(".CTN").existeDepuis({7, 0, 0})) {}
+    : TXiCX(base, Declare<R>("TXiProgrammeContenu", "CTN")
+                      .champ("Ident", &R::Ident)
+                      .ref("NoProgramme", &R::NoProgramme, "TXiProgramme", Nul::Interdit)
+                      .champ("Nom", &R::Nom)
+                      .champ("Description", &R::Description)
+                      .champ("NbSeance", &R::NbSeance)
+                      .champ("NoOrdre", &R::NoOrdre)
+                      .unique({"NoProgramme", "Nom"})
+                      .multiple({"NoProgramme", "NoOrdre"})
+                      .fichier(".CTN")
+                      .existeDepuis({7, 0, 0})) {}
