@@ -35,6 +35,11 @@ enum TypeHttpEspace : std::uint8_t {
   HttpEspace_Administratifs
 };
 
+// For phones: their visitors are those of a space for larger screens.
+constexpr bool EstUnEspaceMobile(TypeHttpEspace espace) {
+  return espace == HttpMobile_Enseignants || espace == HttpMobile_Etudiants;
+}
+
 // Tabs of the spaces, and tabs within them.
 enum TypeHttpOngletInternet : std::uint8_t {
   OngletInternetMesDonnees,

@@ -51,6 +51,10 @@ class TParametresBase {
   // Calling the answer brings back today's values.
   virtual std::function<void()> Image() = 0;
 
+  // Another one after each change: tells whether what was drawn from the values still holds. Initialiser goes with the
+  // emptying of the tables, which have their own.
+  std::uint64_t Revision() const { return FRevision; }
+
  protected:
   void CheckInitTransaction() {
     if (FPersistance) FPersistance->CheckInitTransaction(*this);
@@ -58,6 +62,7 @@ class TParametresBase {
   bool GestionLocale() const { return !FPersistance || FPersistance->GestionLocale(); }
 
   std::string FNom;
+  std::uint64_t FRevision = 0;
   IPersistanceParametresBase* FPersistance = nullptr;
   TPublisherBaseXi* FPublisher = nullptr;
 };

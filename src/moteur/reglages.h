@@ -121,7 +121,10 @@ class TParametresDe : public TParametresBase {
     Section(flux, valeurs);
   }
   std::function<void()> Image() override {
-    return [this, image = FValeurs] { FValeurs = image; };
+    return [this, image = FValeurs] {
+      ++FRevision;
+      FValeurs = image;
+    };
   }
 
  protected:
@@ -133,6 +136,7 @@ class TParametresDe : public TParametresBase {
   void Remplacer(V valeurs) {
     if (!Accepter(valeurs) || valeurs == FValeurs) return;
     CheckInitTransaction();
+    ++FRevision;
     std::swap(FValeurs, valeurs);
     if (!GestionLocale()) Annoncer(valeurs);
   }

@@ -1,0 +1,139 @@
+#include "publication/articles.h"
+
+#include <array>
+
+#include "application/textes_communs.h"
+#include "domaine/absenceeleve.h"
+#include "domaine/basexicx.h"
+#include "domaine/calendrier.h"
+#include "domaine/demandereservation.h"
+#include "domaine/documentjoint.h"
+#include "domaine/eleve.h"
+#include "domaine/famille.h"
+#include "domaine/fichierexterne.h"
+#include "domaine/matiere.h"
+#include "domaine/programme.h"
+#include "domaine/programmecontenu.h"
+#include "domaine/ressource.h"
+#include "domaine/site.h"
+#include "domaine/sousfamille.h"
+#include "domaine/typologiecours.h"
+#include "regles/textes.h"
+#include "types/chaine.h"
+
+namespace {
+
+using Base = const TBaseXiCX&;
+
+auto& Table(Base base, Num<TypeAbsenceEleve>) { return base.AbsenceEleve; }
+auto& Table(Base base, Num<TypeCalendrier>) { return base.Calendrier; }
+auto& Table(Base base, Num<TypeCours>) { return base.Cours; }
+auto& Table(Base base, Num<TypeDemandeReservation>) { return base.DemandeReservation; }
+auto& Table(Base base, Num<TypeDocumentJoint>) { return base.DocumentJoint; }
+auto& Table(Base base, Num<TypeEleve>) { return base.Eleve; }
+auto& Table(Base base, Num<TypeFamille>) { return base.Famille; }
+auto& Table(Base base, Num<TypeMatiere>) { return base.Matiere; }
+auto& Table(Base base, Num<TypeProgramme>) { return base.Programme; }
+auto& Table(Base base, Num<TypeProgrammeContenu>) { return base.ProgrammeContenu; }
+auto& Table(Base base, Num<TypeRessource>) { return base.Ressource; }
+auto& Table(Base base, Num<TypeSite>) { return base.Site; }
+auto& Table(Base base, Num<TypeSousFamille>) { return base.SousFamille; }
+auto& Table(Base base, Num<TypeTypologieCours>) { return base.TypologieCours; }
+
+// The name, when articles have one.
+template <typename R>
+std::string LibelleArticle(Base base, Num<R> numero) {
+  if constexpr (requires(R article) { article.Nom; }) return Table(base, numero).Get(numero).Nom;
+  return {};
+}
+std::string LibelleArticle(Base base, Num<TypeCalendrier> numero) {
+  const std::string& libelle = base.Calendrier.Get(numero).Libelle;
+  return libelle.empty() ? SupConstDefaut() : libelle;
+}
+std::string LibelleArticle(Base base, Num<TypeDocumentJoint> numero) {
+  return TDocumentJoint::StrNomDocument(base, numero);
+}
+std::string LibelleArticle(Base base, Num<TypeMatiere> numero) {
+  std::string libelle = base.Matiere.StrMatiereNumero(numero, {}, "-");
+  TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(libelle);
+  return libelle;
+}
+
+// In the first index that the table declares, which is that of names.
+template <typename R>
+Cardinal RangArticle(Base base, Num<R> numero) {
+  return Table(base, numero).Index(2).RangDuNumero(numero);
+}
+// These are shown in no order of their own.
+Cardinal RangArticle(Base, Num<TypeCalendrier>) { return 0; }
+Cardinal RangArticle(Base, Num<TypeCours>) { return 0; }
+Cardinal RangArticle(Base, Num<TypeDemandeReservation>) { return 0; }
+Cardinal RangArticle(Base, Num<TypeEleve>) { return 0; }
+Cardinal RangArticle(Base base, Num<TypeDocumentJoint> numero) {
+  return base.FichierExterne.Rang(base.DocumentJoint.Get(numero).NumeroFichierExterne);
+}
+
+// By TypeHttpRessourceInternet; students have a table of their own.
+constexpr std::array kGenresRessourcesInternet = {TypeGenreRessource::Professeur, TypeGenreRessource::Classe,
+                                                  TypeGenreRessource::Classe,     TypeGenreRessource::Salle,
+                                                  TypeGenreRessource::TD,         TypeGenreRessource::Option};
+
+}  // namespace
+
+template <typename R>
+TypeIdent Num<R>::Ident(const TBaseXiCX& base) const {
+  return TypeIdent(Table(base, *this).NumeroEnIdent(FNumero));
+}
+
+template <typename R>
+std::string Num<R>::Libelle(const TBaseXiCX& base) const {
+  return Table(base, *this).Existe(FNumero) ? LibelleArticle(base, *this) : std::string();
+}
+
+template <typename R>
+Cardinal Num<R>::Rang(const TBaseXiCX& base) const {
+  return Table(base, *this).Existe(FNumero) ? RangArticle(base, *this) : 0;
+}
+
+template <typename R>
+Num<R> Num<R>::Lire(const TBaseXiCX& base, pugi::xml_node categorie) {
+  return Table(base, Num()).IdentEnNumero(TXmlDonneesProduit::GetNumero(categorie).value_or(0));
+}
+
+TypeIdent RessourceInternet::Ident(const TBaseXiCX& base) const {
+  return Genre == RessourceInternetEtudiants ? Num<TypeEleve>(Numero).Ident(base)
+                                             : Num<TypeRessource>(Numero).Ident(base);
+}
+
+std::string RessourceInternet::Libelle(const TBaseXiCX& base) const {
+  return Genre == RessourceInternetEtudiants ? Num<TypeEleve>(Numero).Libelle(base)
+                                             : Num<TypeRessource>(Numero).Libelle(base);
+}
+
+std::optional<RessourceInternet> RessourceInternet::Lire(const TBaseXiCX& base, pugi::xml_node categorie) {
+  const auto genre = TXmlDonneesProduit::GetGenre(categorie);
+  if (!genre || *genre >= kGenresRessourcesInternet.size()) return {};
+  RessourceInternet lue{static_cast<TypeHttpRessourceInternet>(*genre)};
+  if (lue.Genre == RessourceInternetEtudiants) {
+    lue.Numero = Num<TypeEleve>::Lire(base, categorie);
+  } else {
+    lue.Numero = Num<TypeRessource>::Lire(base, categorie);
+    if (!base.Ressource.ArticleNumeroEstDeGenre(lue.Numero, {kGenresRessourcesInternet[*genre]})) return {};
+  }
+  return lue.Numero != 0 ? std::optional(lue) : std::nullopt;
+}
+
+template class Num<TypeAbsenceEleve>;
+template class Num<TypeCalendrier>;
+template class Num<TypeCours>;
+template class Num<TypeDemandeReservation>;
+template class Num<TypeDocumentJoint>;
+template class Num<TypeEleve>;
+template class Num<TypeFamille>;
+template class Num<TypeMatiere>;
+template class Num<TypeProgramme>;
+template class Num<TypeProgrammeContenu>;
+template class Num<TypeRessource>;
+template class Num<TypeSite>;
+template class Num<TypeSousFamille>;
+template class Num<TypeTypologieCours>;

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "publication/fonction.h"
+
+// Answers that serve again as long as the parts of the base on which they depend stay as they are.
+class CacheReponses {
+ public:
+  explicit CacheReponses(const TBaseXiCX& base) : FBase(base) {}
+
+  // `cle` says everything else that the answer follows from. Null when there is none.
+  std::shared_ptr<const ReponseCommune> Trouver(const std::string& cle, TypeRevisions depend) const;
+  std::shared_ptr<const ReponseCommune> Garder(const std::string& cle, TypeRevisions depend, std::string texte);
+  void Vider();
+
+ private:
+  struct Entree {
+    std::uint64_t revision;
+    std::shared_ptr<const ReponseCommune> reponse;
+  };
+  std::uint64_t Revision(TypeRevisions depend) const;
+
+  const TBaseXiCX& FBase;
+  std::unordered_map<std::string, Entree> FEntrees;
+  std::size_t FTaille = 0;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+
+#include "fondation/ensemblede.h"
+#include "publication/appel.h"
+
+// HOW TO WRITE A FUNCTION OF THE BROWSER CLIENT
+//
+// It is a plain function that reads the call and writes the elements of its answer, in the order in which they are to
+// stand. domainepresence.cpp is a complete one, tests/publication/domainepresence.cpp its test.
+//
+//   void FicheSalle(Appel& a) {
+//     const Num<TypeRessource> salle = a.GetNumero<TypeRessource>("Salle");     // N of <Salle N="812"/>
+//     Xml::Element fiche(a.x, "Fiche", {.N = salle.Ident(a.base), .L = salle.Libelle(a.base)});
+//     a.x.CreerCardinal("Capacite", EffectifRessource(a.base, salle));          // questions: regles/
+//     if (a.GetBoolean("AvecSite")) EcrireSite(a, salle);
+//   }
+//
+// Names of elements, their order and the types of variables bind: the browser client knows them. An exception ends the
+// answer: what was written stays, "Erreur" follows. The row below makes it a function that browsers may call.
+
+// Parts of the base that change together. A trial, as of a course in a free room, changes only the second one.
+enum class TypeRevision : std::uint8_t { Parametres, EmploiDuTemps, Autres };
+using TypeRevisions = EnsembleDe<TypeRevision>;
+
+struct Fonction {
+  std::string_view Nom;                                // "FonctionDomaineDePresence"
+  void (*Ecrire)(Appel&);                              // what stands below the root of the answer
+  TypeEtapeSession Etape = TypeEtapeSession::Ouverte;  // before it, the answer is empty
+
+  // Whether the visitor may call it, and whether the parameters make sense. Without one: yes.
+  bool (*Droit)(const Appel&) = nullptr;
+  bool (*Parametres)(const Appel&) = nullptr;
+  void (*Refus)(Appel&) = nullptr;  // what is written instead; without it, nothing
+
+  // For what takes long to write and many ask for in the same words: the answer serves again until one of these parts
+  // changes. It must follow from the space, the rights, the parameters and the day. With none it is always made anew.
+  TypeRevisions Depend = {};
+  void (*EcrireSession)(Appel&) = nullptr;  // goes behind it, and never serves anybody else
+};
+
+// The beginning of an answer that others got, or will get, too.
+struct ReponseCommune {
+  std::string Texte;
+  mutable std::shared_ptr<const void> Codee;  // for who sends it: its coded form, made once
+};
+
+struct Reponse {
+  std::shared_ptr<const ReponseCommune> Commune;  // null when there is none
+  std::string Propre;                             // what follows
+
+  std::string Texte() const { return Commune ? Commune->Texte + Propre : Propre; }
+};

@@ -1,0 +1,85 @@
+#include "publication/publication.h"
+
+#include <sstream>
+
+#include "domaine/basexicx.h"
+#include "publication/httptraductions.h"
+
+namespace {
+
+constexpr std::string_view kDeclarationXml = R"(<?xml version="1.0" encoding="UTF-8"?>)";
+
+std::string CleReponse(const Fonction& fonction, const Appel& appel) {
+  std::ostringstream cle;
+  cle << fonction.Nom << ' ' << int{appel.espace} << ' ' << appel.jour.jours << ' ';
+  for (const TypeDroitHttp droit : appel.session.Droits) cle << static_cast<char>(droit);
+  appel.parametres.print(cle, "", pugi::format_raw);
+  return cle.str();
+}
+
+}  // namespace
+
+Publication::Publication(const TBaseXiCX& base, SitePublication site)
+    : Base(base), Site(std::move(site)), FCache(base) {}
+
+const ParametresPublication& Publication::Parametres() {
+  if (!FParametres || FParametres->Revision() != Base.PublicationSurInternet.Revision()) {
+    FParametres = std::make_unique<ParametresPublication>(Base.PublicationSurInternet, Site.Journaliser);
+  }
+  return *FParametres;
+}
+
+const std::string& Publication::Traductions(TypeHttpEspace espace) {
+  const std::size_t forme = espace == HttpMobile_Enseignants ? 1 : espace == HttpMobile_Etudiants ? 2 : 0;
+  if (FTraductions[forme].empty()) {
+    Xml x;
+    THttpTraductions::Global(x, espace);
+    FTraductions[forme] = x.Prendre();
+  }
+  return FTraductions[forme];
+}
+
+void Publication::EffectuerChangementDeLangue() {
+  FTraductions = {};
+  FCache.Vider();
+}
+
+Reponse Publication::Repondre(const Fonction& fonction, Appel& appel) {
+  const std::string balise = std::string(fonction.Nom) + "Reponse>";
+  Reponse reponse;
+  appel.x.Inserer(std::string(kDeclarationXml) + '<' + balise);
+  try {
+    if (appel.session.Etape >= fonction.Etape) Remplir(fonction, appel, reponse);
+  } catch (const std::exception& erreur) {
+    appel.x.CreerCardinal("Erreur", 0);
+    Site.Journaliser(std::string(fonction.Nom) + " : " + erreur.what());
+  }
+  appel.x.Inserer("</" + balise);
+  reponse.Propre = appel.x.Prendre();
+  return reponse;
+}
+
+void Publication::Remplir(const Fonction& fonction, Appel& appel, Reponse& reponse) {
+  const bool permise =
+      (!fonction.Droit || fonction.Droit(appel)) && (!fonction.Parametres || fonction.Parametres(appel));
+  if (!permise) {
+    if (fonction.Refus) fonction.Refus(appel);
+    return;
+  }
+  if (fonction.Depend.EstVide()) {
+    fonction.Ecrire(appel);
+  } else {
+    reponse.Commune = PartieCommune(fonction, appel);
+  }
+  if (fonction.EcrireSession) fonction.EcrireSession(appel);
+}
+
+std::shared_ptr<const ReponseCommune> Publication::PartieCommune(const Fonction& fonction, Appel& appel) {
+  const std::string cle = CleReponse(fonction, appel);
+  if (auto commune = FCache.Trouver(cle, fonction.Depend)) {
+    appel.x.Prendre();  // the opening tag is part of it
+    return commune;
+  }
+  fonction.Ecrire(appel);
+  return FCache.Garder(cle, fonction.Depend, appel.x.Prendre());
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <array>
+#include <functional>
+
+#include "application/langue.h"
+#include "publication/cachereponses.h"
+
+// What answers need of the web site around them.
+struct SitePublication {
+  std::function<std::string(TypeHttpEspace)> UrlEspace = [](TypeHttpEspace) { return std::string(); };
+  // The address of an attached document, empty when it cannot be had.
+  std::function<std::string(Cardinal fichier)> UrlFichierExterne = [](Cardinal) { return std::string(); };
+  std::function<void(const std::string& ligne)> Journaliser = [](const std::string&) {};
+  bool AvecDebug = false, AvecFenetreDebug = false;  // options for developers
+};
+
+// Answers the browsers from one base. What many answers share is made once for each revision of the base.
+class Publication : public INotifiableChangementDeLangue {
+ public:
+  explicit Publication(const TBaseXiCX& base, SitePublication site = {});
+
+  const TBaseXiCX& Base;
+  const SitePublication Site;
+
+  // The document that answers a call. It never throws what a function throws.
+  Reponse Repondre(const Fonction& fonction, Appel& appel);
+
+  const ParametresPublication& Parametres();
+  const std::string& Traductions(TypeHttpEspace espace);  // the element with all texts of the browser client
+
+  IResultat ChangementDeLanguePossible(const Archive&) override { return {}; }
+  void EffectuerChangementDeLangue() override;
+
+ private:
+  void Remplir(const Fonction& fonction, Appel& appel, Reponse& reponse);
+  std::shared_ptr<const ReponseCommune> PartieCommune(const Fonction& fonction, Appel& appel);
+
+  std::unique_ptr<const ParametresPublication> FParametres;
+  std::array<std::string, 3> FTraductions;  // for larger screens, and for phones: teachers, students
+  CacheReponses FCache;
+};
