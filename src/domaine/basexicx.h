@@ -16,6 +16,7 @@ class TBaseXiCX : public TBaseXi {
   // Default values of the sets that follow from the time grid: after it was changed for a new base.
   void InitialiserParametresDeLaGrille();
   std::optional<TConversionGrille> ConversionGrille;  // while the base gets another time grid: see TNetBaseCX
+  const class IInfosNetBase* InfosNetBase = nullptr;  // of the network base behind this one, when there is one
 
   class TParametresTemps& ParametresTemps;
   class TParametresLibelleHeure& LibelleHeure;

@@ -1,7 +1,17 @@
 #include "domaine/netbasecx.h"
 
 #include "domaine/apportmatiere.h"
+#include "domaine/fichierexterne.h"
 #include "domaine/ressource.h"
+
+TNetBaseCX::TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
+    : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {
+  FBaseXiCX.InfosNetBase = this;
+  // The files of a base lie in a folder of its name.
+  FSurNomBase = Evenements().Add([this](TNetBase&, TypeEvenementNetBase evenement) {
+    if (evenement == evt_NomBaseChange) FBaseXiCX.FichierExterne.ResetConfiguration(NomBase());
+  });
+}
 
 // The tables of contributions come and go with the versions that have them.
 void TNetBaseCX::InstancierNetDonnees() {

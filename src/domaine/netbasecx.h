@@ -1,13 +1,14 @@
 #pragma once
 
 #include "domaine/basexicx.h"
+#include "moteur/listenetbases.h"
 #include "moteur/netbaseclientserveurcx.h"
 
 // The school's base together with what keeps it: files, the main server's stream, commands.
 class TNetBaseCX : public TNetBaseClientServeurCX {
  public:
-  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
-      : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {}
+  TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement);
+  ~TNetBaseCX() override { FBaseXiCX.InfosNetBase = nullptr; }
 
   TBaseXiCX& BaseXiCX() const { return FBaseXiCX; }
 
@@ -22,4 +23,11 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
 
  private:
   TBaseXiCX& FBaseXiCX;
+  AbonnementEvenement FSurNomBase;
 };
+
+// The real base, of rank 0, which everybody reads; null while there is none. A program's list holds bases of this kind.
+inline TNetBaseCX* NetBaseCXCourante(const TListeNetBases& bases) {
+  return static_cast<TNetBaseCX*>(bases.TryGetNetBase(0));
+}
+inline TBaseXiCX* BaseXiCXCourante(const TListeNetBases& bases) { return static_cast<TBaseXiCX*>(bases.GetBaseXi(0)); }

@@ -90,6 +90,7 @@ bool TXi::DetruireArticle(Cardinal numero) {
 }
 
 void TXi::Vider() {
+  ++FRevision;
   CommencerTransactions();
   for (THookXi* hook : FHooks) hook->SurVider();
   for (const auto& index : FIndex) index->Vider();
@@ -138,6 +139,7 @@ void TXi::Noter(Cardinal numero) {
 // The order of an index follows from the contents alone: a rollback takes articles out and puts them back as any
 // other change does.
 void TXi::Remplacer(Cardinal numero, const void* nouveau) {
+  ++FRevision;
   const void* ancien = Contenu(numero);
   std::uint64_t deplaces = 0;
   for (std::size_t i = 0; i < FIndex.size(); ++i) {

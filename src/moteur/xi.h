@@ -78,6 +78,9 @@ class TXi {
   virtual void Vider();
   Resultat GetResultat() const { return FResultat; }
   const THookXi* IndexErreur() const { return FIndexErreur; }  // what refused the last change
+  // Another one after each change of the content, a rollback included: tells whether what was drawn from it still
+  // holds.
+  std::uint64_t Revision() const { return FRevision; }
 
   // Nested: each InitTransaction is ended by exactly one of the two others.
   void InitTransaction() { FMarques.push_back({FJournal.size(), false, {}}); }
@@ -153,5 +156,6 @@ class TXi {
   ArticleIsole FMasque;
   const THookXi* FIndexErreur = nullptr;
   Resultat FResultat = kFait;
+  std::uint64_t FRevision = 0;
   ControlesXi FControles;
 };

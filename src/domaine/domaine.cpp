@@ -1,0 +1,5 @@
+#include "domaine/domaine.h"
+
+#include "domaine/resultatfichierexterne.h"
+
+void DeclarerClassesDomaine() { TSingletonMetaInfo::Declarer<TResultatFichierExterne>(); }
