@@ -1,3 +1,4 @@
+#include "base.h"
 #include "domaine/administre.h"
 #include "fondation/chainecourte.h"
 #include "octets.h"
@@ -218,6 +219,38 @@ TEST_F(Personnes, CopiesFindTheirUserInAnotherBase) {
   EXPECT_EQ(Ecrit(base.CopieUtilisateur, connu), copie(111, 900));
   EXPECT_EQ(Ecrit(base.CopieUtilisateur, inconnu), copie(112, 0));
   EXPECT_THAT(Erreurs(), IsEmpty());
+}
+
+TEST(ArticlesInitiauxCivilite, ANewBaseHasTheEmptyOneAndExamples) {
+  BaseCX ecole;
+  const TXiCivilite& civilites = ecole.Xi.Civilite;
+  EXPECT_EQ(civilites.NombreArticles(), 4u);
+  EXPECT_NE(civilites.NumeroArticleDeNom("Mlle"), 0u);
+  EXPECT_EQ(civilites.Get(civilites.NumeroParDefaut()).Nom, "");
+  EXPECT_FALSE(civilites.EstModifiable(civilites.NumeroParDefaut()));
+}
+
+TEST_F(Personnes, OnlyNewStudentsGetDefaults) {
+  base.Civilite.FNumeroArticleVide = 1;
+  base.CopieUtilisateur.CreerArticle({.Ident = 102, .NoOriginal = 3});
+  base.CopieUtilisateur.SetUtilisateurConnecte([] { return 3; });
+  base.ParametresConfiguration.Modifier([](auto& v) { v.IndicatifSMSDefaut = "32"; });
+  TypeEleve eleve;
+  base.Eleve.InitialiserArticle(eleve);
+  EXPECT_EQ(eleve.NumeroCivilite, 1u);
+  EXPECT_EQ(eleve.Proprietaire, 2u);
+  EXPECT_EQ(eleve.Telephone.Portable.Indicatif, "32");
+
+  const Octets octets = Ecrit(base.Eleve, 1);
+  for (const auto commande : {T_NetCommande::C, T_NetCommande::M}) {
+    Lecteur lecteur(octets);
+    contexte.commande = commande;
+    base.Eleve.LireArticle(lecteur, &eleve, contexte);
+    EXPECT_EQ(eleve.Proprietaire, 0u);
+    EXPECT_EQ(eleve.Telephone.Portable.Indicatif, "");
+    EXPECT_EQ(eleve.EstExtrait, commande == T_NetCommande::M);
+    eleve.EstExtrait = true;
+  }
 }
 
 TEST_F(Personnes, StudentsComeOfAgeOnTheirEighteenthBirthday) {
