@@ -25,4 +25,7 @@ class TXiCalendrier : public TXiCX<TypeCalendrier> {
   Cardinal NumeroParDefaut() const override { return NumeroDuCalendrierParDefaut(); }
 
   bool EstSupprimable(Cardinal numero) const override { return numero != NumeroDuCalendrierParDefaut(); }
+
+ protected:
+  void ApresLecture(R& calendrier, ContexteLecture& contexte) const override;
 };

@@ -3,8 +3,9 @@
 #include <optional>
 #include <unordered_map>
 
-#include "domaine/cours.h"
 #include "domaine/parametrestemps.h"
+
+enum class TypeEtatCours : std::uint8_t;
 
 // Where a course fits into the new grid: NONPLACE when it was not placed or does not fit. Its state is that of the old
 // one.

@@ -7,4 +7,5 @@ TXiJourFerie::TXiJourFerie(TBaseXiCX& base)
                       .champ("DateFin", &R::DateFin)
                       .unique({"DateDebut"})
                       .multiple({"DateFin"})
-                      .fichier(".JRF")) {}
+                      .fichier(".JRF")
+                      .avant({6, 0, 99}, {"DateDebut", "DateFin"})) {}

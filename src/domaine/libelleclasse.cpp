@@ -7,4 +7,6 @@ TXiLibelleClasse::TXiLibelleClasse(TBaseXiCX& base)
                       .champ("NomComplet", &R::NomComplet)
                       .unique({"NumeroClasse"})
                       .multiple({"NomComplet"})
-                      .fichier(".LCL")) {}
+                      .fichier(".LCL")
+                      .avant({6, 0, 99}, {{"NumeroClasse", kParPosition}, {"NomComplet", TexteAnsi(73)}, 2})
+                      .avant({7, 0, 99}, {"Ident", "NumeroClasse", {"NomComplet", TexteAnsi(73)}})) {}

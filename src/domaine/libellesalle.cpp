@@ -7,4 +7,6 @@ TXiLibelleSalle::TXiLibelleSalle(TBaseXiCX& base)
                       .champ("NomComplet", &R::NomComplet)
                       .unique({"NumeroSalle"})
                       .multiple({"NomComplet"})
-                      .fichier(".LSL")) {}
+                      .fichier(".LSL")
+                      .avant({6, 0, 99}, {{"NumeroSalle", kParPosition}, {"NomComplet", TexteAnsi(73)}, 2})
+                      .avant({7, 0, 99}, {"Ident", "NumeroSalle", {"NomComplet", TexteAnsi(73)}})) {}

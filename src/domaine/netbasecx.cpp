@@ -1,6 +1,8 @@
 #include "domaine/netbasecx.h"
 
+#include "domaine/apportmatiere.h"
 #include "domaine/fichierexterne.h"
+#include "domaine/ressource.h"
 
 TNetBaseCX::TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement)
     : TNetBaseClientServeurCX(baseXi, std::move(environnement)), FBaseXiCX(baseXi) {
@@ -11,6 +13,22 @@ TNetBaseCX::TNetBaseCX(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement
   });
 }
 
+// The tables of contributions come and go with the versions that have them.
+void TNetBaseCX::InstancierNetDonnees() {
+  const auto* apports = FBaseXiCX.TableDeClasse<TXiApportMatiere>();
+  const bool anciens = VersionInferieureATableau(GetVersion(), {7, 0, 99});
+  if (anciens && !apports) {
+    FBaseXiCX.AjouterTable<TXiApportMatiere>(FBaseXiCX);
+    FBaseXiCX.AjouterTable<TXiRelationApportPeriode>(FBaseXiCX);
+    FBaseXiCX.DeclarerReferences();
+  } else if (apports && !anciens) {
+    FBaseXiCX.RetirerTable(*FBaseXiCX.TableDeClasse<TXiRelationApportPeriode>());
+    FBaseXiCX.RetirerTable(*apports);
+    FBaseXiCX.DeclarerReferences();
+  }
+  TNetBaseClientServeurCX::InstancierNetDonnees();
+}
+
 void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& grille) {
   FBaseXiCX.ConversionGrille.emplace(grille);
   ActiverEtatBase(ebEnConversionGrilleHoraire);
@@ -19,4 +37,11 @@ void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& gri
 void TNetBaseCX::TerminerConversionGrilleHoraire() {
   DesactiverEtatBase(ebEnConversionGrilleHoraire);
   FBaseXiCX.ConversionGrille.reset();
+}
+
+IResultat TNetBaseCX::FaireApresChargementBase(IProgression* progression) {
+  IResultat erreurs = TNetBaseClientServeurCX::FaireApresChargementBase(progression);
+  AjouterAErreur(erreurs, FBaseXiCX.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(),
+                 "Partitions des ressources");
+  return erreurs;
 }

@@ -16,6 +16,8 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
   void TerminerConversionGrilleHoraire();
 
  protected:
+  IResultat FaireApresChargementBase(IProgression* progression) override;
+  void InstancierNetDonnees() override;
   void LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete) override;
 
  private:

@@ -10,7 +10,10 @@ TXiPartition::TXiPartition(TBaseXiCX& base)
                       .enMemoire()
                       .unique({"NumeroClasse", "Nom"})
                       .unique({"EstExtrait", "NumeroClasse", "Nom"})
-                      .fichier(".PRT")) {}
+                      .fichier(".PRT")
+                      .avant({6, 0, 99},
+                             {{"Nom", TexteAnsi(30)}, 1, "Ident", {"NumeroClasse", kParPosition}, "CouleurParties"})
+                      .avant({7, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, "NumeroClasse", "CouleurParties"})) {}
 
 bool TXiPartition::LaPartitionEstDeployee(Cardinal numero) const {
   const R* partition = TryGet(numero);

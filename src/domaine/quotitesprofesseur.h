@@ -15,6 +15,8 @@ class TXiQuotitesProfesseur : public TXiCX<TypeQuotitesProfesseur> {
 
   Cardinal NumeroArticleDeProfesseurNumero(Cardinal professeur) const { return Trouver(2, professeur); }
   TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return Lister(2, professeur); }
+  // A new article for that teacher, or for none with 0: his service, or that of the default status, in equal parts.
+  void InitialiserPourProfesseur(Cardinal professeur, R& quotites) const;
 
  protected:
   void ApresLecture(R& quotites, ContexteLecture& contexte) const override;

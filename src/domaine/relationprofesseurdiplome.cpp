@@ -8,4 +8,5 @@ TXiRelationProfesseurDiplome::TXiRelationProfesseurDiplome(TBaseXiCX& base)
                       .unique({"NumeroProfesseur", "NumeroDiplome"})
                       .multiple({"NumeroDiplome"})
                       .fichier(".RPD")
-                      .existeDepuis({7, 0, 0})) {}
+                      .existeDepuis({7, 0, 0})
+                      .avant({7, 0, 99}, {4, "Ident", "NumeroProfesseur", "NumeroDiplome"})) {}

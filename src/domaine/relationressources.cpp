@@ -42,7 +42,9 @@ TXiRelationRessources::TXiRelationRessources(TBaseXiCX& base)
                 .multiple({"EstVisualisable", "GenreRessource1", "Tri1", "Tri2", "Tri3", "Tri4", "NomRessource1",
                            "GenreRessource2", "NomRessource2"})
                 .multiple({"EstVisualisable", "GenreRessource1", "GenreRessource2", "Tri1", "Tri2", "Tri3", "Tri4"})
-                .fichier(".RLR")) {}
+                .fichier(".RLR")
+                .avant({6, 0, 99},
+                       {{"NumeroRessource1", kParPosition}, {"NumeroRessource2", kParPosition}, "Obligatoire", 3})) {}
 
 Cardinal TXiRelationRessources::NumeroArticleDeRessource1EtRessource2(Cardinal ressource1, Cardinal ressource2) const {
   return NumeroArticleDeGenre1Ressource1Genre2EtRessource2(FBase.Ressource.GenreRessourceNumero(ressource1), ressource1,

@@ -1,17 +1,42 @@
 #include "domaine/ressource.h"
 
+#include "domaine/articlesinitiaux.h"
 #include "domaine/basexicx.h"
 #include "domaine/calendrier.h"
 #include "domaine/civilite.h"
+#include "domaine/copieutilisateur.h"
+#include "domaine/parametresconfiguration.h"
+#include "domaine/parametresstatutprofesseur.h"
+#include "domaine/parametrestemps.h"
 #include "domaine/site.h"
+#include "domaine/statutprofesseur.h"
+#include "types/cryptage.h"
 
 namespace {
+
+class ArticlesInitiauxRessource : public TGestionnaireArticlesInitiauxCX {
+ public:
+  using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
+
+  void GererArticleVide(bool chercherSeulement) override {
+    TXiRessource& ressources = FBaseXiCX.Ressource;
+    for (std::size_t i = 0; i < kNombreValeurs<TypeGenreRessource>; ++i) {
+      const auto genre = static_cast<TypeGenreRessource>(i);
+      TypeRessource vide;
+      ressources.InitialiserRessource(vide, genre);
+      if (EstUnPublic(vide)) vide.NumeroCalendrier = FBaseXiCX.Calendrier.NumeroDuCalendrierParDefaut();
+      if (genre == TypeGenreRessource::Professeur)
+        vide.MotDePasse = TCustomCodage::GetRandomString(12, {true, true, true});
+      ressources.SetNumeroArticleVide(
+          genre, TrouverOuCreer(ressources, ressources.Trouver(7, genre, ""), vide, chercherSeulement));
+    }
+  }
+};
 
 constexpr RegleReference kCalendrier = {SiAbsent::Defaut, SiAbsent::Defaut, SiAbsent::Zero, SiAbsent::Erreur};
 
 bool EstProfesseur(const TypeRessource& r) { return r.Genre == TypeGenreRessource::Professeur; }
 bool EstSalle(const TypeRessource& r) { return r.Genre == TypeGenreRessource::Salle; }
-bool EstPublic(const TypeRessource& r) { return !EstProfesseur(r) && !EstSalle(r); }
 
 Declare<TypeTelephoneProfesseur> DeclareTelephoneProfesseur() {
   using R = TypeTelephoneProfesseur;
@@ -23,10 +48,10 @@ Declare<TypeInfoNaissanceProfesseur> DeclareInfoNaissanceProfesseur() {
   return Declare<R>().champ("Date", &R::Date);
 }
 
-Declare<TypeRessource> DeclareRessource() {
+Declare<TypeRessource> DeclareRessource(TBaseXiCX& base) {
   using R = TypeRessource;
-  return Declare<R>("TXiRessource", "RESSOURCE")
-      .champ("Ident", &R::Ident)
+  Declare<R> ressources("TXiRessource", "RESSOURCE");
+  ressources.champ("Ident", &R::Ident)
       .champ("Identifiant", &R::Identifiant)
       .champ("IdentifiantCAS", &R::IdentifiantCAS)
       .champ("Nom", &R::Nom)
@@ -62,7 +87,7 @@ Declare<TypeRessource> DeclareRessource() {
       .groupe("Adresse", &R::Adresse, DeclareAdresse())
       .groupe("Telephone", &R::Telephone, DeclareTelephoneProfesseur())
       .groupe("InfoNaissance", &R::InfoNaissance, DeclareInfoNaissanceProfesseur())
-      .seulementSi(EstPublic)
+      .seulementSi(EstUnPublic)
       .ref("NumeroCalendrier", &R::NumeroCalendrier, "TXiCalendrier", Nul::Autorise, kCalendrier)
       .champ("LiensSelonEleves", &R::LiensSelonEleves)
       .seulementSi(EstSalle)
@@ -95,11 +120,15 @@ Declare<TypeRessource> DeclareRessource() {
       .multiple({"Adresse.Ville"})
       .multiple({"Adresse.NumeroPays"})
       .fichier(".RES");
+  DeclarerRessourcesAvant8(ressources, base);
+  return ressources.avantSans({8, 0, 5}, {"Adresse.NumeroProvince"});
 }
 
 }  // namespace
 
-TXiRessource::TXiRessource(TBaseXiCX& base) : TXiCX(base, DeclareRessource()) {}
+TXiRessource::TXiRessource(TBaseXiCX& base) : TXiCX(base, DeclareRessource(base)) {
+  base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxRessource>(base));
+}
 
 // --- Questions
 
@@ -167,8 +196,9 @@ TCardinalDynArray TXiRessource::NumerosArticlesDeProvinceAdresseNumero(Cardinal 
 void TXiRessource::InitialiserRessource(R& ressource, TypeGenreRessource genre) const {
   ressource = R();
   ressource.Genre = genre;
+  ressource.Proprietaire = FBase.CopieUtilisateur.GetCopieUtilisateurDUtilisateurConnecte();
   if (genre == TypeGenreRessource::Professeur) {
-    ressource.NumeroCivilite = FBase.Civilite.NumeroParDefaut();
+    InitialiserProfesseur(ressource);
   } else if (genre == TypeGenreRessource::Classe) {
     ressource.NumeroCalendrier = FBase.Calendrier.NumeroDuCalendrierParDefaut();
     ressource.LiensSelonEleves = true;
@@ -179,12 +209,50 @@ void TXiRessource::InitialiserRessource(R& ressource, TypeGenreRessource genre) 
   }
 }
 
+void TXiRessource::InitialiserProfesseur(R& professeur) const {
+  professeur.NumeroCivilite = FBase.Civilite.FNumeroArticleVide;
+  professeur.NombreMoisDeTravail = static_cast<Integer>(FBase.ParametresStatutProfesseur->NbMoisParDefaut);
+  professeur.Telephone.Portable.Indicatif = FBase.ParametresConfiguration->IndicatifSMSDefaut;
+  professeur.NumeroStatut = FBase.StatutProfesseur.NumeroDefaut();
+  const TypeStatutProfesseur* statut = FBase.StatutProfesseur.TryGet(professeur.NumeroStatut);
+  if (!statut) return;
+  if (FBase.ParametresConfiguration->CFAActive) professeur.QuotiteService = statut->Quotite;
+  professeur.QuotiteT1 = statut->T1;
+  professeur.QuotiteT2 = FBase.StatutProfesseur.ValeurT2Theorique(professeur.NumeroStatut, professeur.QuotiteT1);
+  professeur.QuotiteT3 =
+      static_cast<Integer>(std::int64_t{professeur.QuotiteService} - professeur.QuotiteT1 - professeur.QuotiteT2);
+  professeur.QuotiteT1MaxHebdo = statut->MaxT1ParSemaine;
+  professeur.QuotiteT1MaxCycle = statut->MaxT1ParCycle;
+}
+
 bool TXiRessource::EstUnNumeroArticleVide(Cardinal numero) const {
   return std::find(FNumeroArticleVide.begin(), FNumeroArticleVide.end(), numero) != FNumeroArticleVide.end();
 }
 
 void TXiRessource::ApresLecture(R& ressource, ContexteLecture&) const {
   if (ressource.Genre != TypeGenreRessource::TD) ressource.HorsEnseignement = false;
+  if (FBase.ConversionGrille) TraduireRessource(ressource);
   std::string& indicatif = ressource.Telephone.Portable.Indicatif;
   indicatif = IndicatifSansPlus(indicatif);
+}
+
+// The time grid changes while the base is read: limits keep their length.
+void TXiRessource::TraduireRessource(R& ressource) const {
+  const TypeParametresTemps& grille = *FBase.ParametresTemps;
+  ressource.MaxHeuresJour = std::min(FBase.ConversionGrille->Nombre(ressource.MaxHeuresJour), grille.PlacesParJour);
+  ressource.MaxHeuresHebdo =
+      std::min(FBase.ConversionGrille->Nombre(ressource.MaxHeuresHebdo), grille.PlacesParSemaine);
+  if (ressource.Genre != TypeGenreRessource::Professeur) return;
+  const auto jours = static_cast<Integer>(grille.JoursOuvres.Count());
+  ressource.JoursParSemaineMaximum = std::min(ressource.JoursParSemaineMaximum, jours);
+  ressource.DemiJoursParSemaineMaximum = std::min(ressource.DemiJoursParSemaineMaximum, 2 * jours);
+}
+
+void TXiRessource::ApresChargement(Cardinal numero, ContexteLecture& contexte) {
+  ConversionAvant8.ConvertirPourCursusAvant8(numero, contexte);
+}
+
+void TXiRessource::Vider() {
+  TXiCX::Vider();
+  ConversionAvant8.Vider();
 }

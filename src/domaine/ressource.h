@@ -2,6 +2,7 @@
 
 #include "domaine/adresse.h"
 #include "domaine/cours.h"
+#include "domaine/ressource_avant8.h"
 #include "domaine/ressourceex.h"
 #include "domaine/table.h"
 
@@ -58,6 +59,11 @@ struct TypeRessource {
   bool AccessibleALaReservation = false;
 };
 
+// Groups, classes, TDs and options: those who are taught.
+inline bool EstUnPublic(const TypeRessource& ressource) {
+  return ressource.Genre != TypeGenreRessource::Professeur && ressource.Genre != TypeGenreRessource::Salle;
+}
+
 // Teachers, groups, classes, TDs, options and rooms.
 class TXiRessource : public TXiCX<TypeRessource> {
  public:
@@ -96,11 +102,18 @@ class TXiRessource : public TXiCX<TypeRessource> {
   bool EstModifiable(Cardinal numero) const override { return !EstUnNumeroArticleVide(numero); }
   bool EstSupprimable(Cardinal numero) const override { return !EstUnNumeroArticleVide(numero); }
 
+  void Vider() override;
+
+  TInfosConversionAvant8 ConversionAvant8{FBase};
+
  protected:
   void InitialiserSelon(R& ressource, const R& lue) const override { InitialiserRessource(ressource, lue.Genre); }
   void ApresLecture(R& ressource, ContexteLecture& contexte) const override;
+  void ApresChargement(Cardinal numero, ContexteLecture& contexte) override;
 
  private:
+  void InitialiserProfesseur(R& professeur) const;
+  void TraduireRessource(R& ressource) const;
   static std::size_t Rang(TypeGenreRessource genre) { return static_cast<std::size_t>(genre); }
 
   std::array<NombreSuivi, 6> FNumeroArticleVide = {NombreSuivi{*this}, NombreSuivi{*this}, NombreSuivi{*this},

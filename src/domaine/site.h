@@ -1,7 +1,10 @@
 #pragma once
 
+#include "application/traductions.h"
 #include "domaine/table.h"
 #include "types/couleurs.h"
+
+inline constexpr Texte SupEtatNomSiteDefaut{"SupEtatNomSiteDefaut", "Site principal"};
 
 struct TypeSite {
   Cardinal Ident = 0;
@@ -30,4 +33,7 @@ class TXiSite : public TXiCX<TypeSite> {
   bool EstSupprimable(Cardinal numero) const override { return numero != FNumeroSitePrincipal; }
 
   NombreSuivi FNumeroSitePrincipal{*this};
+
+ protected:
+  void ApresLecture(R& site, ContexteLecture& contexte) const override;
 };

@@ -2,7 +2,39 @@
 
 #include <cmath>
 
+#include "domaine/articlesinitiaux.h"
+#include "domaine/basexicx.h"
+
 namespace {
+
+class ArticlesInitiauxStatutProfesseur : public TGestionnaireArticlesInitiauxCX {
+ public:
+  using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
+
+  void GererArticlesPreExistants(bool chercherSeulement) override {
+    struct Statut {
+      const char* nom;
+      Integer t1;
+    };
+    static constexpr std::array<Statut, 6> kStatuts = {{{"PEG", 84000},
+                                                        {"PETT", 84000},
+                                                        {"PEPTP électricité", 88200},
+                                                        {"PEPTP autre", 92400},
+                                                        {"Formateur EPS", 92400},
+                                                        {"Educateur sportif", 92400}}};
+    TXiStatutProfesseur& statuts = FBaseXiCX.StatutProfesseur;
+    for (const auto& [nom, t1] : kStatuts) {
+      statuts.AjouterPreExistants(TrouverOuCreer(statuts, statuts.NumeroArticleDeNom(nom),
+                                                 {.Nom = nom, .Quotite = 143500, .T1 = t1, .T3 = 18450},
+                                                 chercherSeulement));
+    }
+    if (statuts.NumeroDefaut() != 0 || chercherSeulement) return;
+    const Cardinal numero = statuts.NumeroArticleDeNom(kStatuts[0].nom);
+    TypeStatutProfesseur statut = statuts.Get(numero);
+    statut.Defaut = true;
+    statuts.ModifierCS(numero, statut);
+  }
+};
 
 // In 64 bits: nothing says that the stored values make sense.
 std::int64_t PartieT2(const TypeStatutProfesseur& statut) {
@@ -26,7 +58,34 @@ TXiStatutProfesseur::TXiStatutProfesseur(TBaseXiCX& base)
                       .champ("DomaineApplication", &R::DomaineApplication)
                       .unique({"Nom"})
                       .multiple({"Defaut"})
-                      .fichier(".STP")) {}
+                      .fichier(".STP")
+                      .avant({5, 0, 3}, {{"Nom", TexteAnsi(30)}, 1, "Quotite", "T1", "T3", "Defaut", 23})
+                      .avant({6, 0, 99}, {{"Nom", TexteAnsi(30)},
+                                          1,
+                                          "Quotite",
+                                          "T1",
+                                          "T2Forfait",
+                                          "T3",
+                                          "Defaut",
+                                          3,
+                                          "QuotiteHebdomadaire",
+                                          "MaxT1ParSemaine",
+                                          "MaxT1ParCycle",
+                                          {"DomaineApplication", kSurSeptOctets},
+                                          1})
+                      .avant({7, 0, 99}, {"Ident",
+                                          {"Nom", TexteAnsi(30)},
+                                          "Quotite",
+                                          "T1",
+                                          "T2Forfait",
+                                          "T3",
+                                          "Defaut",
+                                          "QuotiteHebdomadaire",
+                                          "MaxT1ParSemaine",
+                                          "MaxT1ParCycle",
+                                          "DomaineApplication"})) {
+  base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxStatutProfesseur>(base));
+}
 
 double TXiStatutProfesseur::ValeurCoefficient(Cardinal numero) const {
   if (numero == 0) return 0;

@@ -1,5 +1,36 @@
 #include "domaine/trajetsite.h"
 
+#include "domaine/articlesinitiaux.h"
+#include "domaine/basexicx.h"
+#include "domaine/site.h"
+
+namespace {
+
+// From the principal site to every other one and back.
+class ArticlesInitiauxTrajetSite : public TGestionnaireArticlesInitiauxCX {
+ public:
+  using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
+
+  void GererArticlesPreExistants(bool chercherSeulement) override {
+    const Cardinal principal = FBaseXiCX.Site.FNumeroSitePrincipal;
+    if (principal == 0) return;
+    for (const Cardinal site : FBaseXiCX.Site.Numeros()) {
+      if (site == principal) continue;
+      TrouverOuCreerTrajet(principal, site, chercherSeulement);
+      TrouverOuCreerTrajet(site, principal, chercherSeulement);
+    }
+  }
+
+ private:
+  void TrouverOuCreerTrajet(Cardinal siteA, Cardinal siteB, bool chercherSeulement) {
+    TXiTrajetSite& trajets = FBaseXiCX.TrajetSite;
+    TrouverOuCreer(trajets, trajets.NumeroArticleDeSiteAEtSiteB(siteA, siteB),
+                   {.NumeroSiteA = siteA, .NumeroSiteB = siteB}, chercherSeulement);
+  }
+};
+
+}  // namespace
+
 TXiTrajetSite::TXiTrajetSite(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiTrajetSite", "TRAJETSITE")
                       .champ("Ident", &R::Ident)
@@ -9,4 +40,6 @@ TXiTrajetSite::TXiTrajetSite(TBaseXiCX& base)
                       .unique({"NumeroSiteA", "NumeroSiteB"})
                       .multiple({"NumeroSiteB", "NumeroSiteA"})
                       .fichier(".TSI")
-                      .existeDepuis({5, 0, 0})) {}
+                      .existeDepuis({5, 0, 0})) {
+  base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxTrajetSite>(base));
+}

@@ -33,7 +33,6 @@ class TXiTypologieCours : public TXiCX<TypeTypologieCours> {
   bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
 
   void InitialiserArticle(R& typologie) const override;
-
   void Vider() override;
 
   NombreSuivi FNumeroTypologieAucun{*this};  // "Aucun", for courses of no kind

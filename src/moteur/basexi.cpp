@@ -9,6 +9,11 @@ void TBaseXi::DeclarerReferences() {
   if (!absentes.empty()) throw std::logic_error(fmt::format("Missing tables: {}", fmt::join(absentes, ", ")));
 }
 
+void TBaseXi::RetirerTable(const TXiClientServeur_& table) {
+  FGestionnaires.erase(&table);
+  std::erase_if(FListeTable, [&](const auto& t) { return t.get() == &table; });
+}
+
 TParametresBase* TBaseXi::ParametresDeNom(std::string_view nom) const {
   const auto trouve =
       std::ranges::find(FListeParametresBase, nom, [](const auto& e) { return std::string_view(e->Nom()); });

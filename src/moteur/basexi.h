@@ -60,6 +60,8 @@ class TBaseXi {
   T& AjouterTable(A&&... arguments) {
     return Ajouter<T>(FListeTable, std::forward<A>(arguments)...);
   }
+  // For tables that only some versions of a base have: DeclarerReferences again after it.
+  void RetirerTable(const TXiClientServeur_& table);
   template <typename T, typename... A>
   T& AjouterRequete(A&&... arguments) {
     return Ajouter<T>(FListeRequetes, std::forward<A>(arguments)...);

@@ -120,7 +120,9 @@ bool TXiClientServeur_::LireArticle(Lecteur& lecteur, void* article, ContexteLec
 Cardinal TXiClientServeur_::ChargerArticle(Lecteur& lecteur, ContexteLecture& contexte) {
   IResultat total = std::exchange(contexte.erreurs, nullptr);
   const Cardinal numero = ChargerArticleSeul(lecteur, contexte);
-  AjouterAErreur(total, contexte.erreurs, fmt::format("LireArticle {} : Erreur de convertion", GetDeclaration().nom));
+  if (contexte.erreurs) {
+    AjouterAErreur(total, contexte.erreurs, fmt::format("LireArticle {} : Erreur de convertion", GetDeclaration().nom));
+  }
   contexte.erreurs = std::move(total);
   return numero;
 }

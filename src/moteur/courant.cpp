@@ -10,7 +10,7 @@ bool TXiCourant::Charger(Cardinal numero) {
     SetResultat(autreCle ? kAutreCle : kCleExacte);
     GetDeclaration().gestion->affecter(FFenetre.get(), contenu);
   } else {
-    SetResultat(kAucun);
+    SetResultat(kAucunArticle);
     FFenetre = CreerArticleIsole(*GetDeclaration().gestion);
   }
   FNumArticleCourant = contenu ? numero : 0;

@@ -13,7 +13,7 @@ class TXiCourant : public TXi {
 
   Cardinal NumArticleCourant() const { return FNumArticleCourant; }  // 0 when there is none
   void* Fenetre() { return FFenetre.get(); }
-  // Of the last move: kCleExacte, kAutreCle, kAucun; of the last change: as GetResultat.
+  // Of the last move: kCleExacte, kAutreCle, kAucunArticle; of the last change: as GetResultat.
   Integer XiResultat() const { return GetResultat(); }
 
   // Moves. True when an article is current afterwards; the window is blank otherwise.

@@ -181,6 +181,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Without a stream: from the files.
   IResultat LireBase(Lecteur* flux, IProgression* progression);
   IResultat Charger(Lecteur* flux, IProgression* progression);
+  void AbandonnerLecture(std::string_view raison);
   std::set<std::string> LireFichiers(Lecteur* flux, IProgression* progression, IResultat& erreurs);
   IResultat TraiterCommande(const TCommandeModification& commande, const std::string& nomDonnee);
 

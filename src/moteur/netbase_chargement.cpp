@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include "moteur/etatpassager.h"
+#include "moteur/exceptionsnet.h"
 #include "moteur/formats.h"
 #include "moteur/netbase.h"
 #include "plateforme/aleatoire.h"
@@ -45,13 +46,21 @@ IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
     IResultat erreurs = Charger(flux, progression);
     FEnvironnement.CompteRendu(erreurs);
     return erreurs;
-  } catch (const std::exception& erreur) {
-    // Commands that follow must not find half a base.
-    Journaliser(kErreurLecture, erreur.what());
-    FermerBase();
-    for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();
+  } catch (const EResultat& erreur) {
+    AbandonnerLecture(erreur.what());
+    FEnvironnement.CompteRendu(erreur.GetResultat());
     throw;
+  } catch (const std::exception& erreur) {
+    AbandonnerLecture(erreur.what());
+    Lever<EExceptionLectureFichier>(erreur.what());
   }
+}
+
+// Commands that follow must not find half a base.
+void TNetBase::AbandonnerLecture(std::string_view raison) {
+  Journaliser(kErreurLecture, raison);
+  FermerBase();
+  for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();
 }
 
 IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {

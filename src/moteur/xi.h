@@ -51,7 +51,7 @@ class TXi {
     // After a move of the cursor: an article with the key that the window held, one with another key, none.
     kCleExacte = 1,
     kAutreCle = 2,
-    kAucun = 0
+    kAucunArticle = 0
   };
 
   explicit TXi(DeclarationTable declaration);

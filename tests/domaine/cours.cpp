@@ -1,7 +1,5 @@
 #include "base.h"
-#include "moteur/positions.h"
 #include "octets.h"
-#include "types/cryptage.h"
 
 namespace {
 
@@ -70,21 +68,8 @@ TEST_F(Cours, CurrentLayoutsReadAndWriteTheSameBytes) {
   EXPECT_EQ(base.RelationCours.Get(1).Genre, TypeGenreRessource::Classe);
 }
 
-Octets AncienLogin(std::string_view login) {
-  Octets bloc = "\1\2\3\4" + std::string(login);
-  bloc.resize(36);
-  CrypterTampon(bloc, 4, TypeTailleImpaire::Acceptee);
-  return bloc;
-}
-
 TEST_F(Cours, OlderLayoutsBecomeCurrentRecords) {
-  TGestionnaireCleEtrangereALaPosition positions;
-  for (const auto& table : base.Tables()) {
-    for (const Cardinal numero : table->Numeros()) {
-      positions.NotifierCreationArticle(*table, numero, 100 * static_cast<Integer>(numero));
-    }
-  }
-  contexte.positions = &positions;
+  NoterPositions();
   const NumeroVersion avant5 = {5, 0, 98}, avant7 = {6, 0, 98}, avant8 = {7, 0, 98};
   const auto matiere = [](Octets code, Octets fin) {
     return Ansi(code, 16) + Ansi("id", 80) + Ansi("\xC9t\xE9", 30) + Ansi("Long", 65) + fin;

@@ -1,6 +1,7 @@
 #include "domaine/netbasecx.h"
 
 #include "base.h"
+#include "domaine/apportmatiere.h"
 #include "domaine/parametragecreationbase.h"
 #include "octets.h"
 
@@ -70,10 +71,13 @@ TEST_F(NetBaseCX, KeepsToTheVersionsThatItMayOpen) {
   };
   changerVersion(7);
   EXPECT_EQ(Refus(copie.Net, fichier), "Lecture de base ultérieure impossible");
-  changerVersion(5);
-  EXPECT_EQ(Refus(copie.Net, fichier),
+  changerVersion(6);
+  TypeEnvironnementNetBase suivant = copie.Net.Environnement();
+  suivant.VersionEcriture.NoRelease = 7;
+  TNetBaseCX programmeSuivant(copie.Xi, suivant);
+  EXPECT_EQ(Refus(programmeSuivant, fichier),
             "Après une mise à jour, seul un administrateur en modification peut convertir une base.");
-  NetBaseAdministrateur administrateur(copie.Xi, copie.Net.Environnement());
+  NetBaseAdministrateur administrateur(copie.Xi, suivant);
   EXPECT_EQ(Refus(administrateur, fichier), "");
 }
 
@@ -117,6 +121,36 @@ TEST_F(NetBaseCX, ReadsTheSettingsOfVersion6) {
   EXPECT_TRUE(xi.ParametresConfiguration->CFAActive);
   EXPECT_EQ(xi.ParametresTaches->ArchivageServeur.RepertoireArchivage, "archive");
   EXPECT_EQ(xi.ParametresTaches->ExportationAutoVespalis.GestionGroupe, GGEP_Suppression);
+}
+
+TEST_F(NetBaseCX, HasTheContributionsOfOldBasesWhileItReadsOne) {
+  copie.Net.SetVersion({"", 7, 0, 98}, true);
+  auto* const apports = copie.Xi.TableDeClasse<TXiApportMatiere>();
+  auto* const relations = copie.Xi.TableDeClasse<TXiRelationApportPeriode>();
+  ASSERT_TRUE(apports && relations);
+  EXPECT_TRUE(copie.Net.NetXiParNom("RELATIONAPPORTPERIODE"));
+  ContexteLecture contexte{.version = {7, 0, 98}};
+  const auto charger = [&](TXiClientServeur_& table, const Octets& octets) {
+    Lecteur lecteur(octets);
+    return table.ChargerArticle(lecteur, contexte);
+  };
+  const Cardinal matiere = copie.Xi.Matiere.CreerCS({.Libelle = "Chimie"});
+  const Cardinal professeur = copie.Xi.Ressource.CreerCS({.Nom = "Curie"});
+  const Cardinal identMatiere = copie.Xi.Matiere.NumeroEnIdent(matiere);
+  charger(*apports,
+          Net(7u, 3600, identMatiere, '\x02', copie.Xi.Module.NumeroEnIdent(copie.Xi.Module.CreerCS({})), 0u));
+  EXPECT_EQ(apports->Get(1).NumeroElement, 1u);
+  charger(*relations, Net(9u, copie.Xi.Ressource.NumeroEnIdent(professeur), 7u, 99u, 2u, true));
+  EXPECT_EQ(relations->Get(1).NoApportMatiere, 1u);
+  EXPECT_EQ(relations->Get(1).IndicePeriode, 0u);  // without a calendar
+  EXPECT_FALSE(contexte.erreurs);
+  charger(*apports, Net(8u, 3600, identMatiere, '\x01', 5u, 0u));
+  ASSERT_TRUE(contexte.erreurs);
+  EXPECT_EQ(contexte.erreurs->Descendants().back()->GetMessage(), "Plus d'apport de classe dans RelationApportMatiere");
+
+  copie.Net.SetVersion(copie.Net.GetVersionEcriture(), true);
+  EXPECT_FALSE(copie.Xi.TableDeClasse<TXiApportMatiere>());
+  EXPECT_EQ(copie.Xi.Tables().size(), 76u);
 }
 
 TEST_F(NetBaseCX, GetsAnotherTimeGridWhileItIsRead) {

@@ -4,6 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "domaine/tables.h"
+#include "moteur/positions.h"
+#include "types/cryptage.h"
 
 // Stored articles, written by hand value after value: Net(34u, "Amphi", true) + TexteAnsi("A", 16).
 // u32 and i32 take 4 bytes, bool and char 1, double and TypeDomaine 8, a text its length before it.
@@ -31,6 +33,12 @@ inline Octets Court(std::string_view texte, std::size_t capacite) {
   return octets + Zeros(2 * (capacite - texte.size()));
 }
 inline Octets SeptOctets(TypeDomaine semaines) { return Net(semaines).substr(0, 7); }
+inline Octets AncienLogin(std::string_view login) {
+  Octets bloc = "\1\2\3\4" + std::string(login);
+  bloc.resize(36);
+  CrypterTampon(bloc, 4, TypeTailleImpaire::Acceptee);
+  return bloc;
+}
 
 // The tables of a base, into which a test reads such articles.
 struct ArticlesStockes : testing::Test {
@@ -56,6 +64,17 @@ struct ArticlesStockes : testing::Test {
     return messages;
   }
 
+  // For bases that refer by position: what stands now under number n had the position 100 n.
+  void NoterPositions() {
+    for (const auto& table : base.Tables()) {
+      for (const Cardinal numero : table->Numeros()) {
+        positions.NotifierCreationArticle(*table, numero, 100 * static_cast<Integer>(numero));
+      }
+    }
+    contexte.positions = &positions;
+  }
+
   TBaseXiCX base{0};
   ContexteLecture contexte;
+  TGestionnaireCleEtrangereALaPosition positions;
 };

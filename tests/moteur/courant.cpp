@@ -25,7 +25,7 @@ TEST_F(Curseur, MovesAlongAnOrder) {
   EXPECT_TRUE(sites.AccederAuPremier(parNom));
   EXPECT_EQ(Courant(), "B");
   EXPECT_FALSE(sites.Reculer(parNom));
-  EXPECT_EQ(sites.XiResultat(), TXi::kAucun);
+  EXPECT_EQ(sites.XiResultat(), TXi::kAucunArticle);
   EXPECT_EQ(Courant(), "");
   EXPECT_TRUE(sites.Reculer(parNom));  // from nowhere to the last one
   EXPECT_EQ(Courant(), "H");
@@ -45,7 +45,7 @@ TEST_F(Curseur, FindsTheKeyOfTheWindowOrTheNextOne) {
   for (const auto& [cle, resultat, trouve] : {Cas{"D", TXi::kCleExacte, "D"},
                                               {"d", TXi::kCleExacte, "D"},
                                               {"C", TXi::kAutreCle, "D"},
-                                              {"Z", TXi::kAucun, ""}}) {
+                                              {"Z", TXi::kAucunArticle, ""}}) {
     sites.ArticleCourant().Nom = cle;
     sites.ChercherCourant(parNom);
     EXPECT_EQ(sites.XiResultat(), resultat) << cle;

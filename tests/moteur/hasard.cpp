@@ -75,22 +75,22 @@ struct Modele {
 
 int Comparer(auto a, auto b) { return (a > b) - (a < b); }
 
-const std::vector<Modele::Ordre> kOrdres = {[](const Essai&, const Essai&) { return 0; },
-                                            [](const Essai& a, const Essai& b) { return Comparer(a.Ident, b.Ident); },
-                                            [](const Essai& a, const Essai& b) {
-                                              const int noms = ComparerTextes(a.Nom, b.Nom);
-                                              return noms ? noms : Comparer(a.Genre, b.Genre);
-                                            },
-                                            [](const Essai& a, const Essai& b) {
-                                              const int notes = Comparer(b.Note, a.Note);
-                                              return notes ? notes : ComparerTextes(a.Nom, b.Nom);
-                                            },
-                                            [](const Essai& a, const Essai& b) {
-                                              const int genres = Comparer(a.Genre, b.Genre),
-                                                        semaines = Comparer(a.Semaines, b.Semaines);
-                                              return genres ? genres : semaines ? semaines : Comparer(a.Note, b.Note);
-                                            },
-                                            [](const Essai& a, const Essai& b) { return Comparer(a.Note, b.Note); }};
+const std::vector<Modele::Ordre> kOrdres = {
+    [](const Essai&, const Essai&) { return 0; },
+    [](const Essai& a, const Essai& b) { return Comparer(Integer(a.Ident), Integer(b.Ident)); },
+    [](const Essai& a, const Essai& b) {
+      const int noms = ComparerTextes(a.Nom, b.Nom);
+      return noms ? noms : Comparer(a.Genre, b.Genre);
+    },
+    [](const Essai& a, const Essai& b) {
+      const int notes = Comparer(b.Note, a.Note);
+      return notes ? notes : ComparerTextes(a.Nom, b.Nom);
+    },
+    [](const Essai& a, const Essai& b) {
+      const int genres = Comparer(a.Genre, b.Genre), semaines = Comparer(a.Semaines, b.Semaines);
+      return genres ? genres : semaines ? semaines : Comparer(a.Note, b.Note);
+    },
+    [](const Essai& a, const Essai& b) { return Comparer(a.Note, b.Note); }};
 
 struct Partie {
   const char* nom;
@@ -116,7 +116,8 @@ class Hasard : public testing::TestWithParam<Partie> {
   }
 
   void Creer() {
-    const Essai article = Article(Tirer(9) == 0 ? 1 : prochainIdent++);
+    const Cardinal loin = Tirer(15) == 0 ? 0xF0000000 : 0;  // far from the others
+    const Essai article = Article(Tirer(9) == 0 ? 1 : loin + prochainIdent++);
     const Cardinal attendu = modele.Accepte(0, article) ? modele.PlusPetitLibre() : 0;
     ASSERT_EQ(table.CreerArticle(article), attendu);
     if (attendu == 0) return;
