@@ -32,6 +32,7 @@ inline Octets Court(std::string_view texte, std::size_t capacite) {
   for (const char lettre : texte) octets += {lettre, '\0'};
   return octets + Zeros(2 * (capacite - texte.size()));
 }
+inline constexpr TypeDomaine kSemaine3 = TypeDomaine::Semaine(3), kSemaine52 = TypeDomaine::Semaine(52);
 inline Octets SeptOctets(TypeDomaine semaines) { return Net(semaines).substr(0, 7); }
 // Scrambled texts of old bases: a salt, then letters of one byte.
 inline Octets AncienTexteCrypte(std::string_view texte, std::size_t taille) {
