@@ -13,7 +13,7 @@ class Sqlite : public Moteur {
  public:
   Sqlite() {
     sqlite3* base = nullptr;
-    sqlite3_open(":memory:", &base);
+    sqlite3_open_v2(":memory:", &base, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
     FBase.reset(base);
     Executer(
         "create table lien(numero integer primary key, ident int, ressource int, cours int, genre int, domaine int)");

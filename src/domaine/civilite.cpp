@@ -3,6 +3,7 @@
 #include "application/traductions.h"
 #include "domaine/articlesinitiaux.h"
 #include "domaine/basexicx.h"
+#include "fondation/chainecourte.h"
 
 namespace {
 
@@ -24,7 +25,8 @@ class ArticlesInitiauxCivilite : public TGestionnaireArticlesInitiauxCX {
  private:
   Cardinal TrouverOuCreerCivilite(const std::string& nom, bool chercherSeulement) {
     TXiCivilite& civilites = FBaseXiCX.Civilite;
-    return TrouverOuCreer(civilites, civilites.NumeroArticleDeNom(nom), {.Nom = nom}, chercherSeulement);
+    const std::string court = ChaineCourte<5>(nom).Texte();  // what a translation may give
+    return TrouverOuCreer(civilites, civilites.NumeroArticleDeNom(court), {.Nom = court}, chercherSeulement);
   }
 };
 

@@ -15,4 +15,6 @@ class TXiCopieGroupeUtilisateur : public TXiCX<TypeCopieGroupeUtilisateur> {
 
   Cardinal GetCopieGroupeUtilisateurDeNoOriginal(Cardinal original) const { return Trouver(3, original); }
   Cardinal GetCopieGroupeUtilisateurDeNom(std::string_view nom) const { return nom.empty() ? 0 : Trouver(2, nom); }
+  // For bases below 7.0.99, which name groups. 0 for an empty name.
+  Cardinal TrouverOuCreerCopieGroupeUtilisateur(std::string_view nom);
 };

@@ -6,7 +6,7 @@
 TXiCopieUtilisateur::TXiCopieUtilisateur(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiCopieUtilisateur", "COPIEUTILISATEUR")
                       .champ("Ident", &R::Ident)
-                      .champ("NoOriginal", &R::NoOriginal)
+                      .refAutreBase("NoOriginal", &R::NoOriginal, "TXiUtilisateur")
                       .champ("Nom", &R::Nom)
                       .ref("NoCopieGroupe", &R::NoCopieGroupe, "TXiCopieGroupeUtilisateur", Nul::NonDeclare, kMuette)
                       .multiple({"Nom"})
@@ -22,9 +22,7 @@ Cardinal TXiCopieUtilisateur::TrouverOuCreerCopieUtilisateur(std::string_view no
 }
 
 Cardinal TXiCopieUtilisateur::CopieUtilisateurDeNomStocke(std::string_view octets) {
-  const std::size_t longueur = static_cast<std::uint8_t>(octets.front()), capacite = octets.size() - 1;
-  if (longueur > capacite) throw EExceptionChaineCourte(EExceptionChaineCourte::Genre::Ansi, longueur, capacite);
-  return TrouverOuCreerCopieUtilisateur(DepuisCp1252(octets.substr(1, longueur)));
+  return TrouverOuCreerCopieUtilisateur(LireChaineCourteAnsi(octets));
 }
 
 Cardinal TXiCopieUtilisateur::CopieUtilisateurDeLoginCrypte(std::string_view octets) {

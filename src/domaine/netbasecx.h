@@ -1,6 +1,7 @@
 #pragma once
 
 #include "domaine/basexicx.h"
+#include "moteur/listenetbases.h"
 #include "moteur/netbaseclientserveurcx.h"
 
 // The school's base together with what keeps it: files, the main server's stream, commands.
@@ -24,3 +25,9 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
   TBaseXiCX& FBaseXiCX;
   AbonnementEvenement FSurNomBase;
 };
+
+// The real base, of rank 0, which everybody reads; null while there is none. A program's list holds bases of this kind.
+inline TNetBaseCX* NetBaseCXCourante(const TListeNetBases& bases) {
+  return static_cast<TNetBaseCX*>(bases.TryGetNetBase(0));
+}
+inline TBaseXiCX* BaseXiCXCourante(const TListeNetBases& bases) { return static_cast<TBaseXiCX*>(bases.GetBaseXi(0)); }

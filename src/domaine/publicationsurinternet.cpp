@@ -50,12 +50,11 @@ class ArticlesInitiauxPublicationSurInternet : public TGestionnaireArticlesIniti
     return present.Ident;
   }
 
-  Cardinal Creer(const TypePublicationSurInternet& defaut, std::set<Cardinal>& gardes) try {
-    const Cardinal numero = FReglages.CreerCS(defaut);
+  Cardinal Creer(const TypePublicationSurInternet& defaut, std::set<Cardinal>& gardes) {
+    Cardinal numero = 0;
+    Tenter([&] { numero = FReglages.CreerCS(defaut); });
     gardes.insert(numero);
     return FReglages.NumeroEnIdent(numero);
-  } catch (const EResultat&) {  // a refusal costs this setting and those below, not the others
-    return 0;
   }
 
   void MettreAJour(Cardinal numero, const TypePublicationSurInternet& defaut) {
@@ -63,19 +62,28 @@ class ArticlesInitiauxPublicationSurInternet : public TGestionnaireArticlesIniti
     if (article.Publie == defaut.Publie && article.Valeur == defaut.Valeur) return;
     article.Publie = defaut.Publie;
     article.Valeur = article.ValeurParDefaut = defaut.Valeur;
-    FReglages.ModifierCS(numero, article);
+    Tenter([&] { FReglages.ModifierCS(numero, article); });
   }
 
   // Those without a place in the tree any more; a category goes after what it holds.
   void SupprimerAutres(const std::set<Cardinal>& gardes) {
     TCardinalDynArray autres = FReglages.NumerosArticles();
     std::erase_if(autres, [&](Cardinal numero) { return gardes.contains(numero); });
-    const auto supprimer = [&](Cardinal numero) {
-      if (FReglages.ArticleEstReference(numero)) return false;
-      FReglages.DetruireCS(numero);
-      return true;
+    const auto supprimer = [this](Cardinal numero) {
+      return !FReglages.ArticleEstReference(numero) && Tenter([&] { FReglages.DetruireCS(numero); });
     };
     while (std::erase_if(autres, supprimer) != 0) {
+    }
+  }
+
+  // A setting that somebody refuses to change must not cost the others.
+  template <typename Changement>
+  static bool Tenter(Changement changement) {
+    try {
+      changement();
+      return true;
+    } catch (const std::exception&) {
+      return false;
     }
   }
 

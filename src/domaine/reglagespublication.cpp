@@ -77,25 +77,26 @@ Reglage Cache(Reglage reglage) {
   reglage.publie = false;
   return reglage;
 }
-Reglage Si(bool condition, Reglages contenu) { return Categorie("", 0, condition ? std::move(contenu) : Reglages()); }
+Reglage Groupe(Reglages contenu) { return Categorie("", 0, std::move(contenu)); }
+Reglage Si(bool condition, Reglages contenu) { return Groupe(condition ? std::move(contenu) : Reglages()); }
 
 // --- Spaces and their tabs
 
 Reglage Onglet(TypeHttpOngletInternet onglet, Cardinal position, Reglages contenu) {
   return Categorie("Onglet", onglet,
-                   {Nombre("Position", position), Nombre("Numero", onglet), Si(true, std::move(contenu))});
+                   {Nombre("Position", position), Nombre("Numero", onglet), Groupe(std::move(contenu))});
 }
 Reglage Onglet(TypeHttpOngletInternet onglet, Cardinal position, const Texte& libelle, Reglages contenu = {}) {
-  return Onglet(onglet, position, {Chaine("Libelle", libelle()), Si(true, std::move(contenu))});
+  return Onglet(onglet, position, {Chaine("Libelle", libelle()), Groupe(std::move(contenu))});
 }
 // Whether the school may take it off its pages.
 Reglage OngletFixe(TypeHttpOngletInternet onglet, Cardinal position, const Texte& libelle, Reglages contenu = {}) {
   return Onglet(onglet, position,
-                {Cache(Booleen("ActifEditable", false)), Chaine("Libelle", libelle()), Si(true, std::move(contenu))});
+                {Cache(Booleen("ActifEditable", false)), Chaine("Libelle", libelle()), Groupe(std::move(contenu))});
 }
 Reglage OngletAuChoix(TypeHttpOngletInternet onglet, Cardinal position, const Texte& libelle, Reglages contenu = {}) {
   return Onglet(onglet, position,
-                {Cache(Booleen("ActifEditable", true)), Chaine("Libelle", libelle()), Si(true, std::move(contenu))});
+                {Cache(Booleen("ActifEditable", true)), Chaine("Libelle", libelle()), Groupe(std::move(contenu))});
 }
 Reglage OngletSaisie(TypeHttpOngletInternet onglet, Cardinal position, const Texte& libelle) {
   return Cache(
@@ -128,20 +129,20 @@ struct CouleursEspace {
 };
 
 Reglage Couleurs(Cardinal nombre, const CouleursEspace& couleurs) {
-  return Si(true, {Nombre("NombreCouleurs", nombre), Couleur("CouleurFond", couleurs.fond),
-                   Couleur("CouleurTexte", couleurs.texte), Couleur("CouleurIntermediaire", couleurs.intermediaire),
-                   Couleur("CouleurListe", couleurs.liste)});
+  return Groupe({Nombre("NombreCouleurs", nombre), Couleur("CouleurFond", couleurs.fond),
+                 Couleur("CouleurTexte", couleurs.texte), Couleur("CouleurIntermediaire", couleurs.intermediaire),
+                 Couleur("CouleurListe", couleurs.liste)});
 }
 Reglage Entete(TypeHttpEspace espace, TColor couleurTexte, Cardinal nombreOnglets) {
-  return Si(true, {Couleur("Entete.CouleurFond", 0xFFFFFF), Couleur("Entete.CouleurTexte", couleurTexte),
-                   Booleen("EnteteRappelNom", true), Chaine("EnteteNom", kNomsEspaces[espace]()),
-                   Nombre("EnteteNomTailleTexte", 18), Nombre("NombreOnglets", nombreOnglets)});
+  return Groupe({Couleur("Entete.CouleurFond", 0xFFFFFF), Couleur("Entete.CouleurTexte", couleurTexte),
+                 Booleen("EnteteRappelNom", true), Chaine("EnteteNom", kNomsEspaces[espace]()),
+                 Nombre("EnteteNomTailleTexte", 18), Nombre("NombreOnglets", nombreOnglets)});
 }
 
 Reglage EspaceEnseignants(Cardinal longueurMotDePasse) {
   Reglage longueur = Nombre("LongueurMotDePasse", longueurMotDePasse);
   longueur.modifie = true;
-  const Reglage filtre = Si(true, {Cache(Booleen("FiltreEditable", true)), Cache(Booleen("AvecFiltre", false))});
+  const Reglage filtre = Groupe({Cache(Booleen("FiltreEditable", true)), Cache(Booleen("AvecFiltre", false))});
   return Categorie(
       "Espace", HttpEspace_Enseignants,
       {Couleurs(4, {0xBADBFD, 0x031E63, 0xB7D2EF, 0xE5F7FF}),
@@ -210,7 +211,7 @@ Reglage EspaceEtudiants() {
 }
 
 Reglage EspaceInvites() {
-  const Reglage motDePasse = Si(true, {Booleen("AvecMotDePasse", false), Cache(Chaine("MotDePasse", ""))});
+  const Reglage motDePasse = Groupe({Booleen("AvecMotDePasse", false), Cache(Chaine("MotDePasse", ""))});
   return Categorie(
       "Espace", HttpEspace_Invites,
       {Couleurs(3, {0xD5F2CE, 0x10531F, 0xCFE1CB, 0xD5F2CE}), Nombre("NumeroGenreEspace", HttpEspace_Invites),

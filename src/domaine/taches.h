@@ -3,12 +3,11 @@
 #include <array>
 #include <string>
 
-#include "plateforme/types.h"
+#include "moteur/structure_sql.h"
 
 // What the main server does by itself at set times. Files and commands hold the numbers of these values.
 
 enum TypeFrequenceImportExport : std::uint8_t { FE_Fermeture, FE_Enregistrement, FE_HeureFixe, FE_IntervalleRegulier };
-enum TypeFormatSpecifiqueSQL : std::uint8_t { FSSQL_Aucun, FSSQL_MySQL, FSSQL_Oracle };
 enum TypeGestionGroupeExportVersVespalis : std::uint8_t { GGEP_Suppression, GGEP_ConservationDansListeGroupe };
 enum TypeExportAsciiAutomatique : std::uint8_t {
   teaMatiere,
@@ -58,7 +57,7 @@ struct TParametresTacheAuto {
   bool operator==(const TParametresTacheAuto&) const = default;
 };
 struct TParametresExportAutoSQL : TParametresTacheAuto {
-  TypeFormatSpecifiqueSQL Format = FSSQL_Aucun;
+  TypeFormatSpecifiqueSQL Format = TypeFormatSpecifiqueSQL::FSSQL_Aucun;
   std::string NomFichier = "_CX_SQL.SQL";
   bool operator==(const TParametresExportAutoSQL&) const = default;
 };

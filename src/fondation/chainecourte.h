@@ -18,6 +18,9 @@ struct EExceptionChaineCourte : std::runtime_error {
   EExceptionChaineCourte(Genre genre, std::size_t longueur, std::size_t capacite);
 };
 
+// The text of such a block in code page 1252, whatever its size: one byte tells the length.
+std::string LireChaineCourteAnsi(std::string_view octets);
+
 // A text of at most N UTF-16 units inside a record that is written as one block: 2 + 2N bytes, zero after the text.
 template <std::size_t N>
 class ChaineCourte {

@@ -2,11 +2,28 @@
 
 #include <fmt/ranges.h>
 
-void TBaseXi::DeclarerReferences() {
+namespace {
+
+std::vector<TXiClientServeur_*> TablesDe(const TBaseXi& base) {
   std::vector<TXiClientServeur_*> tables;
-  for (const auto& table : FListeTable) tables.push_back(table.get());
-  const std::vector<std::string> absentes = RelierTables(tables);
+  for (const auto& table : base.Tables()) tables.push_back(table.get());
+  return tables;
+}
+
+}  // namespace
+
+void TBaseXi::DeclarerReferences() {
+  const std::vector<std::string> absentes = RelierTables(TablesDe(*this));
   if (!absentes.empty()) throw std::logic_error(fmt::format("Missing tables: {}", fmt::join(absentes, ", ")));
+}
+
+void TBaseXi::RelierAutreBase(const TBaseXi* autre) {
+  const std::vector<TXiClientServeur_*> tables = autre ? TablesDe(*autre) : std::vector<TXiClientServeur_*>();
+  for (const auto& table : FListeTable) {
+    for (const auto& reference : table->References()) {
+      if (reference->DUneAutreBase()) reference->Relier(tables);
+    }
+  }
 }
 
 void TBaseXi::RetirerTable(const TXiClientServeur_& table) {

@@ -72,6 +72,9 @@ class TBaseXi {
   }
   // Once all tables stand. Throws std::logic_error when a reference names a table that the base does not have.
   void DeclarerReferences();
+  // Where tables refer to those of another base, they find them there from now on: before articles are read. Null takes
+  // that base away; without one, these fields keep the stored Idents.
+  void RelierAutreBase(const TBaseXi* autre);
 
   Cardinal RangBase() const { return FRangBase; }
   const std::vector<std::unique_ptr<TXiClientServeur_>>& Tables() const { return FListeTable; }

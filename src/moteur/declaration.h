@@ -35,6 +35,7 @@
 //   goes with kRequise, the others with kOptionnelle; another RegleReference is the last argument (kMuette, kParDefaut
 //   with NumeroParDefaut of the table referred to, or your own four answers). .refGenre: the table depends on a field.
 //   .refIdent: the field holds an Ident in memory too.
+//   .refAutreBase: the table belongs to another base.
 // Fields of some records only, as those of a room: .seulementSi(EstSalle) before them, .toujours() after; then
 //   override InitialiserSelon, which makes a new article of the kind that was read.
 // Older layouts, the lowest bound first: .avant({7, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, 1, "Couleur"}) names the
@@ -104,6 +105,12 @@ class Declare : public DeclarationTable {
   }
   Declare& refIdent(std::string_view nom, Cardinal R::*membre, std::string_view table, Nul nul) {
     references.push_back({std::string(nom), {std::string(table)}, {}, nul, kOptionnelle, true});
+    return champ(nom, membre);
+  }
+  // To a table of another base, as that of the users: 0 for an article that it does not have.
+  Declare& refAutreBase(std::string_view nom, Cardinal R::*membre, std::string_view table) {
+    constexpr RegleReference regle = {SiAbsent::Zero, SiAbsent::Zero, SiAbsent::Zero, SiAbsent::Zero};
+    references.push_back({std::string(nom), {std::string(table)}, {}, Nul::NonDeclare, regle, false, true});
     return champ(nom, membre);
   }
   template <typename S>

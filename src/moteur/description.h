@@ -92,7 +92,8 @@ struct DeclarationReference {
   std::string champGenre = {};
   Nul nul;
   RegleReference regle;
-  bool parIdent = false;  // the field holds the Ident in memory too
+  bool parIdent = false;   // the field holds the Ident in memory too
+  bool autreBase = false;  // see TBaseXi::RelierAutreBase
 };
 
 struct DeclarationIndex {

@@ -165,7 +165,7 @@ void DispositionArticle::Poser(const Pas& pas, std::string_view octets, void* ar
 
 void DispositionArticle::TrouverNumeros(void* article, const void* genre, ContexteLecture& contexte) const {
   for (const Pas& pas : FPas) {
-    if (!pas.reference || pas.forme.genre == FormeStockee::Zero || !pas.Concerne(genre)) continue;
+    if (!pas.SeTraduit(article) || pas.forme.genre == FormeStockee::Zero || !pas.Concerne(genre)) continue;
     const TXiClientServeur_* table = pas.reference->TableDest(article);
     auto& valeur = pas.champ->De<Cardinal>(article);
     valeur = pas.forme.genre == FormeStockee::Position
@@ -190,7 +190,7 @@ void DispositionArticle::EcrireValeurs(IFormatter& formatter, const void* articl
       formatter.Write(concerne ? pas.champ->De<std::string>(article) : std::string());
     } else if (texte && concerne) {
       formatter.WriteOctets(EnCaracteresCourts(pas.champ->De<std::string>(article), pas.forme));
-    } else if (concerne && pas.reference) {
+    } else if (concerne && pas.SeTraduit(article)) {
       formatter.Write(NumeroEnIdentReference(pas.reference->TableDest(article), pas.champ->De<Cardinal>(article),
                                              pas.reference->RegleStockee(), FClasse, erreurs));
     } else {

@@ -35,6 +35,10 @@ class DispositionArticle {
     const TReferencement* reference;
     Cardinal relus;
 
+    // Ident in files, number in memory.
+    bool SeTraduit(const void* article) const {
+      return reference && !(reference->DUneAutreBase() && !reference->TableDest(article));
+    }
     bool Concerne(const void* genre) const { return !champ || !champ->condition || !genre || champ->condition(genre); }
   };
 

@@ -11,6 +11,7 @@ class TReferencement {
   const TXiClientServeur_& Owner() const { return FOwner; }
   const RegleReference& RegleStockee() const { return FDeclaration.regle; }
   bool ParIdent() const { return FDeclaration.parIdent; }
+  bool DUneAutreBase() const { return FDeclaration.autreBase; }
   bool EstDeclaree() const { return FDeclaration.nul != Nul::NonDeclare; }
 
   // Finds its tables among these; false when one is missing, which leaves the reference unchecked there.

@@ -10,14 +10,28 @@
 
 namespace {
 
-void AjouterRelation(const TXiRelationCours& relations, Cardinal numero, Liens liens, Visites& visites) {
-  const TypeRelationCours& relation = relations.Get(numero);
-  const Visite* derniere = liens == Liens::Reunis && !visites.empty() ? &visites.back() : nullptr;
-  if (derniere && derniere->Cours == relation.NumeroCours && derniere->Ressource == relation.NumeroRessource) {
-    visites.back().Domaine |= relation.DomaineRelation;
+// The relations of one course and one resource follow each other in both walks.
+void AjouterVisite(Visites& visites, Liens liens, const Visite& visite) {
+  const bool suite = liens == Liens::Reunis && !visites.empty() && visites.back().Cours == visite.Cours &&
+                     visites.back().Ressource == visite.Ressource;
+  if (suite) {
+    visites.back().Domaine |= visite.Domaine;
   } else {
-    visites.push_back(
-        {numero, relation.NumeroCours, relation.NumeroRessource, relation.Genre, relation.DomaineRelation});
+    visites.push_back(visite);
+  }
+}
+
+// Memory answers slowly: each relation is asked for some steps before it is read.
+template <typename Lire>
+void LireRelations(const TXiRelationCours& relations, const PlageArticles& plage, Lire lire) {
+  BlocsTries::Iterateur suivante = plage.begin();
+  const auto demander = [&] {
+    if (suivante != plage.end()) __builtin_prefetch(relations.Contenu(*suivante++));
+  };
+  for (int avance = 0; avance < 12; ++avance) demander();
+  for (const Cardinal numero : plage) {
+    demander();
+    lire(numero, relations.Get(numero));
   }
 }
 
@@ -26,14 +40,16 @@ void AjouterRelation(const TXiRelationCours& relations, Cardinal numero, Liens l
 const Visites& CoursDeRessource(const TBaseXiCX& base, Cardinal ressource, const Filtre& filtre, Liens liens,
                                 Visites& visites) {
   visites.clear();
-  for (const Cardinal numero : base.RelationCours.RelationsDeRessource(ressource)) {
-    AjouterRelation(base.RelationCours, numero, liens, visites);
-  }
+  LireRelations(base.RelationCours, base.RelationCours.RelationsDeRessource(ressource),
+                [&](Cardinal numero, const TypeRelationCours& relation) {
+                  const TypeDomaine semaines = filtre ? relation.DomaineRelation & *filtre : relation.DomaineRelation;
+                  if (filtre && semaines.EstVide()) return;
+                  __builtin_prefetch(base.Cours.Contenu(relation.NumeroCours));
+                  AjouterVisite(visites, liens, {numero, relation.NumeroCours, ressource, relation.Genre, semaines});
+                });
   std::erase_if(visites, [&](const Visite& visite) {
-    const TypeDomaine semaines = filtre ? visite.Domaine & *filtre : TypeDomaine();
-    if (filtre && semaines.EstVide()) return true;  // most courses of a year: these need not be read
     const TypeCours* cours = base.Cours.TryGet(visite.Cours);
-    return !cours || (filtre && (semaines & cours->DomainePotentiel).EstVide());
+    return !cours || (filtre && (visite.Domaine & cours->DomainePotentiel).EstVide());
   });
   return visites;
 }
@@ -42,11 +58,11 @@ const Visites& RessourcesDuCours(const TBaseXiCX& base, Cardinal cours, const Ty
                                  const Filtre& filtre, Liens liens, Visites& visites) {
   visites.clear();
   for (const Cardinal numero : base.RelationCours.RelationsDuCours(cours)) {
-    if (genres.Contient(base.RelationCours.Get(numero).Genre)) {
-      AjouterRelation(base.RelationCours, numero, liens, visites);
-    }
+    const TypeRelationCours& relation = base.RelationCours.Get(numero);
+    const TypeDomaine semaines = filtre ? relation.DomaineRelation & *filtre : relation.DomaineRelation;
+    if (!genres.Contient(relation.Genre) || (filtre && semaines.EstVide())) continue;
+    AjouterVisite(visites, liens, {numero, cours, relation.NumeroRessource, relation.Genre, semaines});
   }
-  if (filtre) std::erase_if(visites, [&](const Visite& visite) { return (visite.Domaine & *filtre).EstVide(); });
   return visites;
 }
 

@@ -13,18 +13,20 @@ class TBaseXiCX;
 // without article they answer 0, nothing or an empty text. Lists of numbers are ascending and hold each one once,
 // unless another order is told.
 
-// A resource takes part in a course during these weeks.
+// A resource takes part in a course.
 struct Visite {
   Cardinal Relation = 0;  // of several that stand together, the first one
   Cardinal Cours = 0, Ressource = 0;
   TypeGenreRessource Genre = TypeGenreRessource::Professeur;
-  TypeDomaine Domaine;
+  TypeDomaine Domaine;  // when, within the weeks that were asked for
 };
 using Visites = std::vector<Visite>;
 
 // The weeks that count. Without a value: every relation, even one that has no week.
 using Filtre = std::optional<TypeDomaine>;
 inline constexpr TypeListeGenreRessource kToutesRessources(~Cardinal{0});
+inline constexpr TypeListeGenreRessource kPublics = {TypeGenreRessource::Groupe, TypeGenreRessource::Classe,
+                                                     TypeGenreRessource::TD, TypeGenreRessource::Option};
 // Several relations may join the same course and resource, as many rooms of one group: together or each on its own.
 enum class Liens { Reunis, Separes };
 

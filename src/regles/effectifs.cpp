@@ -16,7 +16,7 @@ namespace {
 
 // The most who come in one week. Those of a group are counted with it, and no more in the later weeks.
 Cardinal EffectifCalculeCours(const TBaseXiCX& base, Cardinal cours, TypeDomaine domaine) {
-  const Visites visites = RessourcesDuCours(base, cours, {Groupe, Classe, TD, Option}, domaine);
+  const Visites visites = RessourcesDuCours(base, cours, kPublics, domaine);
   EnsembleCardinal comptes;
   Cardinal maximum = 0;
   for (const Cardinal semaine : domaine) {

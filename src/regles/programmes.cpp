@@ -11,11 +11,7 @@
 #include "regles/cours.h"
 #include "regles/seances.h"
 
-using enum TypeGenreRessource;
-
 namespace {
-
-const TypeListeGenreRessource kPublicDeProgramme = {Groupe, Classe, TD, Option};
 
 // The weeks in which a session has exactly the public and the teachers of a line of the programme.
 TypeDomaine SemainesDuProgramme(const TBaseXiCX& base, Cardinal programme, Cardinal matiere,
@@ -42,16 +38,16 @@ class SeancesDuProfesseur {
     for (const Visite& visite : CoursDeRessource(base, professeur, {})) {
       const TypeCours& cours = base.Cours.Get(visite.Cours);
       if (cours.NumeroMatiere != matiere || !cours.EstPlace() || cours.EstPere()) continue;
-      FCours.push_back({cours.Place, visite.Domaine & cours.DomaineCours, {base, visite.Cours, kPublicDeProgramme}});
+      FCours.push_back({cours.Place, visite.Domaine & cours.DomaineCours, {base, visite.Cours, kPublics}});
     }
   }
 
   // Before that place of the week, for the same public.
-  Cardinal NombreAvant(Cardinal semaine, Cardinal place, const TCardinalDynArray& public_) const {
+  Cardinal NombreAvant(Cardinal semaine, Cardinal place, const TCardinalDynArray& presents) const {
     const TypeDomaine precedentes = semaine > 1 ? TypeDomaine::Intervalle(1, semaine - 1) : TypeDomaine();
     Cardinal nombre = 0;
     for (const auto& cours : FCours) {
-      const TypeDomaine semaines = cours.Semaines & cours.Public.SemainesDe(public_);
+      const TypeDomaine semaines = cours.Semaines & cours.Public.SemainesDe(presents);
       nombre += (semaines & precedentes).NombreSemaines() + (cours.Place < place && semaines.Contient(semaine) ? 1 : 0);
     }
     return nombre;
@@ -86,7 +82,7 @@ std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardi
 
   TCardinalDynArray duProfesseur = base.Programme.NumerosArticlesDeRessourceNumero(professeur);
   std::ranges::sort(duProfesseur);
-  const Assistance assistance(base, cours, kToutesRessources - TypeListeGenreRessource{Salle});
+  const Assistance assistance(base, cours, kPublics | TypeListeGenreRessource{TypeGenreRessource::Professeur});
   TypeDomaine reste = domaine & article->DomaineCours;
   for (const Cardinal programme : duProfesseur) {
     const TypeDomaine semaines = reste & SemainesDuProgramme(base, programme, article->NumeroMatiere, assistance);
@@ -98,9 +94,9 @@ std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardi
   std::ranges::sort(programmes, {}, &ProgrammeDeSeance::Semaine);
   const SeancesDuProfesseur seances(base, professeur, article->NumeroMatiere);
   for (ProgrammeDeSeance& seance : programmes) {
-    const TCardinalDynArray public_ = TCours::ListePublic(base, cours, TypeDomaine::Semaine(seance.Semaine));
+    const TCardinalDynArray presents = TCours::ListePublic(base, cours, TypeDomaine::Semaine(seance.Semaine));
     seance.Contenu = ContenuDeProgrammeDeRang(base, seance.Programme,
-                                              seances.NombreAvant(seance.Semaine, article->Place, public_) + 1);
+                                              seances.NombreAvant(seance.Semaine, article->Place, presents) + 1);
   }
   return programmes;
 }

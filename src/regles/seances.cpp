@@ -16,9 +16,6 @@ using enum TypeGenreRessource;
 
 namespace {
 
-const TypeListeGenreRessource kPublic = {Groupe, Classe, TD, Option};
-const TypeListeGenreRessource kService = {Professeur, Groupe, Classe, TD, Option};
-
 bool ADesSeances(const TypeCours& cours) { return cours.EstPlace() && !cours.EstPere(); }
 
 // Every course that some of these attend, or none of them when nobody is given. A few more come too.
@@ -41,7 +38,8 @@ void ParcourirSerie(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, Typ
                     Visiter visiter) {
   const TypeCours* modele = base.Cours.TryGet(cours);
   if (!modele || serie == TNOS_Sans) return;
-  const TypeListeGenreRessource& genres = serie == TNOS_FonctionDePublicMatiere ? kPublic : kService;
+  const bool avecProfesseurs = serie != TNOS_FonctionDePublicMatiere;
+  const TypeListeGenreRessource genres = avecProfesseurs ? kPublics | TypeListeGenreRessource{Professeur} : kPublics;
   const bool memeMatiere = serie != TNOS_FonctionDePublicEnseignant;
   const TCardinalDynArray presents = Assistance(base, cours, genres).Presents(TypeDomaine::Semaine(semaine));
 
@@ -60,7 +58,7 @@ void ParcourirSerie(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, Typ
 namespace TCours {
 
 TCardinalDynArray ListePublic(const TBaseXiCX& base, Cardinal cours, TypeDomaine domaine) {
-  return Assistance(base, cours, kPublic).Presents(domaine);
+  return Assistance(base, cours, kPublics).Presents(domaine);
 }
 
 std::vector<Seance> GetListeSeancesDuMemeService(const TBaseXiCX& base, Cardinal cours, Cardinal semaine) {

@@ -1,10 +1,12 @@
 #include <exception>
 
 #include "application/applicationserveurhttp.h"
+#include "domaine/domaine.h"
 #include "fondation/classefinalisable.h"
 #include "fondation/fondation.h"
 #include "moteur/moteur.h"
 #include "plateforme/processus.h"
+#include "serveurhttp/etageserveurhttp.h"
 #include "types/types.h"
 
 namespace {
@@ -14,6 +16,8 @@ int Servir(const TCmdLine& ligneDeCommande, IDialogue& dialogue) try {
   const Signaux signaux(application.GetBoucle(), [&] { application.Terminer(); });
 
   // The stages of the program, one line each: a stage may use those before it.
+  EtageBase& base = application.Ajouter<EtageBase>(application);
+  application.Ajouter<EtageServeurHttp>(application, base);
 
   return application.Execute();
 } catch (const std::exception& erreur) {
@@ -27,6 +31,7 @@ int main(int nombre, char* parametres[]) {
   DeclarerClassesFondation();
   DeclarerClassesTypes();
   DeclarerClassesMoteur();
+  DeclarerClassesDomaine();
   TDialogueSansFenetre dialogue;
   const int code = Servir(TCmdLine(nombre, parametres), dialogue);
   TClasseFinalisable::FinaliserClasses();

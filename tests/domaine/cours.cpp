@@ -35,8 +35,6 @@ struct Cours : ArticlesStockes {
   }
 };
 
-const TypeDomaine kSemaine3 = TypeDomaine::Semaine(3), kSemaine52 = TypeDomaine::Semaine(52);
-
 TEST_F(Cours, CurrentLayoutsReadAndWriteTheSameBytes) {
   struct Cas {
     TXiClientServeur_& table;

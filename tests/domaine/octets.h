@@ -32,13 +32,16 @@ inline Octets Court(std::string_view texte, std::size_t capacite) {
   for (const char lettre : texte) octets += {lettre, '\0'};
   return octets + Zeros(2 * (capacite - texte.size()));
 }
+inline constexpr TypeDomaine kSemaine3 = TypeDomaine::Semaine(3), kSemaine52 = TypeDomaine::Semaine(52);
 inline Octets SeptOctets(TypeDomaine semaines) { return Net(semaines).substr(0, 7); }
-inline Octets AncienLogin(std::string_view login) {
-  Octets bloc = "\1\2\3\4" + std::string(login);
-  bloc.resize(36);
+// Scrambled texts of old bases: a salt, then letters of one byte.
+inline Octets AncienTexteCrypte(std::string_view texte, std::size_t taille) {
+  Octets bloc = "\1\2\3\4" + std::string(texte);
+  bloc.resize(taille);
   CrypterTampon(bloc, 4, TypeTailleImpaire::Acceptee);
   return bloc;
 }
+inline Octets AncienLogin(std::string_view login) { return AncienTexteCrypte(login, 36); }
 
 // The tables of a base, into which a test reads such articles.
 struct ArticlesStockes : testing::Test {

@@ -148,6 +148,21 @@ TEST_F(Parametres, ReceivedChangesReachOneElement) {
   EXPECT_EQ(base.ParametresConfiguration->IndicatifSMSDefaut, "41");
 }
 
+TEST_F(Parametres, TheApprenticesAreAnnouncedEachTime) {
+  struct Abonne {
+    void Entendre(TPublisher&, TypeEvenement, const void* valeur) {
+      valeurs.push_back(*static_cast<const bool*>(valeur));
+    }
+    std::vector<bool> valeurs;
+  } abonne;
+  base.Publisher().GestionAbonnementParametreBase(true, TypeCallbackNotification::De<&Abonne::Entendre>(abonne), "CFG",
+                                                  "ACTCFA", cNotifApresModification);
+  Recevoir(base.ParametresConfiguration, 3, std::pair("", true));
+  base.ParametresConfiguration.SetCFAActive(true);
+  Recevoir(base.ParametresConfiguration, 2, std::pair("", true));
+  EXPECT_THAT(abonne.valeurs, ElementsAre(true, true));
+}
+
 TEST_F(Parametres, LabelsFollowTheGrid) {
   EXPECT_EQ(Heure(H_Debut, 20), "18h00");
   EXPECT_EQ(base.DemiPension->PlaceDemiJournee, 8u);

@@ -9,8 +9,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using enum TypeGenreRessource;
 
-const TypeDomaine kSemaine3 = TypeDomaine::Semaine(3), kSemaine52 = TypeDomaine::Semaine(52);
-
 // One article of each table that resources refer to, under an Ident that is not its number.
 struct Ressources : ArticlesStockes {
   Ressources() {

@@ -31,15 +31,16 @@ TEST_F(Ecole, CoursesOfAResourceShareAWeekWithTheFilter) {
 
 TEST_F(Ecole, RoomsOfAGroupStandTogetherWithAllTheirWeeks) {
   const Cardinal labos = salle("Labos", 3), martin = professeur("Martin"), classeA = classe("A");
-  const Cardinal chimie = cours(matiere("Chimie"), 0, {labos, classeA, martin});
-  assiste(labos, chimie, TypeDomaine::Intervalle(1, 5));
+  const Cardinal chimie = cours(matiere("Chimie"), 0, {classeA, martin});
+  assiste(labos, chimie, TypeDomaine::Intervalle(1, 10));
+  assiste(labos, chimie, TypeDomaine::Intervalle(1, 5));  // the last one, which leaves out some weeks
 
-  const Visites visites = RessourcesDuCours(base, chimie, kToutesRessources, kSemaine8);
+  const Visites visites = RessourcesDuCours(base, chimie, kToutesRessources, TypeDomaine::Intervalle(4, 8));
   ASSERT_EQ(visites.size(), 3u);
   EXPECT_EQ(visites[0].Ressource, martin);
   EXPECT_EQ(visites[1].Ressource, classeA);
   EXPECT_EQ(visites[2].Ressource, labos);
-  EXPECT_EQ(visites[2].Domaine, TypeDomaine::Intervalle(1, 10));
+  EXPECT_EQ(visites[2].Domaine, TypeDomaine::Intervalle(4, 8));
   EXPECT_EQ(RessourcesDuCours(base, chimie, {Salle}, {}, Liens::Separes).size(), 2u);
   EXPECT_THAT(TRequetesCours::ListeRessourcesDeCoursNumero(base, chimie), ElementsAre(labos, martin, classeA));
 }

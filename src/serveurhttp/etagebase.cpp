@@ -1,0 +1,23 @@
+#include "serveurhttp/etagebase.h"
+
+#include "application/informationapplication.h"
+#include "moteur/formats.h"
+
+TypeCoupleBaseXiNetBase TInstanciateurBaseServeurHttp::InstancierBase(Cardinal rang) {
+  auto baseXi = std::make_unique<TBaseXiCX>(rang);
+  auto netBase = std::make_unique<TNetBaseCX>(
+      *baseXi, TypeEnvironnementNetBase{.VersionEcriture = GetInformationApplicationCX().Version,
+                                        .Formats = &ListeNetFormatterClassCX(),
+                                        .Personnalisation = this,
+                                        .Journal = &FApplication.Journal,
+                                        .Evenements = &FApplication.GetEvenements()});
+  return {std::move(baseXi), std::move(netBase)};
+}
+
+void EtageBase::Initialiser() {
+  const std::filesystem::path& fichier = FApplication.Developpeur.Base;
+  if (fichier.empty()) return;
+  if (!std::filesystem::exists(fichier)) return NetBase().CreerBaseAvecFichiers(fichier);
+  const IResultat erreurs = NetBase().LireBaseDepuisFichiers(fichier, {.Strategies = {GOF_LectureSeule}});
+  if (erreurs) NetBase().Journaliser(fichier.native(), erreurs->GetMessage());
+}

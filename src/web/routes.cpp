@@ -1,0 +1,61 @@
+#include "web/routes.h"
+
+#include "web/consultationjournal.h"
+#include "web/consultationrequetes.h"
+#include "web/pagesauxiliaires.h"
+#include "web/traitementespace.h"
+
+namespace {
+
+using enum TypeGenreRequeteHttp;
+using Traitement = TAiguilleurHttp::Traitement;
+
+struct TypeRoute {
+  TypeGenreRequeteHttp Genre;
+  std::string_view Url;
+  Traitement (*Creer)(TSiteWeb& site);
+};
+
+template <typename T, auto... Arguments>
+Traitement Creer(TSiteWeb& site) {
+  return std::make_shared<T>(site, Arguments...);
+}
+
+template <TypeHttpEspace espace>
+constexpr TypeRoute PageDEspace() {
+  return {GRH_Get, kUrlsEspaces[espace], Creer<TTraitementRequeteEspace, espace>};
+}
+
+constexpr TypeRoute kRoutes[] = {
+    PageDEspace<HttpEspace_Enseignants>(),
+    PageDEspace<HttpEspace_Administratifs>(),
+    PageDEspace<HttpEspace_Etudiants>(),
+    PageDEspace<HttpEspace_Invites>(),
+    PageDEspace<HttpEspace_Accueil>(),
+    PageDEspace<HttpMobile_Enseignants>(),
+    PageDEspace<HttpMobile_Etudiants>(),
+    {GRH_Get, "log.html",
+     [](TSiteWeb& site) -> Traitement {
+       return std::make_shared<TTraitementRequeteConsultationJournalHttp>(site.ListeJournaux);
+     }},
+    {GRH_Get, "test.html", [](TSiteWeb&) -> Traitement { return std::make_shared<TTraitementRequeteTest>(); }},
+    {GRH_Get, "navigateurnoncompatible", Creer<TTraitementRequeteNavigateurNonCompatible>},
+    {GRH_Get, "testmobileenseignant.html", Creer<TTraitementRequetePageMobile, HttpMobile_Enseignants>},
+    {GRH_Get, "testmobileetudiant.html", Creer<TTraitementRequetePageMobile, HttpMobile_Etudiants>},
+    {GRH_Get, "framejeton", Creer<TTraitementtRequetePourUtilisationJeton>},
+};
+
+}  // namespace
+
+void LierRoutes(TSiteWeb& site) {
+  TAiguilleurHttp& aiguilleur = site.Serveur.Aiguilleur;
+  for (const TypeRoute& route : kRoutes) aiguilleur.Associer(route.Genre, route.Url, route.Creer(site));
+  if (site.Application.Options.ModeDebug) {
+    aiguilleur.Filtrer(
+        GRH_Get, TTraitementRequeteConsultationRequetes::TFiltreRequeteFichierRequetes,
+        std::make_shared<TTraitementRequeteConsultationRequetes>(site.Application.RepertoireApplication()));
+  }
+  const auto fichiers = std::make_shared<TTraitementRequeteFichierPublie>(site.Fichiers);
+  fichiers->DesactiverFiltreFichiers = site.Application.Options.Librairies.ServeurHttpDesactiverFiltreFichiers;
+  aiguilleur.SetTraitementParDefaut(GRH_Get, fichiers);
+}

@@ -1,0 +1,122 @@
+#include "web/site.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "web/routes.h"
+
+namespace {
+
+constexpr Texte RS_FichiersModifies{"SupHttp.Message.FichiersModifies", "Installation incorrecte"};
+constexpr Texte RS_FichiersAlteres{"SupHttp.Message.FichiersAlteres", "Fichiers du site modifiés : %s. "};
+constexpr Texte RS_FichiersManquants{"SupHttp.Message.FichiersManquants", "Fichiers du site manquants : %s. "};
+constexpr Texte RS_PortIncorrect{"SiteWeb_RS_PortIncorrect",
+                                 "\"%s\" n'est pas un port : indiquez un nombre de 1 à 65535 dans les paramètres."};
+constexpr Texte RS_NomPageDejaPris{"SiteWeb_RS_NomPageDejaPris",
+                                   "La page \"%s\" ne peut pas s'appeler \"%s\" : ce nom est déjà pris."};
+
+// How the settings name the pages.
+using P = TypeParametresServeurHttp;
+struct TypeNomEspace {
+  TypeHttpEspace Espace;
+  TypeDrapeau P::*Preciser;
+  std::string P::*Nom;
+};
+constexpr TypeNomEspace kNomsPages[] = {
+    {HttpEspace_Accueil, &P::PreciserNomPageAccueil, &P::NomPageAccueil},
+    {HttpEspace_Enseignants, &P::PreciserNomEspaceEnseignants, &P::NomEspaceEnseignants},
+    {HttpEspace_Administratifs, &P::PreciserNomEspaceAdministratifs, &P::NomEspaceAdministratifs},
+    {HttpEspace_Etudiants, &P::PreciserNomEspaceEtudiants, &P::NomEspaceEtudiants},
+    {HttpEspace_Invites, &P::PreciserNomEspaceInvites, &P::NomEspaceInvites},
+};
+
+// Tells the administrator, who does not look at the program.
+void SignalerAnomalie(TApplicationServeurHttp& application, const std::string& message) {
+  application.Journal.AjoutEvenement("Application", RS_PrioriteErreur(), message, "");
+}
+
+}  // namespace
+
+TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
+    : Application(application),
+      Base(base),
+      Persistance(application.RepertoireApplication() / (application.Nom() + ".xcfg"),
+                  [&application](const std::string& message) { SignalerAnomalie(application, message); }),
+      Parametres(Persistance),
+      Fichiers(std::make_shared<TGestionnaireFichiersPubliesRirazOve>()),
+      Declarations(*Fichiers, application.RepertoireApplication()),
+      Serveur(application.GetBoucle()),
+      ListeJournaux(Persistance) {
+  // Whoever looks for the settings finds them all, with their usual values.
+  if (!Persistance.GetNodeRoot().first_child()) Parametres.Modifier([](auto&) {});
+  VerifierFichiers();
+  CreerJournaux();
+  std::ranges::copy(kUrlsEspaces, FUrlsEspaces.begin());
+  LierRoutes(*this);
+  AppliquerParametres();
+}
+
+void TSiteWeb::VerifierFichiers() const {
+  const auto [absents, modifies] = GetFichiersAlteres(*Fichiers);
+  if (absents.empty() && modifies.empty()) return;
+  throw std::runtime_error(RS_FichiersModifies() + " : " + (modifies.empty() ? "" : RS_FichiersAlteres(modifies)) +
+                           (absents.empty() ? "" : RS_FichiersManquants(absents)));
+}
+
+void TSiteWeb::CreerJournaux() {
+  const std::filesystem::path dossier = Application.RepertoireApplication() / "Journaux/ServeurHttp/ServeurHttp";
+  Boucle& boucle = Application.GetBoucle();
+  FLogger = std::make_shared<TLogHttpCommun>(dossier, boucle);
+  const auto traces = std::make_shared<TTraceHttpCommun>(dossier, boucle);
+  const auto gestionnaire = std::make_shared<TGestionnaireJournauxHttp>();
+  gestionnaire->AjouterJournal(FLogger);
+  gestionnaire->AjouterJournal(traces);
+  Serveur.Journaux = gestionnaire;
+
+  ListeJournaux.AjouterJournal(*FLogger);
+  ListeJournaux.AjouterJournal(*traces);
+  ListeJournaux.AjouterJournal(Application.AjouterTrace({.nom = "Saisie",
+                                                         .journal = {.fichier = dossier / "Saisie/.log",
+                                                                     .journalier = true,
+                                                                     .tailleMaximaleMo = 5,
+                                                                     .boucle = &boucle}}),
+                               "PARAMETRESTRACESSAISIESERVEURHTTP");
+}
+
+void TSiteWeb::AppliquerParametres() {
+  Serveur.GestionKeepAlive = Parametres->KeepAlive;
+  Serveur.GestionnaireCompresseurs.Actif = Parametres->OptionActiverCompression;
+  FLogger->SetActif(Parametres->OptionActiverLesLogs);
+  for (const TypeNomEspace& page : kNomsPages) {
+    const std::string nom((*Parametres).*page.Preciser ? (*Parametres).*page.Nom : kUrlsEspaces[page.Espace]);
+    NommerEspace(page.Espace, nom);
+    const TypeHttpEspace mobile = THttpEspace::EspaceToEspaceMobile(page.Espace);
+    if (mobile != page.Espace) NommerEspace(mobile, "mobile." + nom);
+  }
+}
+
+void TSiteWeb::NommerEspace(TypeHttpEspace espace, const std::string& url) {
+  std::string& actuelle = FUrlsEspaces[espace];
+  if (url == actuelle) return;
+  TAiguilleurHttp& aiguilleur = Serveur.Aiguilleur;
+  const auto traitement = aiguilleur.GetTraitementRequeteHttp(TypeGenreRequeteHttp::GRH_Get, UrlEspace(espace));
+  if (aiguilleur.ModifierUrlRequeteHttp(*traitement, TypeGenreRequeteHttp::GRH_Get, url)) {
+    actuelle = url;
+  } else {
+    SignalerAnomalie(Application, RS_NomPageDejaPris(UrlEspace(espace), url));
+  }
+}
+
+std::uint16_t TSiteWeb::PortDesParametres() const {
+  const std::string& texte = Parametres->Port;
+  std::uint16_t port = texte.empty() ? 80 : 0;
+  const char* fin = texte.data() + texte.size();
+  if (std::from_chars(texte.data(), fin, port).ptr != fin || port == 0)
+    throw std::runtime_error(RS_PortIncorrect(texte));
+  return port;
+}
+
+void TSiteWeb::DemarrerPublication(std::uint16_t port) {
+  Serveur.Start(TIPAddress(), port);
+  Application.SitePublie = true;
+}

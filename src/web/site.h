@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "application/applicationserveurhttp.h"
+#include "domaine/basexicx.h"
+#include "web/declarationsespaces.h"
+#include "web/journauxhttp.h"
+#include "web/listejournauxhttp.h"
+#include "web/parametresserveurhttp.h"
+
+// The published site: the web server with its settings, its journals, its files and its pages. Those who answer
+// requests share it.
+class TSiteWeb {
+ public:
+  // `base` is the timetable that the pages show: while it is closed none is published. Throws when a file of the
+  // browser client is missing or altered.
+  TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base);
+
+  TApplicationServeurHttp& Application;
+  const TBaseXiCX& Base;
+
+  TPersistanceParametresApplicatif Persistance;
+  TParametresServeurHttp Parametres;
+  const std::shared_ptr<TGestionnaireFichiersPubliesRirazOve> Fichiers;
+  const THttpDeclarationsFichiersEspaces Declarations;
+  TQoServeurHttp Serveur;
+  TListeJournauxHttp ListeJournaux;
+
+  void AppliquerParametres();               // after each change of Parametres
+  std::uint16_t PortDesParametres() const;  // throws when they name none
+  void DemarrerPublication(std::uint16_t port);
+
+  std::string UrlEspace(TypeHttpEspace espace) const { return "/" + FUrlsEspaces[espace]; }
+
+ private:
+  void VerifierFichiers() const;
+  void CreerJournaux();
+  void NommerEspace(TypeHttpEspace espace, const std::string& url);
+
+  std::shared_ptr<TJournalHttpCommun> FLogger;
+  std::array<std::string, kNombreEspaces> FUrlsEspaces;
+};

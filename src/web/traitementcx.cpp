@@ -1,0 +1,20 @@
+#include "web/traitementcx.h"
+
+#include "web/pageserreur.h"
+
+std::string TTraitementRequeteCx::ComposerErreur(std::string_view titre, std::string_view message) const {
+  return ComposerPageErreur(titre, message);
+}
+
+bool TTraitementRequeteCx::Verifier(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  if (!TTraitementRequeteHttp::Verifier(connexion, reponse)) return false;
+  const TApplicationServeurHttp& application = FSite.Application;
+  if (application.StopperPublicationUrgence) {
+    reponse.Corps = ComposerPageFichiersModifies();
+  } else if (application.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire)) {
+    reponse.Corps = ComposerPageModeExclusif();
+  } else {
+    return true;
+  }
+  return false;
+}

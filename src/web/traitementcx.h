@@ -1,0 +1,17 @@
+#pragma once
+
+#include "http/traitement.h"
+#include "web/site.h"
+
+// Answers requests for the product's pages: none is shown while the publication is stopped, or while the main server
+// works alone on its base.
+class TTraitementRequeteCx : public TTraitementRequeteHttp {
+ public:
+  explicit TTraitementRequeteCx(const TSiteWeb& site) : FSite(site) {}
+  std::string ComposerErreur(std::string_view titre, std::string_view message) const override;
+
+ protected:
+  bool Verifier(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
+
+  const TSiteWeb& FSite;
+};

@@ -1,0 +1,1 @@
+// Only for timetables within other sites.

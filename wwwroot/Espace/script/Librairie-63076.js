@@ -1,0 +1,1 @@
+// What every space builds on.
