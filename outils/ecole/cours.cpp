@@ -14,6 +14,12 @@ namespace {
 
 constexpr Cardinal kPeriodesParSemestre = kPeriodes / 2;
 
+// Slots are numbered with a gap between two days, so that no two days are alike.
+struct Creneau {
+  Cardinal Jour, DansLeJour;
+  Cardinal Rang() const { return (kCreneauxParJour + 1) * Jour + DansLeJour; }
+};
+
 struct Public {
   Cardinal Numero, Effectif;
   TypeGenreRessource Genre;
@@ -35,18 +41,20 @@ class EmploiDuTemps {
     FTypologies = {deNom("CM"), deNom("TP"), deNom("TD")};
     FExamen = typologies.CreerCS(
         {.Couleur = CouleurDeRang(1), .Nom = "Examen", .Duree = kDureeCreneau, .AppelObligatoire = aotcOui});
+    FNouvelleSalle = FBase.MemoCours.CreerCS({.Texte = "Nouvelle salle au second semestre."});
   }
 
   // A course and its twin of the second semester are the sons of one father, or stand alone.
   void Remplir() {
     for (Cardinal periode = 0; periode < kPeriodesParSemestre; ++periode) {
-      for (Cardinal creneau = 0; creneau < kCreneaux; ++creneau) {
+      for (Cardinal i = 0; i < kJours * kCreneauxParJour; ++i) {
+        const Creneau creneau = {i / kCreneauxParJour, i % kCreneauxParJour};
         const std::vector<Seance> seances = Seances(periode, creneau);
         const std::vector<Seance> jumelles = Seances(periode + kPeriodesParSemestre, creneau);
-        for (std::size_t i = 0; i < seances.size(); ++i) {
+        for (std::size_t j = 0; j < seances.size(); ++j) {
           const bool avecPere = ++FPaires % FChantier.Tailles.UnPereSur == 0;
-          const Cardinal un = Creer(seances[i], periode, creneau, avecPere);
-          const Cardinal deux = Creer(jumelles[i], periode + kPeriodesParSemestre, creneau, avecPere);
+          const Cardinal un = Creer(seances[j], periode, creneau, avecPere);
+          const Cardinal deux = Creer(jumelles[j], periode + kPeriodesParSemestre, creneau, avecPere);
           if (avecPere) CreerPere(un, deux);
         }
       }
@@ -56,43 +64,43 @@ class EmploiDuTemps {
 
  private:
   // Who has a course then: a third of the classes, as a whole or as all their TDs, and some options of the others.
-  std::vector<Public> Publics(Cardinal periode, Cardinal creneau) const {
+  std::vector<Public> Publics(Cardinal periode, Creneau creneau) const {
     std::vector<Public> publics;
-    const auto ajouter = [&](Cardinal numero, std::size_t effectif, TypeGenreRessource genre) {
-      publics.push_back({numero, static_cast<Cardinal>(effectif), genre});
+    const auto ajouter = [&](Cardinal numero) {
+      const TypeRessource& ressource = FBase.Ressource.Get(numero);
+      publics.push_back({numero, ressource.EffectifCalcule, ressource.Genre});
     };
     const std::vector<Chantier::Classe>& classes = FChantier.Classes;
-    for (Cardinal k = (2 * (creneau + periode)) % 3; k < classes.size(); k += 3) {
-      const std::size_t effectif = classes[k].Eleves.size();
-      if (((k + creneau + periode) / 3 + periode / kPeriodesParSemestre) % 2 == 0) {
-        ajouter(classes[k].Numero, effectif, TypeGenreRessource::Classe);
+    const Cardinal rang = creneau.Rang() + periode;
+    for (Cardinal k = 2 * rang % 3; k < classes.size(); k += 3) {
+      if (((k + rang) / 3 + periode / kPeriodesParSemestre) % 2 == 0) {
+        ajouter(classes[k].Numero);
       } else {
-        for (const Cardinal td : classes[k].TD) ajouter(td, effectif / classes[k].TD.size(), TypeGenreRessource::TD);
+        for (const Cardinal td : classes[k].TD) ajouter(td);
       }
     }
-    for (Cardinal k = 0; k < classes.size(); ++k) {
-      const Cardinal choisi = (k + periode % kPeriodesParSemestre) % (kCreneaux / 3);
-      if ((k + creneau + periode) % 3 != 1 || creneau / 3 != choisi) continue;
-      for (const Cardinal option : classes[k].Options) {
-        ajouter(option, classes[k].Eleves.size() * 2 / 5, TypeGenreRessource::Option);
-      }
+    for (Cardinal k = (1 + 2 * rang) % 3; k < classes.size(); k += 3) {
+      const bool leurJour = creneau.Jour == (k + periode % kPeriodesParSemestre) % kJours;
+      if (!leurJour || creneau.DansLeJour / 3 != k / kJours % 2) continue;
+      for (const Cardinal option : classes[k].Options) ajouter(option);
     }
     return publics;
   }
 
-  std::vector<Seance> Seances(Cardinal periode, Cardinal creneau) const {
+  std::vector<Seance> Seances(Cardinal periode, Creneau creneau) const {
+    const Cardinal rang = creneau.Rang();
     const TaillesEcole& tailles = FChantier.Tailles;
     std::vector<Seance> seances;
     std::array<Cardinal, 3> prises = {};  // rooms of each kind
     for (const Public& suivi : Publics(periode, creneau)) {
       const auto j = static_cast<Cardinal>(seances.size());
-      const Cardinal d = (j + creneau) % tailles.Departements;
-      const Cardinal p = (j / tailles.Departements + 7 * creneau) % tailles.ProfesseursParDepartement;
+      const Cardinal d = (j + rang) % tailles.Departements;
+      const Cardinal p = (j / tailles.Departements + 7 * rang) % tailles.ProfesseursParDepartement;
       const bool entiere = suivi.Genre == TypeGenreRessource::Classe;
       const GenreSalle genre = entiere ? Amphi : d == 0 ? SalleInformatique : SalleOrdinaire;
       const std::vector<Cardinal>& salles = FChantier.Salles[genre];
       const std::vector<Cardinal>& matieres = FChantier.Departements[d].Matieres;
-      const Cardinal salle = prises[genre]++ + 13 * creneau + periode / kPeriodesParSemestre;
+      const Cardinal salle = prises[genre]++ + 13 * rang + periode / kPeriodesParSemestre;
       seances.push_back({suivi, FChantier.Departements[d].Professeurs[p],
                          matieres[(p + (entiere ? 0 : tailles.ProfesseursParDepartement)) % matieres.size()],
                          salles[salle % salles.size()], genre});
@@ -100,17 +108,16 @@ class EmploiDuTemps {
     return seances;
   }
 
-  Cardinal Creer(const Seance& seance, Cardinal periode, Cardinal creneau, bool fils) {
-    const Cardinal jour = creneau / kPlacesDesCreneaux.size();
+  Cardinal Creer(const Seance& seance, Cardinal periode, Creneau creneau, bool fils) {
     const Cardinal premiere = periode * kSemainesParPeriode + 1;
     TypeCours cours = Nouveau(seance);
     cours.ParenteCours = fils ? TypeParenteCours::CoursFils : TypeParenteCours::CoursSimple;
     cours.Etat = TypeEtatCours::Pose;
     cours.DomainePotentiel = cours.DomaineCours =
-        TypeDomaine::Intervalle(premiere, premiere + kSemainesParPeriode - 1) & FChantier.SemainesOuvrees[jour];
+        TypeDomaine::Intervalle(premiere, premiere + kSemainesParPeriode - 1) & FChantier.SemainesOuvrees[creneau.Jour];
     cours.NombreSemaines = cours.DomaineCours.NombreSemaines();
-    cours.Place = jour * FBase.ParametresTemps->PlacesParJour + kPlacesDesCreneaux[creneau % kPlacesDesCreneaux.size()];
-    if (periode + 1 == kPeriodes && jour + 1 == kJours && seance.GenreDeSalle == Amphi) {
+    cours.Place = creneau.Jour * FBase.ParametresTemps->PlacesParJour + kPlacesDesCreneaux[creneau.DansLeJour];
+    if (periode + 1 == kPeriodes && creneau.Jour + 1 == kJours && seance.GenreDeSalle == Amphi) {
       cours.NumeroTypologie = FExamen;
       cours.AppelOblig = true;
     }
@@ -129,6 +136,7 @@ class EmploiDuTemps {
     cours.EffectifCours = seance.Suivi.Effectif;
     cours.RespecterPauses = true;
     cours.DateModif = FChantier.Plan.PremiereDate;
+    cours.AppelOblig = seance.Suivi.Genre == TypeGenreRessource::TD;
     return cours;
   }
 
@@ -144,6 +152,12 @@ class EmploiDuTemps {
 
   // It has what its sons have, and no place of its own.
   void CreerPere(Cardinal un, Cardinal deux) {
+    // Without this difference they would be one course.
+    Chantier::Modifier(FBase.Cours, deux, [&](TypeCours& v) { v.NumeroMemo = FNouvelleSalle; });
+    for (const Cardinal fils : {un, deux}) {
+      Chantier::Modifier(FBase.Cours, fils,
+                         [](TypeCours& v) { v.Compactabilite = {TypeGenreCompactabilite::NonCompactable}; });
+    }
     const TypeCours& second = FBase.Cours.Get(deux);
     TypeCours pere = FBase.Cours.Get(un);
     pere.ParenteCours = TypeParenteCours::CoursPere;
@@ -172,9 +186,9 @@ class EmploiDuTemps {
   // Some that nobody has placed yet.
   void CreerNonPlaces() {
     for (Cardinal i = 0; i < 6; ++i) {
-      Seance seance = Seances(i % kPeriodes, i).front();
+      const Seance seance = Seances(i % kPeriodes, {i % kJours, i}).front();
       TypeCours cours = Nouveau(seance);
-      cours.DomainePotentiel = TypeDomaine::Intervalle(1, kPeriodes * kSemainesParPeriode);
+      cours.DomainePotentiel = cours.DomaineCours = TypeDomaine::Intervalle(13 + i, 14 + i);
       cours.NombreSemaines = 2;
       Relier(FBase.Cours.CreerCS(cours), seance, cours.DomainePotentiel);
     }
@@ -183,7 +197,7 @@ class EmploiDuTemps {
   Chantier& FChantier;
   TBaseXiCX& FBase;
   std::array<Cardinal, 3> FTypologies;  // by kind of room
-  Cardinal FExamen;
+  Cardinal FExamen, FNouvelleSalle;
   Cardinal FPaires = 0;
 };
 
@@ -194,6 +208,7 @@ void Particulariser(Chantier& c) {
                                     "Rendu du projet en début de séance.", "Prévoir un ordinateur portable."};
   for (Cardinal i = 0; i < c.Cours.size() / 56; ++i) {
     const Cardinal memo = c.Base.MemoCours.CreerCS({.Texte = kMemos[i % std::size(kMemos)]});
+    if (cours.EstFils(c.Cours[i * 53])) continue;
     Chantier::Modifier(cours, c.Cours[i * 53], [&](TypeCours& v) { v.NumeroMemo = memo; });
   }
   Chantier::Modifier(cours, c.Cours[1],

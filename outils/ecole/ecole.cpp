@@ -15,11 +15,10 @@ Ecole::Ecole(const PlanEcole& plan, const std::filesystem::path& fichier)
   Chantier chantier(Xi, plan);
   Net.SetNomBase(fichier);
   Net.CreerBaseMemoire([&](TNetBase&) { ParametrerGrille(chantier); }, true);
-  RemplirEtablissement(chantier);
-  RemplirRessources(chantier);
-  RemplirEleves(chantier);
-  RemplirCours(chantier);
-  PublierEcole(chantier);
+  for (const auto remplir : {RemplirEtablissement, RemplirReferences, RemplirRessources, RemplirEleves,
+                             RemplirResponsables, RemplirCours, RemplirStructure, RemplirSuivi, PublierEcole}) {
+    remplir(chantier);
+  }
 }
 
 void Ecole::Ecrire() {

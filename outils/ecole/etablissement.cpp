@@ -47,7 +47,7 @@ void ParametrerGrille(Chantier& c) {
   base.InitialiserParametresDeLaGrille();
   base.DemiPension.Modifier([](TypeParametresDemiPension& v) {
     v.Activation = true;
-    v.Debut = 9;
+    v.Debut = v.PlaceDemiJournee = 9;
     v.Fin = 11;
     v.Duree = 2;
   });
