@@ -17,7 +17,7 @@ struct TaillesEcole {
   Cardinal UnPereSur;  // of so many pairs of courses
 };
 inline constexpr TaillesEcole kPetite = {6, 2, 4, 25, 4, 6, 6, 4, 4, 12, 9};
-inline constexpr TaillesEcole kGrande = {1500, 3, 600, 30, 12, 300, 416, 300, 120, 1580, 6};
+inline constexpr TaillesEcole kGrande = {1500, 3, 600, 30, 12, 300, 416, 300, 120, 1580, 5};
 
 enum GenreSalle : std::uint8_t { Amphi, SalleInformatique, SalleOrdinaire };
 

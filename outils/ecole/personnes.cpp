@@ -116,7 +116,7 @@ void RemplirResponsables(Chantier& c) {
                                 .SMSAutorise = i % 2 == 0,
                                 .DestinataireEnvoiInfo = true,
                                 .NumeroProfession = 1 + i % 8};
-    responsable.Adresse.Adresse2 = fmt::format("Appartement {}", i + 1);
+    responsable.Adresse.Adresse1 += fmt::format(", appartement {}", i + 1);
     if (i % 4 != 0) responsable.EMail = fmt::format("famille{}@courriel.example", i + 1);
     const Cardinal article = base.Responsable.CreerCS(responsable);
     relier(article, numero, femme);
