@@ -83,4 +83,6 @@ void RemplirResponsables(Chantier& chantier);
 void RemplirCours(Chantier& chantier);
 void RemplirStructure(Chantier& chantier);
 void RemplirSuivi(Chantier& chantier);
+void RemplirReservations(Chantier& chantier);
+void RemplirDocuments(Chantier& chantier);
 void PublierEcole(Chantier& chantier);

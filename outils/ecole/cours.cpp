@@ -1,12 +1,17 @@
 // The timetable, free of conflicts without any search: where everybody is follows from the numbers of the period, of
 // the slot and of the audience within the slot.
 #include "domaine/cours.h"
+#include <fmt/format.h>
+
 #include "chantier.h"
 #include "domaine/memocours.h"
+#include "domaine/modelecours.h"
 #include "domaine/parametrestemps.h"
 #include "domaine/ponderation.h"
+#include "domaine/regroupementcours.h"
 #include "domaine/relationcours.h"
 #include "domaine/relationparentecours.h"
+#include "domaine/ressource.h"
 #include "domaine/site.h"
 #include "domaine/typologiecours.h"
 

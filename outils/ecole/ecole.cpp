@@ -4,6 +4,7 @@
 
 #include "application/informationapplication.h"
 #include "chantier.h"
+#include "domaine/fichierexterne.h"
 #include "domaine/ressource.h"
 #include "moteur/formats.h"
 #include "noms.h"
@@ -13,10 +14,12 @@ Ecole::Ecole(const PlanEcole& plan, const std::filesystem::path& fichier)
     : Net(Xi, {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()}),
       FFichier(fichier) {
   Chantier chantier(Xi, plan);
+  Xi.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
   Net.SetNomBase(fichier);
   Net.CreerBaseMemoire([&](TNetBase&) { ParametrerGrille(chantier); }, true);
-  for (const auto remplir : {RemplirEtablissement, RemplirReferences, RemplirRessources, RemplirEleves,
-                             RemplirResponsables, RemplirCours, RemplirStructure, RemplirSuivi, PublierEcole}) {
+  for (const auto remplir :
+       {RemplirEtablissement, RemplirReferences, RemplirRessources, RemplirEleves, RemplirResponsables, RemplirCours,
+        RemplirStructure, RemplirSuivi, RemplirReservations, RemplirDocuments, PublierEcole}) {
     remplir(chantier);
   }
 }

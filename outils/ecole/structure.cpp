@@ -1,5 +1,6 @@
 // What ties resources and subjects together, and when people are not there.
 #include "chantier.h"
+#include "domaine/cours.h"
 #include "domaine/disponibilitecours.h"
 #include "domaine/disponibiliteressource.h"
 #include "domaine/lienspartie.h"

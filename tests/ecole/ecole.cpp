@@ -4,6 +4,7 @@
 
 #include "application/informationapplication.h"
 #include "domaine/cours.h"
+#include "domaine/fichierexterne.h"
 #include "domaine/parametrestemps.h"
 #include "domaine/relationcours.h"
 #include "domaine/relationressources.h"
@@ -49,6 +50,13 @@ TEST_P(EcoleDeDemonstration, IsReadAgainAndEveryReferenceHolds) {
       ASSERT_TRUE(table->ListeReferencesInvalides(table->Contenu(numero)).empty()) << table->NomClasse() << numero;
     }
   }
+}
+
+TEST_P(EcoleDeDemonstration, HasItsFilesBesideIt) {
+  const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
+  const TXiFichierExterne& fichiers = ecole.Xi.FichierExterne;
+  EXPECT_EQ(fichiers.NombreArticles(), GetParam() ? 700u : 5u);
+  for (const Cardinal numero : fichiers.Numeros()) EXPECT_TRUE(fichiers.GetStream(numero).starts_with("%PDF"));
 }
 
 TEST_P(EcoleDeDemonstration, HasNobodyAndNoRoomTwiceInASlot) {
