@@ -1,9 +1,9 @@
 // The timetable, free of conflicts without any search: where everybody is follows from the numbers of the period, of
 // the slot and of the audience within the slot.
-#include "domaine/cours.h"
 #include <fmt/format.h>
 
 #include "chantier.h"
+#include "domaine/cours.h"
 #include "domaine/memocours.h"
 #include "domaine/modelecours.h"
 #include "domaine/parametrestemps.h"
@@ -206,24 +206,75 @@ class EmploiDuTemps {
   Cardinal FPaires = 0;
 };
 
-// What is out of the ordinary in a few courses.
-void Particulariser(Chantier& c) {
-  TXiCours& cours = c.Base.Cours;
+// --- What is out of the ordinary in a few courses
+
+void RemplirMemos(Chantier& c) {
   constexpr const char* kMemos[] = {"Apporter une calculatrice.", "Séance enregistrée.", "Intervenant extérieur.",
                                     "Rendu du projet en début de séance.", "Prévoir un ordinateur portable."};
-  for (Cardinal i = 0; i < c.Cours.size() / 56; ++i) {
+  for (std::size_t i = 0; i < c.Cours.size(); i += 53) {
+    if (c.Base.Cours.EstFils(c.Cours[i])) continue;
     const Cardinal memo = c.Base.MemoCours.CreerCS({.Texte = kMemos[i % std::size(kMemos)]});
-    if (cours.EstFils(c.Cours[i * 53])) continue;
-    Chantier::Modifier(cours, c.Cours[i * 53], [&](TypeCours& v) { v.NumeroMemo = memo; });
+    Chantier::Modifier(c.Base.Cours, c.Cours[i], [&](TypeCours& v) { v.NumeroMemo = memo; });
   }
-  Chantier::Modifier(cours, c.Cours[1],
-                     [&](TypeCours& v) { v.NumeroPonderation = c.Base.Ponderation.NumeroArticleDeValeur(54000); });
-  Chantier::Modifier(cours, c.Cours[2], [&](TypeCours& v) { v.NumeroSite = c.Base.Site.NumerosArticles().back(); });
+}
+
+void RemplirRegroupements(Chantier& c) {
+  for (Cardinal i = 0; i < c.Selon(2, 500); ++i) {
+    const Cardinal regroupement = c.Base.RegroupementCours.CreerCS({.Nom = fmt::format("R{:03}", i + 1)});
+    for (const Cardinal numero : {c.Cours[10 * i], c.Cours[10 * i + 4]}) {
+      Chantier::Modifier(c.Base.Cours, numero, [&](TypeCours& v) { v.NumeroRegroupement = regroupement; });
+    }
+  }
+}
+
+void RemplirModeles(Chantier& c) {
+  const Cardinal td = c.Base.TypologieCours.NumeroArticleDeNom("TD");
+  for (Cardinal i = 0; i < c.Selon(2, 40); ++i) {
+    c.Base.ModeleCours.CreerCS({.Nom = i == 0 ? "Travaux dirigés" : fmt::format("Rattrapage {}", i),
+                                .NumeroTypologie = td,
+                                .NumeroPonderation = c.Base.Ponderation.FNumeroArticleDefaut,
+                                .Effectif = 20,
+                                .Memo = "Apporter le sujet."});
+  }
+}
+
+bool EstLibre(const TBaseXiCX& base, Cardinal salle, const TypeCours& cours) {
+  return std::ranges::none_of(base.RelationCours.ListeCoursDeRessource(salle), [&](Cardinal numero) {
+    const TypeCours& autre = base.Cours.Get(numero);
+    return autre.Place == cours.Place && !(autre.DomaineCours & cours.DomaineCours).EstVide();
+  });
+}
+
+// A course of the eleventh week moves to another room in that week.
+void ChangerDeSalle(Chantier& c) {
+  constexpr TypeDomaine kSemaine = TypeDomaine::Semaine(11);
+  TXiRelationCours& relations = c.Base.RelationCours;
+  for (const Cardinal numero : c.Cours) {
+    const TypeCours& cours = c.Base.Cours.Get(numero);
+    const TCardinalDynArray salles = relations.NumerosArticlesDeCoursEtGenre(numero, TypeGenreRessource::Salle);
+    if (cours.ParenteCours != TypeParenteCours::CoursSimple || !cours.DomaineCours.Contient(kSemaine)) continue;
+    for (const Cardinal libre : c.Salles[SalleOrdinaire]) {
+      if (!EstLibre(c.Base, libre, cours)) continue;
+      Chantier::Modifier(relations, salles.front(), [&](TypeRelationCours& r) { r.DomaineRelation -= kSemaine; });
+      relations.CreerCS({.NumeroRessource = libre,
+                         .NumeroCours = numero,
+                         .Genre = TypeGenreRessource::Salle,
+                         .DomaineRelation = kSemaine});
+      return;
+    }
+  }
 }
 
 }  // namespace
 
 void RemplirCours(Chantier& c) {
   EmploiDuTemps(c).Remplir();
-  Particulariser(c);
+  RemplirMemos(c);
+  RemplirRegroupements(c);
+  RemplirModeles(c);
+  ChangerDeSalle(c);
+  Chantier::Modifier(c.Base.Cours, c.Cours[1],
+                     [&](TypeCours& v) { v.NumeroPonderation = c.Base.Ponderation.NumeroArticleDeValeur(54000); });
+  Chantier::Modifier(c.Base.Cours, c.Cours[2],
+                     [&](TypeCours& v) { v.NumeroSite = c.Base.Site.NumerosArticles().back(); });
 }
