@@ -1,5 +1,9 @@
 #include "domaine/demandereservation.h"
 
+#include <set>
+
+#include "types/dates.h"
+
 TXiDemandeReservation::TXiDemandeReservation(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiDemandeReservation", "DEMRESERVATION")
                       .champ("Ident", &R::Ident)
@@ -32,3 +36,50 @@ TXiDemandeReservation::TXiDemandeReservation(TBaseXiCX& base)
                       .multiple({"NumeroMatiere"})
                       .fichier(".RSA")
                       .existeDepuis({7, 0, 0})) {}
+
+void TXiDemandeReservation::InitialiserArticle(R& demande) const {
+  demande = R();
+  demande.DateDemande = Maintenant();
+}
+
+TCardinalDynArray TXiDemandeReservation::ListeDemandeReservation(bool estExtrait,
+                                                                 const TypeEnsembleEtatDemandeReservation& etats,
+                                                                 TypeDomaine domaine) const {
+  return Retenir(Lister(2, estExtrait), etats, domaine);
+}
+
+TCardinalDynArray TXiDemandeReservation::ListeDemandeReservation(const TypeEnsembleEtatDemandeReservation& etats,
+                                                                 TypeDomaine domaine) const {
+  return Retenir(NumerosArticles(), etats, domaine);
+}
+
+TCardinalDynArray TXiDemandeReservation::ListeDemandeReservationParDemandeur(
+    TypeDemandeurDemandeReservation genre, Cardinal numero, const TypeEnsembleEtatDemandeReservation& etats,
+    TypeDomaine domaine) const {
+  return Retenir(NumerosArticlesDeDemandeurNumeroEtGenre(numero, genre), etats, domaine);
+}
+
+TCardinalDynArray TXiDemandeReservation::Retenir(TCardinalDynArray demandes,
+                                                 const TypeEnsembleEtatDemandeReservation& etats,
+                                                 TypeDomaine domaine) const {
+  std::erase_if(demandes, [&](Cardinal numero) {
+    const R& demande = Get(numero);
+    return !etats.Contient(demande.EtatDemande) || (demande.DomaineDemande & domaine).EstVide();
+  });
+  return demandes;
+}
+
+TCardinalDynArray TXiDemandeReservation::ListeCoursDeDemandeReservation(const TCardinalDynArray& demandes) const {
+  std::set<Cardinal> cours;
+  for (const Cardinal numero : demandes) cours.insert(Get(numero).NumeroCours);
+  cours.erase(0);
+  return {cours.begin(), cours.end()};
+}
+
+Cardinal TXiDemandeReservation::NombreDemandeEnAttente(const TCardinalDynArray& demandes, bool avecCours,
+                                                       bool sansCours) const {
+  return static_cast<Cardinal>(std::count_if(demandes.begin(), demandes.end(), [&](Cardinal numero) {
+    const R& demande = Get(numero);
+    return demande.EtatDemande == tdrDemandeAttente && (avecCours || (sansCours && demande.NumeroCours == 0));
+  }));
+}

@@ -3,5 +3,8 @@
 TXiLibelleMatiereCursus::TXiLibelleMatiereCursus(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiLibelleMatiereCursus", "LIBELLEMATIERECURSUS")
                       .champ("Ident", &R::Ident)
+                      .champ("Libelle", &R::Libelle)
+                      .champ("ECTS", &R::ECTS)
+                      .multiple({"Libelle"})
                       .fichier(".LMC")
                       .existeDepuis({8, 0, 0})) {}

@@ -2,11 +2,16 @@
 
 #include "domaine/table.h"
 
+// How a subject is called in a curriculum.
 struct TypeLibelleMatiereCursus {
   Cardinal Ident = 0;
+  std::string Libelle;
+  double ECTS = 0;  // credits
 };
 
 class TXiLibelleMatiereCursus : public TXiCX<TypeLibelleMatiereCursus> {
  public:
   explicit TXiLibelleMatiereCursus(TBaseXiCX& base);
+
+  TCardinalDynArray NumerosArticlesDeLibelle(std::string_view libelle) const { return Lister(2, libelle); }
 };

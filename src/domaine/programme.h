@@ -14,5 +14,8 @@ class TXiProgramme : public TXiCX<TypeProgramme> {
  public:
   explicit TXiProgramme(TBaseXiCX& base);
 
+  Cardinal NumeroArticleDeRessourceEtNom(Cardinal ressource, std::string_view nom) const {
+    return Trouver(2, ressource, nom);
+  }
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return Lister(2, ressource); }
 };

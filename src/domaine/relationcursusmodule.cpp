@@ -3,5 +3,9 @@
 TXiRelationCursusModule::TXiRelationCursusModule(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRelationCursusModule", "RELATIONCURSUSMODULE")
                       .champ("Ident", &R::Ident)
+                      .ref("NumeroCursus", &R::NumeroCursus, "TXiCursus", Nul::Interdit)
+                      .ref("NumeroModule", &R::NumeroModule, "TXiModule", Nul::Interdit)
+                      .unique({"NumeroCursus", "NumeroModule"})
+                      .multiple({"NumeroModule", "NumeroCursus"})
                       .fichier(".RCM")
                       .existeDepuis({5, 0, 0})) {}
