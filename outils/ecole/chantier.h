@@ -85,4 +85,6 @@ void RemplirStructure(Chantier& chantier);
 void RemplirSuivi(Chantier& chantier);
 void RemplirReservations(Chantier& chantier);
 void RemplirDocuments(Chantier& chantier);
+void RemplirCursus(Chantier& chantier);
+void RemplirProtections(Chantier& chantier);
 void PublierEcole(Chantier& chantier);

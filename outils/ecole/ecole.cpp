@@ -17,9 +17,9 @@ Ecole::Ecole(const PlanEcole& plan, const std::filesystem::path& fichier)
   Xi.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
   Net.SetNomBase(fichier);
   Net.CreerBaseMemoire([&](TNetBase&) { ParametrerGrille(chantier); }, true);
-  for (const auto remplir :
-       {RemplirEtablissement, RemplirReferences, RemplirRessources, RemplirEleves, RemplirResponsables, RemplirCours,
-        RemplirStructure, RemplirSuivi, RemplirReservations, RemplirDocuments, PublierEcole}) {
+  for (const auto remplir : {RemplirEtablissement, RemplirReferences, RemplirRessources, RemplirEleves,
+                             RemplirResponsables, RemplirCours, RemplirStructure, RemplirSuivi, RemplirReservations,
+                             RemplirDocuments, RemplirCursus, RemplirProtections, PublierEcole}) {
     remplir(chantier);
   }
 }

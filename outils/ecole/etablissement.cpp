@@ -91,6 +91,7 @@ void ParametrerGrille(Chantier& c) {
   base.ParametresSite.Modifier([](TypeParametresSite& v) { v.Activation = TypeGenreActivation::ToutMoment; });
   base.ParametresConfiguration.Modifier([](TypeParametresConfiguration& v) {
     v.NomEtablissementSPR = kNomEcole;
+    v.ModulesEtCursusActives = true;
     v.FichierRacineHTML.clear();  // a path of this machine
   });
   // The defaults hold the present time and folders of this machine.

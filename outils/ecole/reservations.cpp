@@ -4,7 +4,9 @@
 #include "chantier.h"
 #include "domaine/cours.h"
 #include "domaine/demandereservation.h"
+#include "domaine/demandereservationdestinataire.h"
 #include "domaine/demandereservationressource.h"
+#include "domaine/demandereservationsousfamille.h"
 #include "domaine/famille.h"
 #include "domaine/parametrestemps.h"
 #include "domaine/relationcours.h"
@@ -110,6 +112,11 @@ void CreerDemande(Chantier& c, Cardinal rang) {
          .NumeroRessource = salle(i),
          .DomaineRessource = demande.DomaineDemande,
          .EtatRessourceDemande = problemes ? erd_InitialProblemes : erd_InitialLibre});
+    c.Base.DemandeReservationDestinataire.CreerCS(
+        {.NumeroDemandeReservation = numero, .Destinataire = {TypeGenreAdministre::Grp, 1 + i}});
+  }
+  if (rang % 3 != 2) {
+    c.Base.DemandeReservationSousFamille.CreerCS({.NumeroDemandeReservation = numero, .NumeroSousFamille = 1});
   }
 }
 

@@ -46,6 +46,7 @@ TEST_P(EcoleDeDemonstration, IsReadAgainAndEveryReferenceHolds) {
                  {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()});
   EXPECT_EQ(net.LireBaseDepuisFichiers(dossier / "Ecole.cmx", {.Strategies = {GOF_LectureSeule}}), nullptr);
   for (const auto& table : xi.Tables()) {
+    EXPECT_NE(table->NombreArticles(), 0u) << table->NomClasse();
     for (const Cardinal numero : table->Numeros()) {
       ASSERT_TRUE(table->ListeReferencesInvalides(table->Contenu(numero)).empty()) << table->NomClasse() << numero;
     }
