@@ -22,17 +22,14 @@ Ecole::Ecole(const PlanEcole& plan, const std::filesystem::path& fichier)
                              RemplirDocuments, RemplirCursus, RemplirProtections, PublierEcole}) {
     remplir(chantier);
   }
+  const TypeRessource& professeur = Xi.Ressource.Get(chantier.Departements.front().Professeurs.front());
+  Compte = {professeur.Prenom + " " + professeur.Nom, professeur.Identifiant, professeur.MotDePasse};
 }
 
 void Ecole::Ecrire() {
   Octets image;
   if (const IResultat erreur = Net.ControleBase().EcrireImage(image)) DeclencherException(erreur);
   RemplacerFichier(FFichier, image);
-}
-
-CompteEcole Ecole::PremierEnseignant() const {
-  const TypeRessource& professeur = Xi.Ressource.Get(Xi.Ressource.GetNumeroArticleVide(TypeGenreRessource::Salle) + 1);
-  return {professeur.Prenom + " " + professeur.Nom, professeur.Identifiant, professeur.MotDePasse};
 }
 
 std::string Chantier::MotDePasse() {
