@@ -1,0 +1,3 @@
+#include "mesures.h"
+
+int main() { MesurerPremiereReponse(); }
