@@ -25,5 +25,7 @@ class TXiApportCursus : public TXiCX<TypeApportCursus> {
     return Extraire(&R::NumeroType, 2, matiereCursus);
   }
   TCardinalDynArray NumerosArticlesDeTypeNumero(Cardinal type) const { return Filtrer(&R::NumeroType, type); }
-  std::size_t NombreArticlesDeTypeNumero(Cardinal type) const { return NumerosArticlesDeTypeNumero(type).size(); }
+  Cardinal NombreArticlesDeTypeNumero(Cardinal type) const {
+    return static_cast<Cardinal>(NumerosArticlesDeTypeNumero(type).size());
+  }
 };

@@ -2,7 +2,21 @@
 
 #include <set>
 
+#include "domaine/basexicx.h"
+#include "domaine/copieutilisateur.h"
 #include "types/dates.h"
+
+namespace {
+
+// Whoever answered, by his login: what stands there for the other requests means nothing.
+auto LireTraiteePar(TXiCopieUtilisateur& copies) {
+  return [&copies](TypeDemandeReservation& demande, std::string_view octets, ContexteLecture&) {
+    const bool repondue = demande.EtatDemande == tdrDemandeValidee || demande.EtatDemande == tdrDemandeRefusee;
+    if (repondue) demande.TraiteePar = copies.CopieUtilisateurDeLoginCrypte(octets);
+  };
+}
+
+}  // namespace
 
 TXiDemandeReservation::TXiDemandeReservation(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiDemandeReservation", "DEMRESERVATION")
@@ -35,11 +49,36 @@ TXiDemandeReservation::TXiDemandeReservation(TBaseXiCX& base)
                       .multiple({"NumeroCours"})
                       .multiple({"NumeroMatiere"})
                       .fichier(".RSA")
-                      .existeDepuis({7, 0, 0})) {}
+                      .existeDepuis({7, 0, 0})
+                      .avant({7, 0, 99}, {4,
+                                          "Ident",
+                                          "NumeroDemandeur",
+                                          "DureeDemande",
+                                          "DomaineDemande",
+                                          "NumeroTypologie",
+                                          "NumeroMatiere",
+                                          "Effectif",
+                                          "NumeroSite",
+                                          "Place",
+                                          "EtatLorsDemande",
+                                          "DateDemande",
+                                          "EtatDemande",
+                                          "DateReponse",
+                                          {36, LireTraiteePar(base.CopieUtilisateur)},
+                                          "NumeroCours"})
+                      .avantSans({8, 0, 5}, {"GenreDemandeur"})) {}
 
 void TXiDemandeReservation::InitialiserArticle(R& demande) const {
   demande = R();
   demande.DateDemande = Maintenant();
+}
+
+void TXiDemandeReservation::ApresLecture(R& demande, ContexteLecture&) const {
+  if (!FBase.ConversionGrille) return;
+  const TConversionGrille& conversion = *FBase.ConversionGrille;
+  demande.DureeDemande = conversion.Duree(demande.DureeDemande);
+  if (demande.Place == R::kSansCreneau) return;
+  demande.Place = conversion.Place(demande.Place, demande.DureeDemande).value_or(R::kSansCreneau);
 }
 
 TCardinalDynArray TXiDemandeReservation::ListeDemandeReservation(bool estExtrait,

@@ -69,6 +69,9 @@ class TXiDemandeReservation : public TXiCX<TypeDemandeReservation> {
 
   void InitialiserArticle(R& demande) const override;
 
+ protected:
+  void ApresLecture(R& demande, ContexteLecture& contexte) const override;
+
  private:
   TCardinalDynArray Retenir(TCardinalDynArray demandes, const TypeEnsembleEtatDemandeReservation& etats,
                             TypeDomaine domaine) const;

@@ -10,7 +10,9 @@ TXiDemandeReservationDestinataire::TXiDemandeReservationDestinataire(TBaseXiCX& 
                 .unique({"Destinataire.Genre", "Destinataire.NumeroAdministre", "NumeroDemandeReservation"})
                 .multiple({"Destinataire.Genre", "Destinataire.NumeroAdministre"})
                 .fichier(".RSD")
-                .existeDepuis({7, 0, 0})) {}
+                .existeDepuis({7, 0, 0})
+                .avant({7, 0, 99},
+                       {4, "Ident", "NumeroDemandeReservation", {37, AncienAdministre(base, &R::Destinataire)}})) {}
 
 TCardinalDynArray TXiDemandeReservationDestinataire::ListeRelationDestinataires(
     Cardinal demande, const TypeEnsembleGenreAdministre& genres) const {

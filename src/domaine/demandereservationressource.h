@@ -22,4 +22,7 @@ class TXiDemandeReservationRessource : public TXiCX<TypeDemandeReservationRessou
   TCardinalDynArray NumerosArticlesDeRessourceNumeroEtDomaine(Cardinal ressource, TypeDomaine domaine,
                                                               TypeEtatDemandeReservation etat) const;
   bool IlExisteAuMoinsUneRelationRessource(Cardinal ressource) const { return Trouver(3, ressource) != 0; }
+
+ protected:
+  void ApresLecture(R& relation, ContexteLecture& contexte) const override;
 };

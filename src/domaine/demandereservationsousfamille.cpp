@@ -9,4 +9,5 @@ TXiDemandeReservationSousFamille::TXiDemandeReservationSousFamille(TBaseXiCX& ba
                 .unique({"NumeroDemandeReservation", "NumeroSousFamille"})
                 .multiple({"NumeroSousFamille"})
                 .fichier(".RSF")
-                .existeDepuis({7, 0, 0})) {}
+                .existeDepuis({7, 0, 0})
+                .avant({7, 0, 99}, {4, "Ident", "NumeroDemandeReservation", "NumeroSousFamille"})) {}

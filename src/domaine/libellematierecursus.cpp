@@ -7,4 +7,5 @@ TXiLibelleMatiereCursus::TXiLibelleMatiereCursus(TBaseXiCX& base)
                       .champ("ECTS", &R::ECTS)
                       .multiple({"Libelle"})
                       .fichier(".LMC")
-                      .existeDepuis({8, 0, 0})) {}
+                      .existeDepuis({8, 0, 0})
+                      .avant({8, 0, 5}, {"Ident", "Libelle", {4, LireECTSEntiers<R>}})) {}

@@ -9,6 +9,12 @@ struct TypeLibelleMatiereCursus {
   double ECTS = 0;  // credits
 };
 
+// Credits were whole numbers in bases below 8.0.5: {4, LireECTSEntiers<R>}.
+template <typename R>
+void LireECTSEntiers(R& article, std::string_view octets, ContexteLecture&) {
+  article.ECTS = Lecteur(octets).Read<Integer>();
+}
+
 class TXiLibelleMatiereCursus : public TXiCX<TypeLibelleMatiereCursus> {
  public:
   explicit TXiLibelleMatiereCursus(TBaseXiCX& base);

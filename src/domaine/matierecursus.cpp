@@ -1,5 +1,7 @@
 #include "domaine/matierecursus.h"
 
+#include "domaine/libellematierecursus.h"
+
 TXiMatiereCursus::TXiMatiereCursus(TBaseXiCX& base)
     : TXiCX(base,
             Declare<R>("TXiMatiereCursus", "MATIERECURSUS")
@@ -13,7 +15,14 @@ TXiMatiereCursus::TXiMatiereCursus(TBaseXiCX& base)
                 .unique({"GenreApport", "NumeroElement", "NumeroMatiere"})
                 .multiple({"NumeroMatiere"})
                 .fichier(".MCU")
-                .existeDepuis({8, 0, 0})) {}
+                .existeDepuis({8, 0, 0})
+                .avant({8, 0, 5}, {"Ident",
+                                   "NumeroMatiere",
+                                   "GenreApport",
+                                   "NumeroElement",
+                                   "NumeroLibelle",
+                                   "Nature",
+                                   {4, LireECTSEntiers<R>}})) {}
 
 Cardinal TXiMatiereCursus::NumeroMatiereDeMatiereCursusNumero(Cardinal numero) const {
   const R* article = TryGet(numero);

@@ -8,4 +8,5 @@ TXiRelationCursusModule::TXiRelationCursusModule(TBaseXiCX& base)
                       .unique({"NumeroCursus", "NumeroModule"})
                       .multiple({"NumeroModule", "NumeroCursus"})
                       .fichier(".RCM")
-                      .existeDepuis({5, 0, 0})) {}
+                      .existeDepuis({5, 0, 0})
+                      .avant({6, 0, 99}, {{"NumeroCursus", kParPosition}, {"NumeroModule", kParPosition}})) {}

@@ -21,4 +21,7 @@ class TXiRelationProgrammeRessource : public TXiCX<TypeRelationProgrammeRessourc
   // By programme.
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return Lister(3, ressource); }
   TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return Lister(5, matiere); }
+
+ protected:
+  void ApresLecture(R& relation, ContexteLecture& contexte) const override;
 };

@@ -32,11 +32,11 @@ class TXiRessourceCursus : public TXiCX<TypeRessourceCursus> {
   // These go through the whole table.
   TCardinalDynArray NumerosArticlesDeCursusNumero(Cardinal cursus) const { return Filtrer(&R::NumeroCursus, cursus); }
   TCardinalDynArray NumerosArticlesDeCalendrierNumero(Cardinal n) const { return Filtrer(&R::NumeroCalendrier, n); }
-  std::size_t NombreArticlesDeCursusNumero(Cardinal cursus) const {
-    return NumerosArticlesDeCursusNumero(cursus).size();
+  Cardinal NombreArticlesDeCursusNumero(Cardinal cursus) const {
+    return static_cast<Cardinal>(NumerosArticlesDeCursusNumero(cursus).size());
   }
-  std::size_t NombreArticlesDeCalendrierNumero(Cardinal calendrier) const {
-    return NumerosArticlesDeCalendrierNumero(calendrier).size();
+  Cardinal NombreArticlesDeCalendrierNumero(Cardinal calendrier) const {
+    return static_cast<Cardinal>(NumerosArticlesDeCalendrierNumero(calendrier).size());
   }
   TCardinalDynArray NumerosPromotionsDeCursus(Cardinal cursus) const;  // the resources, ascending
 };
