@@ -1,1 +1,3 @@
-// Only for the teachers' space.
+"use strict";
+
+GEspace.porte = porteEnseignant;

@@ -1,17 +1,16 @@
 "use strict";
 
-// How every space talks to the server: codings, calls, sessions. Nothing here touches the page.
+// What every space knows: how to talk to the server, and what the answers mean. Nothing here touches the page.
 
 // MD5 and AES-128 block by block: browsers offer neither, and no cryptography at all on plain HTTP.
 
 const kDecalagesMd5 = [[7, 12, 17, 22], [5, 9, 14, 20], [4, 11, 16, 23], [6, 10, 15, 21]];
 const kConstantesMd5 = Int32Array.from({ length: 64 }, (_, i) => Math.floor(Math.abs(Math.sin(i + 1)) * 2 ** 32));
-const kToursMd5 = [
-  (b, c, d, i) => [(b & c) | (~b & d), i],
-  (b, c, d, i) => [(d & b) | (~d & c), (5 * i + 1) % 16],
-  (b, c, d, i) => [b ^ c ^ d, (3 * i + 5) % 16],
-  (b, c, d, i) => [c ^ (b | ~d), (7 * i) % 16],
-];
+
+// What round i mixes into the digest, and the word of the block that it takes.
+const melangeMd5 = (i, b, c, d) =>
+  i < 16 ? (b & c) | (~b & d) : i < 32 ? (d & b) | (~d & c) : i < 48 ? b ^ c ^ d : c ^ (b | ~d);
+const motMd5 = (i) => (i < 16 ? i : i < 32 ? 5 * i + 1 : i < 48 ? 3 * i + 5 : 7 * i) & 15;
 
 function md5(octets) {
   const mots = new Int32Array(((octets.length + 72) >> 6) * 16);
@@ -20,14 +19,19 @@ function md5(octets) {
   mots[mots.length - 2] = octets.length * 8;
   const etat = new Int32Array([0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476]);
   for (let bloc = 0; bloc < mots.length; bloc += 16) {
-    let [a, b, c, d] = etat;
+    let a = etat[0], b = etat[1], c = etat[2], d = etat[3];
     for (let i = 0; i < 64; i++) {
-      const [melange, mot] = kToursMd5[i >> 4](b, c, d, i);
-      const somme = (a + melange + kConstantesMd5[i] + mots[bloc + mot]) | 0;
+      const somme = (a + melangeMd5(i, b, c, d) + kConstantesMd5[i] + mots[bloc + motMd5(i)]) | 0;
       const decalage = kDecalagesMd5[i >> 4][i % 4];
-      [a, d, c, b] = [d, c, b, (b + ((somme << decalage) | (somme >>> (32 - decalage)))) | 0];
+      a = d;
+      d = c;
+      c = b;
+      b = (b + ((somme << decalage) | (somme >>> (32 - decalage)))) | 0;
     }
-    [a, b, c, d].forEach((valeur, i) => { etat[i] += valeur; });
+    etat[0] += a;
+    etat[1] += b;
+    etat[2] += c;
+    etat[3] += d;
   }
   return new Uint8Array(etat.buffer);
 }
@@ -283,3 +287,117 @@ class Session {
     return new EchecAppel(genre >= 10 && genre < 20 ? kSession : kRefus, texte);
   }
 }
+
+// The school year: weeks count from 1, columns are the working days of a week, places the slots of a day, both from 0.
+const kJour = 24 * 3600 * 1000;
+
+class Annee {
+  constructor(general) {
+    const liste = (nom) => Lecture.texte(general, nom).split("!!");
+    this.langue = Lecture.texte(general, "Langue").toLowerCase() || "fr";
+    this.aujourdhui = Lecture.date(general, "Jour");
+    this.premiereDate = Lecture.date(general, "PremiereDate");
+    this.nombreSemaines = Math.min(52, Math.ceil((Lecture.date(general, "DerniereDate") - this.premiereDate + kJour) / kJour / 7));
+    this.joursOuvres = [...Lecture.semaines(general, "JoursOuvres")];
+    this.joursFeries = Lecture.texte(general, "JoursFeries");
+    this.placesParJour = Lecture.nombre(general, "PlacesParJour");
+    this.placesParHeure = Lecture.nombre(general, "PlacesParHeure");
+    this.nonPlace = Lecture.nombre(general, "NonPlace");
+    this.reperes = liste("LibelleHeures");
+    this.debuts = liste("LibelleHeuresDebut");
+    this.fins = liste("LibelleHeuresFin");
+  }
+
+  get semaineCourante() {
+    const semaine = Math.floor((this.aujourdhui - this.premiereDate) / kJour / 7) + 1;
+    return Math.min(Math.max(semaine, 1), this.nombreSemaines);
+  }
+
+  date(semaine, colonne) {
+    return new Date(this.premiereDate.getTime() + ((semaine - 1) * 7 + this.joursOuvres[colonne] - 1) * kJour);
+  }
+  estAujourdhui(date) { return date.getTime() === this.aujourdhui.getTime(); }
+  estFerie(date) { return this.joursFeries[(date - this.premiereDate) / kJour] === "1"; }
+
+  ecrire(date, format) { return date.toLocaleDateString(this.langue, { timeZone: "UTC", ...format }); }
+
+  // "du 26 au 30 septembre 2011": what both days share is written once.
+  ecrireSemaine(semaine, du, au) {
+    const [premier, dernier] = [0, this.joursOuvres.length - 1].map((colonne) => this.date(semaine, colonne));
+    const memeMois = premier.getUTCMonth() === dernier.getUTCMonth();
+    const memeAnnee = premier.getUTCFullYear() === dernier.getUTCFullYear();
+    const debut = this.ecrire(premier, { day: "numeric", month: memeMois ? undefined : "long", year: memeAnnee ? undefined : "numeric" });
+    return `${du} ${debut} ${au} ${this.ecrire(dernier, { day: "numeric", month: "long", year: "numeric" })}`;
+  }
+}
+
+// The content of a course by the number that the answers give it.
+const Contenu = {
+  matiere: 0, enseignants: 1, salles: 3, ponderation: 4, memo: 5, seance: 6, typologie: 7, dates: 8, horaire: 9, site: 10,
+  programme: 11, groupes: 12, promotions: 13, td: 14, options: 15,
+};
+
+// "Dupont#N#12#P#true[+]Durand#N#13#P#false": names, with the Ident of those whose timetable may be opened.
+function lireElements(texte) {
+  return texte.split("[+]").filter(Boolean).map((element) => {
+    const [nom, suite = ""] = element.split("#N#");
+    const [ident, publie] = suite.split("#P#");
+    return { nom, ident: publie === "true" ? Number(ident) : 0 };
+  });
+}
+
+// The courses of an answer, as far as they can be shown: in the list of a week those that overlap follow the box that
+// stands for them, which tells nothing more.
+function lireCours(listeCours, annee) {
+  const genres = Lecture.enfants(listeCours, "Contenu").map(Lecture.genre);
+  return Lecture.enfants(listeCours, "Cours").map((element) => {
+    const [, place, duree, demande, , nombre, , fond, encre, , texte = ""] =
+      /^(\d+)>(\d+)\|(\w+)\|(\d+)\|(\d+)\|(\w+)\|([^|]*)\|([^|]*)\|(\w+)(?:\|(.*))?$/s.exec(Lecture.libelle(element)) ?? [];
+    const textes = texte.split("?!");
+    const contenus = demande === "true" ? { [Contenu.matiere]: textes[0] }
+      : Object.fromEntries(genres.map((genre, i) => [genre, textes[i] ?? ""]));
+    const placee = Number(place) < annee.nonPlace;
+    const debut = Number(place) % annee.placesParJour;
+    return {
+      ident: Number(element.getAttribute("N")), semaine: Lecture.genre(element), nombre: Number(nombre), fond, encre, contenus,
+      colonne: placee ? Math.floor(place / annee.placesParJour) : null, debut, fin: debut + Number(duree),
+    };
+  }).filter((cours) => cours.nombre === 1);
+}
+
+// Courses of a day, by groups of those that overlap; in a group each list holds courses that follow one another.
+function regrouper(cours) {
+  const groupes = [];
+  for (const seance of [...cours].sort((a, b) => a.debut - b.debut || b.fin - a.fin)) {
+    if (!groupes.length || seance.debut >= groupes.at(-1).fin) groupes.push({ debut: seance.debut, fin: seance.fin, listes: [] });
+    const groupe = groupes.at(-1);
+    groupe.fin = Math.max(groupe.fin, seance.fin);
+    const liste = groupe.listes.find((precedents) => precedents.at(-1).fin <= seance.debut);
+    if (liste) liste.push(seance);
+    else groupe.listes.push([seance]);
+  }
+  return groupes;
+}
+
+// Colours as "#RRGGBB".
+const composantes = (couleur) => [1, 3, 5].map((i) => parseInt(couleur.slice(i, i + 2), 16));
+
+function luminance(couleur) {
+  const [r, v, b] = composantes(couleur).map((c) => (c <= 10 ? c / 3294.6 : ((c / 255 + 0.055) / 1.055) ** 2.4));
+  return 0.2126 * r + 0.7152 * v + 0.0722 * b;
+}
+
+function contraste(a, b) {
+  const [sombre, claire] = [luminance(a), luminance(b)].sort((x, y) => x - y);
+  return (claire + 0.05) / (sombre + 0.05);
+}
+
+// The text colour itself where it can be read on that ground, else black or white.
+function encreLisible(encre, fond) {
+  if (contraste(encre, fond) >= 4.5) return encre;
+  return contraste("#000000", fond) >= contraste("#FFFFFF", fond) ? "#000000" : "#FFFFFF";
+}
+
+// Part of the colour on white.
+const eclaircir = (couleur, part) =>
+  `#${composantes(couleur).map((c) => Math.round(255 - (255 - c) * part).toString(16).padStart(2, "0")).join("")}`;
