@@ -1,5 +1,6 @@
 // The codings and the calls of the browser client, against a session written down byte by byte.
 import assert from "node:assert/strict";
+import { webcrypto as crypto } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { test } from "node:test";
 import vm from "node:vm";

@@ -13,7 +13,7 @@ const GEspace = {
   page: null,                    // shows something else than timetables
   porte: null,                   // the form that stands before a tab, if any
   ongletPersonnel: kMesDonnees,  // the tab of those who signed in
-  vues: {},                      // views by the number of their sub-tab
+  vues: { 11: { icone: "debut", composer: vueDebutDesCours } },  // by the number of their sub-tab
 };
 
 const Adresse = {
@@ -47,8 +47,8 @@ class Application {
     document.getElementById("div").append(page, Annonce.zone);
     try {
       this.lireReglages(await this.session.ouvrir());
+      if (GEspace.page) return page.append(...GEspace.page(this));
       page.append(this.bandeau(), this.contenu);
-      if (GEspace.page) return GEspace.page(this);
       if (this.ouverture.jeton) await connecterParJeton(this, this.ouverture.jeton, parent.frames.framejeton.GJeton);
       addEventListener("popstate", () => this.afficher());
       await this.afficher();
@@ -68,10 +68,14 @@ class Application {
     this.defi = Lecture.texte(racine, "ChallengeBis");
     this.annee = new Annee(this.general);
     this.onglets = lireOnglets(this.reglages).filter((onglet) => this.sousOnglets(onglet).length > 0);
-    for (const [variable, nom] of [["--teinte", "CouleurFond"], ["--accent", "CouleurTexte"]]) {
-      const couleur = Lecture.texte(this.reglages, nom);
-      if (couleur) document.documentElement.style.setProperty(variable, couleur);
-    }
+    this.colorer(Lecture.texte(this.reglages, "CouleurFond"), Lecture.texte(this.reglages, "CouleurTexte"));
+  }
+
+  colorer(fond, texte) {
+    if (!fond || !texte) return;
+    const teinte = eclaircir(fond, 0.7);
+    document.documentElement.style.setProperty("--teinte", teinte);
+    document.documentElement.style.setProperty("--accent", encreLisible(texte, teinte));
   }
 
   // The text of that key, with what "#1" stands for.
@@ -87,14 +91,22 @@ class Application {
     return sousOnglets.filter(({ genre }) => kEmploisDuTemps.includes(genre) || genre in GEspace.vues);
   }
 
+  // To what else the tab shows of the same person.
+  liensVues(onglet, ressource, courant) {
+    return creer("div", { class: "outils" }, this.sousOnglets(onglet).filter(({ genre }) => genre !== courant.genre).map(({ genre, libelle }) =>
+      creer("a", { class: "bouton lien", title: libelle, "aria-label": libelle, href: Adresse.ecrire({
+        o: onglet.genre, r: ressource?.cle, v: genre in GEspace.vues ? genre : undefined }) },
+      icone(GEspace.vues[genre]?.icone ?? "emploi"), creer("span", {}, libelle))));
+  }
+
   bandeau() {
     const etablissement = Lecture.texte(this.racine, "Divers", "NomEtablissement");
-    const onglets = this.onglets.length > 1 && this.espace !== 4 && creer("nav", { class: "onglets", "aria-label": document.title },
+    this.navigation = creer("nav", { class: "onglets", "aria-label": document.title, hidden: this.onglets.length < 2 || this.espace === 4 },
       this.onglets.map((onglet) => creer("a", { href: Adresse.ecrire({ o: onglet.genre }), "data-onglet": onglet.genre }, onglet.libelle)));
     this.sortie = creer("span", {});
     return creer("header", { class: "bandeau" }, creer("div", { class: "titre" },
       creer("a", { class: "etablissement", href: "/?FD=1" }, etablissement),
-      creer("span", { class: "espace" }, Lecture.texte(this.reglages, "EnteteNom")), this.sortie), onglets || "");
+      creer("span", { class: "espace" }, Lecture.texte(this.reglages, "EnteteNom")), this.sortie), this.navigation);
   }
 
   // Follows a link of ours: the browser's "back" button returns from there.
@@ -115,16 +127,28 @@ class Application {
     if (porte) return this.montrer(porte);
     const ressource = this.ressourceDe(adresse, onglet);
     const vue = GEspace.vues[sousOnglet.genre];
-    if (vue) return this.montrer(await this.essayer(() => vue(this, onglet, ressource, adresse)));
+    if (vue && (ressource || vue.sansRessource)) {
+      return this.montrer(await this.essayer(async () => creer("section", { class: "vue" },
+        creer("div", { class: "entete" }, creer("h1", {}, vue.sansRessource ? sousOnglet.libelle : await this.nomDe(ressource)),
+          this.liensVues(onglet, ressource, sousOnglet)),
+        await vue.composer(this, ressource, adresse))));
+    }
     if (!ressource) return this.montrer(await this.essayer(() => vueChoix(this, onglet)));
     if (this.emploi?.ressource.cle !== ressource.cle || !this.emploi.element.isConnected) {
-      this.emploi = new VueEmploiDuTemps(this, onglet, ressource);
+      this.emploi = new VueEmploiDuTemps(this, onglet, ressource, sousOnglet);
       this.montrer(this.emploi.element);
     }
     return this.emploi.afficher(adresse);
   }
 
-  montrer(element) { this.contenu.replaceChildren(element); }
+  // Those who come from another page of ours go on reading at the title.
+  montrer(element) {
+    const suite = this.contenu.hasChildNodes();
+    this.contenu.replaceChildren(element);
+    const titre = element.querySelector("h1");
+    titre?.setAttribute("tabindex", "-1");
+    if (suite) titre?.focus({ preventScroll: true });
+  }
 
   async essayer(composer) {
     try {
@@ -220,6 +244,30 @@ async function vueChoix(app, onglet) {
       creer("li", {}, creer("a", { href: Adresse.ecrire({ r: cle }), title: app.t("AccederEmploiDuTemps", nom) }, nom)))));
 }
 
+// When each subject begins and ends.
+async function vueDebutDesCours(app, ressource) {
+  const { annee } = app;
+  const options = ["AvecDetailSeance", "AvecTdOption", "AvecPromotion", "AvecLien"].map((option) =>
+    variable(option, option === "AvecTdOption" || option === "AvecPromotion"));
+  const reponse = await app.session.appeler("FonctionDateDebutCours", ressource.categorie, ...options);
+  const seance = (semaine, place, placeFin) => {
+    const date = annee.date(semaine, Math.floor(place / annee.placesParJour));
+    return creer("td", {}, annee.ecrire(date, { day: "numeric", month: "short" }),
+      creer("span", { class: "heures" }, heures(annee, { debut: place % annee.placesParJour, fin: placeFin % annee.placesParJour + 1 })));
+  };
+  const lignes = Lecture.enfants(reponse, "Element").map((element) => {
+    const [nom, ...nombres] = Lecture.libelle(element).split("?!");
+    const [semaine, place, fin, , derniereSemaine, dernierePlace, derniereFin] = nombres.map(Number);
+    return { nom, seances: Lecture.nombre(element, "NbSeances"), premiere: [semaine, place, fin], derniere: [derniereSemaine, dernierePlace, derniereFin] };
+  }).sort((a, b) => a.nom.localeCompare(b.nom, annee.langue));
+  if (lignes.length === 0) return creer("p", { class: "vide" }, app.t("DebutDesCours.AucunCours"));
+  return creer("table", { class: "tableau" },
+    creer("thead", {}, creer("tr", {}, ["Matiere", "PremiereSeance", "DerniereSeance", "NbSeancesTitre"].map((titre) =>
+      creer("th", { scope: "col" }, app.t(`DebutDesCours.Titre.${titre}`))))),
+    creer("tbody", {}, lignes.map(({ nom, seances, premiere, derniere }) =>
+      creer("tr", {}, creer("th", { scope: "row" }, nom), seance(...premiere), seance(...derniere), creer("td", {}, String(seances))))));
+}
+
 // Teachers sign in: the server sends a challenge that only their password opens. Answers whether it did.
 async function connecter(app, { nom, cle }, motDePasse) {
   const { session } = app;
@@ -297,8 +345,9 @@ function formulaireConnexion(app, connu, surConnexion) {
 }
 
 function porteEnseignant(app) {
+  app.navigation.hidden = !app.utilisateur || app.onglets.length < 2;
   if (app.utilisateur) return null;
-  return creer("section", { class: "choix" }, creer("h1", {}, Lecture.texte(app.reglages, "EnteteNom")),
+  return creer("section", { class: "entree" }, creer("h1", {}, Lecture.texte(app.reglages, "EnteteNom")),
     formulaireConnexion(app, null, () => app.afficher()));
 }
 
@@ -317,7 +366,7 @@ const kLarge = matchMedia("(min-width: 700px)");
 const kFraicheur = 5 * 60 * 1000;
 
 class VueEmploiDuTemps {
-  constructor(app, onglet, ressource) {
+  constructor(app, onglet, ressource, sousOnglet) {
     this.app = app;
     this.ressource = ressource;
     this.semaines = new Map();
@@ -328,26 +377,31 @@ class VueEmploiDuTemps {
     this.suivante = boutonIcone("suivant", app.t("SemaineSuivante"), () => this.changer(this.semaine + 1));
     this.choix = creer("select", { "aria-label": app.t("Semaine"), change: () => this.changer(Number(this.choix.value)) },
       Array.from({ length: app.annee.nombreSemaines }, (_, i) => creer("option", { value: i + 1 }, this.titre(i + 1))));
-    this.element = creer("section", { class: "emploi" }, app.espace !== 4 && onglet.genre !== GEspace.ongletPersonnel && app.champRecherche(onglet) || "",
-      creer("div", { class: "entete" }, this.nom, this.outils()), this.groupes,
-      creer("div", { class: "semaines" }, this.precedente, this.choix, this.suivante), this.corps);
+    const recherche = app.espace !== 4 && onglet.genre !== GEspace.ongletPersonnel && app.champRecherche(onglet);
+    this.champ = recherche ? recherche.querySelector("input") : null;
+    this.champ?.addEventListener("blur", () => { this.champ.value = this.nom.textContent; });
+    this.nom.className = recherche ? "annonce" : "";
+    this.element = creer("section", { class: "emploi" }, creer("div", { class: "nom" }, this.nom, recherche || ""), this.outils(app.liensVues(onglet, ressource, sousOnglet)),
+      creer("div", { class: "semaines" }, this.precedente, this.choix, this.suivante), this.groupes, this.corps);
     kLarge.addEventListener("change", () => this.dessiner());
     this.nommer();
   }
 
   titre(semaine) { return this.app.annee.ecrireSemaine(semaine, this.app.t("Du"), this.app.t("Au")); }
 
-  outils() {
-    const { app } = this;
-    const imprimer = boutonIcone("imprimer", app.t("Commandes.Impression.Actif.Libelle"), () => print());
-    const avecAgenda = Lecture.booleen(app.reglagesRessource(this.ressource.genre), "AvecExportICAL");
-    return creer("div", { class: "outils" }, avecAgenda
-      ? boutonIcone("agenda", app.t("TelechargementKrTFormatICal.Hint"), () => ouvrirAgenda(app, this.ressource)) : "", imprimer);
+  outils(liens) {
+    const { app, ressource } = this;
+    if (Lecture.booleen(app.reglagesRessource(ressource.genre), "AvecExportICAL")) {
+      liens.append(boutonIcone("agenda", app.t("TelechargementKrTFormatICal.Hint"), () => ouvrirAgenda(app, ressource)));
+    }
+    liens.append(boutonIcone("imprimer", app.t("Commandes.Impression.Actif.Libelle"), () => print()));
+    return liens;
   }
 
   async nommer() {
     const nom = await this.app.nomDe(this.ressource).catch(() => "");
     this.nom.textContent = nom;
+    if (this.champ && this.champ !== document.activeElement) this.champ.value = nom;
     document.title = [nom, Lecture.texte(this.app.racine, "Divers", "NomEtablissement")].filter(Boolean).join(" – ");
     if ([1, 4, 5].includes(this.ressource.genre) && this.app.espace !== 4) await this.proposerGroupes().catch(() => {});
   }
@@ -425,7 +479,7 @@ class VueEmploiDuTemps {
 
   imprimer() {
     const cours = this.cours?.filter(({ colonne }) => colonne !== null) ?? [];
-    return [creer("h1", {}, this.nom.textContent), creer("p", {}, this.titre(this.semaine)), tableSemaine(this.app, this.semaine, cours)];
+    return [creer("h1", {}, this.nom.textContent), creer("p", {}, `${this.titre(this.semaine)} ${this.app.annee.date(this.semaine, 0).getUTCFullYear()}`), tableSemaine(this.app, this.semaine, cours)];
   }
 
   // The window follows the address: going back closes it.
@@ -454,9 +508,9 @@ function carte(app, seance) {
   const details = [Contenu.salles, Contenu.enseignants, Contenu.groupes, Contenu.promotions, Contenu.td, Contenu.options, Contenu.typologie]
     .map((genre) => noms(contenus[genre])).filter(Boolean);
   return creer("button", {
-    type: "button", class: "cours", style: `--trait:${fond};--clair:${clair};--encre:${encreLisible("#22202B", clair)}`,
+    type: "button", class: seance.fin - seance.debut < app.annee.placesParHeure ? "cours court" : "cours", style: `--trait:${fond};--clair:${clair};--encre:${encreLisible("#22202B", clair)}`,
     click: () => app.aller({ ...Adresse.lire(), c: seance.ident }),
-  }, seance.colonne === null ? "" : creer("span", { class: "heures" }, heures(app.annee, seance)),
+  }, seance.colonne === null ? "" : creer("span", { class: "heures" }, app.annee.debuts[seance.debut], " ", creer("span", {}, app.annee.fins[seance.fin - 1])),
   creer("strong", {}, noms(contenus[Contenu.matiere])), details.map((detail) => creer("span", { class: "detail" }, detail)));
 }
 
@@ -492,7 +546,11 @@ function tableSemaine(app, semaine, cours) {
       return creer("td", { class: ferie ? "ferie" : aujourdhui ? "aujourdhui" : undefined });
     }));
   };
+  // Days with courses beside each other get more room.
+  const largeurs = groupes.map((groupesDuJour) => 1 + Math.max(1, ...groupesDuJour.map(({ listes }) => listes.length)));
+  const total = largeurs.reduce((somme, largeur) => somme + largeur);
   return creer("table", { class: "grille", style: `--places:${annee.placesParHeure}` },
+    creer("colgroup", {}, creer("col", { class: "reperes" }), largeurs.map((largeur) => creer("col", { style: `width:${100 * largeur / total}%` }))),
     creer("thead", {}, creer("tr", {}, creer("td", {}), jours.map(({ date, aujourdhui, ferie }) =>
       creer("th", { scope: "col", "aria-current": aujourdhui && "date" }, creer("span", {}, annee.ecrire(date, { weekday: "long" })),
         ` ${annee.ecrire(date, { day: "numeric", month: "short" })}`, ferie ? creer("small", {}, app.t("Ferie")) : "")))),

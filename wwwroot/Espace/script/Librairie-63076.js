@@ -321,13 +321,12 @@ class Annee {
 
   ecrire(date, format) { return date.toLocaleDateString(this.langue, { timeZone: "UTC", ...format }); }
 
-  // "du 26 au 30 septembre 2011": what both days share is written once.
+  // "du 26 au 30 septembre", "du 28 sept. au 2 octobre".
   ecrireSemaine(semaine, du, au) {
     const [premier, dernier] = [0, this.joursOuvres.length - 1].map((colonne) => this.date(semaine, colonne));
     const memeMois = premier.getUTCMonth() === dernier.getUTCMonth();
-    const memeAnnee = premier.getUTCFullYear() === dernier.getUTCFullYear();
-    const debut = this.ecrire(premier, { day: "numeric", month: memeMois ? undefined : "long", year: memeAnnee ? undefined : "numeric" });
-    return `${du} ${debut} ${au} ${this.ecrire(dernier, { day: "numeric", month: "long", year: "numeric" })}`;
+    const debut = this.ecrire(premier, { day: "numeric", month: memeMois ? undefined : "short" });
+    return `${du} ${debut} ${au} ${this.ecrire(dernier, { day: "numeric", month: "long" })}`;
   }
 }
 

@@ -28,7 +28,11 @@ const kIcones = {
   fermer: "M6 6l12 12M18 6L6 18",
   chercher: "M20 20l-4.5-4.5M17 10.5a6.5 6.5 0 1 1-13 0 6.5 6.5 0 0 1 13 0z",
   agenda: "M7 3v4M17 3v4M4 9.5h16M5.5 5h13A1.5 1.5 0 0 1 20 6.5v12a1.5 1.5 0 0 1-1.5 1.5h-13A1.5 1.5 0 0 1 4 18.5v-12A1.5 1.5 0 0 1 5.5 5zM12 12v5M9.5 14.5h5",
+  emploi: "M4 5h16v14H4zM4 10h16M9.5 10v9M14.5 10v9",
   imprimer: "M7 8V4h10v4M7 17H4V9.5A1.5 1.5 0 0 1 5.5 8h13A1.5 1.5 0 0 1 20 9.5V17h-3M7 14h10v6H7z",
+  debut: "M6 21V4M6 5h11l-2.5 4L17 13H6",
+  compte: "M16 8a4 4 0 1 1-8 0 4 4 0 0 1 8 0zM4.5 20.5c.8-4 3.7-6 7.5-6s6.7 2 7.5 6",
+  libres: "M5 21V4.5A1.5 1.5 0 0 1 6.5 3h11A1.5 1.5 0 0 1 19 4.5V21M3 21h18M15 12v.5",
   sortir: "M14 4h4.5A1.5 1.5 0 0 1 20 5.5v13a1.5 1.5 0 0 1-1.5 1.5H14M4 12h11M11 8l4 4-4 4",
 };
 
@@ -105,10 +109,11 @@ function champRecherche(libelle, indication, chercher, choisir) {
     champ.setAttribute("aria-activedescendant", `${ident}-${rang}`);
     liste.children[rang].scrollIntoView({ block: "nearest" });
   };
-  const proposer = async () => {
-    const texte = champ.value;
-    const trouves = await chercher(texte);
-    if (champ.value !== texte || document.activeElement !== champ) return;
+  let demande = 0;
+  const proposer = async (texte) => {
+    const numero = ++demande;
+    const trouves = await Promise.resolve(chercher(texte)).catch(() => []);
+    if (numero !== demande || document.activeElement !== champ) return;
     elements = trouves.slice(0, kNombrePropositions);
     // The field keeps the focus while somebody points at the list.
     liste.replaceChildren(...elements.map((element, i) => creer("li", {
@@ -119,7 +124,7 @@ function champRecherche(libelle, indication, chercher, choisir) {
     activer(texte && elements.length ? 0 : -1);
   };
   const touches = {
-    ArrowDown: () => (liste.hidden ? proposer() : activer((actif + 1) % elements.length)),
+    ArrowDown: () => (liste.hidden ? proposer(champ.value) : activer((actif + 1) % elements.length)),
     ArrowUp: () => activer((actif > 0 ? actif : elements.length) - 1),
     Enter: () => prendre(elements[actif]),
     Escape: fermer,
@@ -129,8 +134,9 @@ function champRecherche(libelle, indication, chercher, choisir) {
   const champ = creer("input", {
     type: "text", class: "champ", role: "combobox", "aria-label": libelle, "aria-expanded": "false", "aria-controls": ident,
     "aria-autocomplete": "list", autocomplete: "off", spellcheck: "false", placeholder: indication,
-    input: proposer,
-    focus: () => { champ.select(); proposer(); },
+    input: () => proposer(champ.value.trim()),
+    // What stands there was chosen before: all the others are proposed.
+    focus: () => { champ.select(); proposer(""); },
     blur: fermer,
     keydown: (e) => {
       if (!aTraiter(e.key)) return;
