@@ -103,7 +103,7 @@ class Application {
     const etablissement = Lecture.texte(this.racine, "Divers", "NomEtablissement");
     this.navigation = creer("nav", { class: "onglets", "aria-label": document.title, hidden: this.onglets.length < 2 || this.espace === 4 },
       this.onglets.map((onglet) => creer("a", { href: Adresse.ecrire({ o: onglet.genre }), "data-onglet": onglet.genre }, onglet.libelle)));
-    this.sortie = creer("span", {});
+    this.sortie = creer("span", { class: "sortie" });
     return creer("header", { class: "bandeau" }, creer("div", { class: "titre" },
       creer("a", { class: "etablissement", href: "/?FD=1" }, etablissement),
       creer("span", { class: "espace" }, Lecture.texte(this.reglages, "EnteteNom")), this.sortie), this.navigation);
@@ -201,7 +201,9 @@ class Application {
     const debut = parcourable ? "*" : texte[0].toLowerCase();
     const cle = `${genre}${debut}`;
     if (!this.listes.has(cle)) {
-      this.listes.set(cle, this.demanderListe("FonctionRenvoyerListeDeRessource", genre, debut));
+      const recherche = this.genreRecherche(genre);
+      this.listes.set(cle, this.demanderListe("FonctionRenvoyerListeDeRessource", genre, variable("GenreRecherche", recherche, { G: recherche }),
+        variable("GenreRessource", genre), variable("NomRessource", debut), variable("PourRessource", false)));
       this.listes.get(cle).catch(() => this.listes.delete(cle));
     }
     const voulu = simplifier(texte);
@@ -209,12 +211,15 @@ class Application {
       parcourable ? ` ${simplifier(nom)}`.includes(` ${voulu}`) : simplifier(nom).startsWith(voulu));
   }
 
-  async demanderListe(fonction, genre, debut, ...suite) {
+  // By code, by name or by long label, whichever the school put first.
+  genreRecherche(genre) {
     const recherches = Lecture.enfants(this.reglagesRessource(genre), "Recherche")
       .sort((a, b) => Lecture.nombre(a, "Position") - Lecture.nombre(b, "Position"));
-    const recherche = recherches.length > 0 ? Lecture.genre(recherches[0]) : 1;
-    const reponse = await this.session.appeler(fonction, ...suite, variable("GenreRecherche", recherche, { G: recherche }),
-      variable("GenreRessource", genre), variable("NomRessource", debut), variable("PourRessource", false));
+    return recherches.length > 0 ? Lecture.genre(recherches[0]) : 1;
+  }
+
+  async demanderListe(fonction, genre, ...demande) {
+    const reponse = await this.session.appeler(fonction, ...demande);
     const [noms, idents] = ["Nom", "Numero"].map((nom) => Lecture.texte(reponse, "ListeRessources", nom).split("!!"));
     const elements = noms.map((nom, i) => ({ nom, cle: `${genre}-${idents[i]}` })).filter(({ nom }) => nom);
     elements.forEach(({ nom, cle }) => this.noms.set(cle, nom));
@@ -270,12 +275,19 @@ async function vueDebutDesCours(app, ressource) {
 
 // Teachers sign in: the server sends a challenge that only their password opens. Answers whether it did.
 async function connecter(app, { nom, cle }, motDePasse) {
-  const { session } = app;
   const { categorie: enseignant } = app.ressource(cle);
-  await session.echanger("FonctionIdentificationSecurise", variable("ModeJeton", false), variable("GenreRecherche", 1, { G: 1 }),
-    variable("GenreRessource", 0), variable("NomRessource", nom), variable("AvecPublicationForcee", true));
-  const defi = Lecture.texte(await session.echanger("FonctionConfirmationIdentification", enseignant, variable("NomRessource", nom)), "Challenge");
-  return authentifier(app, defi, motDePasse, enseignant);
+  await app.session.echanger("FonctionIdentificationSecurise", ...rechercheEnseignant(app, nom));
+  return authentifier(app, await demanderDefi(app, nom, enseignant), motDePasse, enseignant);
+}
+
+const rechercheEnseignant = (app, nom) => {
+  const recherche = Lecture.nombre(app.reglages, "NumeroGenreRecherche");
+  return [variable("ModeJeton", false), variable("GenreRecherche", recherche, { G: recherche }), variable("GenreRessource", 0),
+    variable("NomRessource", nom), variable("PourRessource", false), variable("AvecPublicationForcee", true)];
+};
+
+async function demanderDefi(app, nom, enseignant) {
+  return Lecture.texte(await app.session.echanger("FonctionConfirmationIdentification", enseignant, variable("NomRessource", nom)), "Challenge");
 }
 
 // With a token in place of the password when another site opened the page for its visitor.
@@ -303,12 +315,14 @@ async function authentifier(app, defi, secret, ...enseignant) {
 // `connu` is somebody whose session has expired.
 function formulaireConnexion(app, connu, surConnexion) {
   let choisi = connu;
-  const chercher = async (texte) => (texte ? app.demanderListe("FonctionIdentificationSecurise", 0, texte,
-    variable("ModeJeton", false), variable("AvecPublicationForcee", true)) : []);
+  const chercher = async (texte) =>
+    (texte ? app.demanderListe("FonctionIdentificationSecurise", 0, ...rechercheEnseignant(app, texte)) : []);
+  const indication = `${app.t("Identification.TexteExplicatifSaisie")} ${app.t(
+    `Identification.TexteExplicatifPar${Lecture.nombre(app.reglages, "NumeroGenreRecherche") === 0 ? "Code" : "Nom"}`)}`;
   const nom = connu ? creer("p", {}, connu.nom)
-    : champRecherche(app.t("Identification.Identifiant"), "", chercher, (element) => { choisi = element; motDePasse.focus(); });
+    : champRecherche(app.t("Identification.Identifiant"), indication, chercher, (element) => { choisi = element; motDePasse.focus(); });
   nom.querySelector("input")?.setAttribute("autocomplete", "username");
-  const motDePasse = creer("input", { type: "password", class: "champ", required: true, autocomplete: "current-password", id: "mot-de-passe" });
+  const motDePasse = creer("input", { type: "password", class: "champ", required: true, autocomplete: "current-password", id: "mot-de-passe", autofocus: connu !== null });
   const erreur = creer("p", { class: "erreur", role: "alert" });
   const envoyer = async () => {
     const saisi = nom.querySelector("input")?.value.trim();

@@ -258,6 +258,7 @@ class Session {
       numeroordrecommunication: ordre,
       parametre: Leger.coder(document, this.#cle),
       ...(this.#cle && { cryptage: "Leger" }),
+      ...(fonction.startsWith("Saisie") && { IDSaisie: this.#ordre }),
     });
     const chemin = `/appelfonctionz${String(this.#numero).padStart(5, "0")}n${ordre}y`;
     const reponse = await fetch(chemin, { method: "POST", body: corps }).catch(() => { throw new EchecAppel(kReseau); });
