@@ -1,0 +1,81 @@
+// The frame of the school: time grid, holidays, sites.
+#include "domaine/etablissement.h"
+#include "chantier.h"
+#include "domaine/calendrier.h"
+#include "domaine/genreetablissement.h"
+#include "domaine/jourferie.h"
+#include "domaine/parametresconfiguration.h"
+#include "domaine/parametresdemipension.h"
+#include "domaine/parametresetablissemententete.h"
+#include "domaine/parametressite.h"
+#include "domaine/parametrestaches.h"
+#include "domaine/parametrestemps.h"
+#include "domaine/site.h"
+#include "domaine/trajetsite.h"
+#include "domaine/typologiecours.h"
+
+namespace {
+
+constexpr const char* kNomEcole = "Université de Valmont";
+
+struct Conges {
+  Cardinal Semaine, Jour, NombreJours;  // days from 0, Monday
+};
+constexpr Conges kConges[] = {{5, 1, 1}, {9, 0, 7}, {14, 0, 1}, {20, 3, 1}, {28, 4, 1}};
+
+void RemplirSites(TBaseXiCX& base) {
+  std::vector<Cardinal> sites = {base.Site.FNumeroSitePrincipal};
+  sites.push_back(base.Site.CreerCS({.Nom = "Campus des Rives", .Couleur = CouleurDeRang(3)}));
+  sites.push_back(base.Site.CreerCS({.Nom = "Campus Pasteur", .Couleur = CouleurDeRang(5)}));
+  for (const Cardinal a : sites) {
+    for (const Cardinal b : sites) {
+      if (a == b || base.TrajetSite.NumeroArticleDeSiteAEtSiteB(a, b) != 0) continue;
+      base.TrajetSite.CreerCS({.NumeroSiteA = a, .NumeroSiteB = b, .DureeTrajet = 15});
+    }
+  }
+}
+
+}  // namespace
+
+void ParametrerGrille(Chantier& c) {
+  TBaseXiCX& base = c.Base;
+  base.ParametresTemps.Modifier([&](TypeParametresTemps& v) {
+    v.PremiereDate = v.DateMajSMS = c.Plan.PremiereDate;
+    v.JoursOuvres = {1, 2, 3, 4, 5};
+    v.DomaineVerrouillage = TypeDomaine::Intervalle(1, 2);
+  });
+  base.InitialiserParametresDeLaGrille();
+  base.DemiPension.Modifier([](TypeParametresDemiPension& v) {
+    v.Activation = true;
+    v.Debut = 9;
+    v.Fin = 11;
+    v.Duree = 2;
+  });
+  base.ParametresSite.Modifier([](TypeParametresSite& v) { v.Activation = TypeGenreActivation::ToutMoment; });
+  base.ParametresConfiguration.Modifier([](TypeParametresConfiguration& v) {
+    v.NomEtablissementSPR = kNomEcole;
+    v.FichierRacineHTML.clear();  // a path of this machine
+  });
+  // The defaults hold the present time and folders of this machine.
+  base.ParametresTaches.Modifier([](TypeParametresParametresTaches& v) { v = {}; });
+}
+
+void RemplirEtablissement(Chantier& c) {
+  TBaseXiCX& base = c.Base;
+  base.ParametresEtablissementEntete.Modifier([](TypeInfosLogo& v) {
+    v.Texte = {kNomEcole, "12, allée des Marronniers", "61000 Valmont"};
+  });
+  c.SemainesOuvrees.fill(TypeDomaine::Complet());
+  for (const auto& [semaine, jour, nombre] : kConges) {
+    const TDateTime debut = c.Plan.PremiereDate + (semaine - 1) * 7 + jour;
+    base.JourFerie.CreerCS({.DateDebut = debut, .DateFin = debut + (nombre - 1)});
+    for (Cardinal j = jour; j < std::min(jour + nombre, kJours); ++j) {
+      c.SemainesOuvrees[j] -= TypeDomaine::Semaine(semaine);
+    }
+  }
+  Chantier::Modifier(base.Calendrier, base.Calendrier.NumeroDuCalendrierParDefaut(), [](TypeCalendrier& v) {
+    v.Calendrier = {TypeDomaine::Intervalle(1, 36), TypeDomaine::Intervalle(1, 18), TypeDomaine::Intervalle(19, 36)};
+    v.LibPeriodes = {"Année", "Semestre 1", "Semestre 2", "", ""};
+  });
+  RemplirSites(base);
+}
