@@ -13,7 +13,10 @@ const GEspace = {
   page: null,                    // shows something else than timetables
   porte: null,                   // the form that stands before a tab, if any
   ongletPersonnel: kMesDonnees,  // the tab of those who signed in
-  vues: { 11: { icone: "debut", composer: vueDebutDesCours } },  // by the number of their sub-tab
+  vues: {                        // by the number of their sub-tab
+    11: { icone: "debut", composer: vueDebutDesCours },
+    14: { icone: "absences", composer: vueReleveAbsences },
+  },
 };
 
 const Adresse = {
@@ -271,6 +274,34 @@ async function vueDebutDesCours(app, ressource) {
       creer("th", { scope: "col" }, app.t(`DebutDesCours.Titre.${titre}`))))),
     creer("tbody", {}, lignes.map(({ nom, seances, premiere, derniere }) =>
       creer("tr", {}, creer("th", { scope: "row" }, nom), seance(...premiere), seance(...derniere), creer("td", {}, String(seances))))));
+}
+
+// The absences of a student in this year, with what was missed of each subject.
+async function vueReleveAbsences(app, ressource) {
+  const { annee } = app;
+  const moment = (semaine, place) => {
+    const date = annee.date(semaine, Math.floor(place / annee.placesParJour));
+    return [date, place % annee.placesParJour];
+  };
+  const duree = (places) => {
+    const minutes = Math.round(places * 60 / annee.placesParHeure);
+    return `${Math.floor(minutes / 60)}${app.t("SeparateurHeures")}${String(minutes % 60).padStart(2, "0")}`;
+  };
+  const reponse = await app.session.appeler("PageReleveAbsence", ressource.categorie);
+  const absences = Lecture.enfants(Lecture.enfant(reponse, "ListeAbsences"), "Absence").map((absence) => {
+    const [semaine, place, semaineFin, placeFin, reglee] = Lecture.libelle(absence).split("|");
+    const [[debut, de], [fin, a]] = [moment(Number(semaine), Number(place)), moment(Number(semaineFin), Number(placeFin))];
+    const jour = (date) => annee.ecrire(date, { day: "numeric", month: "short" });
+    const matieres = Lecture.enfants(absence, "Matiere").map((matiere) => Lecture.libelle(matiere).split("|"));
+    return creer("tr", {},
+      creer("th", { scope: "row" }, jour(debut) === jour(fin) ? jour(debut) : `${jour(debut)} – ${jour(fin)}`,
+        creer("span", { class: "heures" }, heures(annee, { debut: de, fin: a + 1 }))),
+      creer("td", {}, matieres.map(([nom, , manque]) => creer("div", {}, `${nom} : ${duree(manque)}`))),
+      creer("td", {}, app.t(reglee === "true" ? "Oui" : "Non")));
+  });
+  if (absences.length === 0) return creer("p", { class: "vide" }, app.t("MessageAucuneDonneeExistante"));
+  return creer("table", { class: "tableau" }, creer("thead", {}, creer("tr", {}, ["Date", "HeuresCoursManques", "Justifiee"].map((titre) =>
+    creer("th", { scope: "col" }, app.t(`Absence.${titre}`))))), creer("tbody", {}, absences));
 }
 
 // Teachers sign in: the server sends a challenge that only their password opens. Answers whether it did.
