@@ -1,7 +1,7 @@
 #include "publication/horairescours.h"
 
 #include <charconv>
-#include <optional>
+#include <cmath>
 #include <string_view>
 
 #include "domaine/basexicx.h"
@@ -73,4 +73,12 @@ TDateTime TMethodesFuseauHoraire::TempsEnTempsUtc(TDateTime temps) {
   constexpr double kQuelquesHeures = 0.25;
   const std::optional<TDateTime> utc = LocalEnUtc(temps);
   return utc ? *utc : LocalEnUtc(temps - kQuelquesHeures).value_or(temps - kQuelquesHeures) + kQuelquesHeures;
+}
+
+FuseauDeLaSemaine::FuseauDeLaSemaine(TDateTime lundi) {
+  constexpr int kApresLeDernierCours = 9;  // one may end on the day after
+  const double avant = TMethodesFuseauHoraire::TempsEnTempsUtc(lundi) - lundi;
+  const TDateTime ensuite = lundi + kApresLeDernierCours;
+  const double apres = TMethodesFuseauHoraire::TempsEnTempsUtc(ensuite) - ensuite;
+  if (std::abs(avant - apres) < 1e-6) FDecalage = avant;
 }

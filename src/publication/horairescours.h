@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "plateforme/types.h"
@@ -26,3 +27,15 @@ namespace TMethodesFuseauHoraire {
 // In the machine's time zone. In the hour that comes twice, or never, the offset that held before it counts.
 TDateTime TempsEnTempsUtc(TDateTime temps);
 }  // namespace TMethodesFuseauHoraire
+
+// The same for the times of one week, where the clocks seldom change.
+class FuseauDeLaSemaine {
+ public:
+  explicit FuseauDeLaSemaine(TDateTime lundi);
+  TDateTime EnUtc(TDateTime temps) const {
+    return FDecalage ? temps + *FDecalage : TMethodesFuseauHoraire::TempsEnTempsUtc(temps);
+  }
+
+ private:
+  std::optional<double> FDecalage;  // nothing when they do
+};

@@ -28,6 +28,7 @@ constexpr Texte SupExportICALCours{"SupExportICALCours", "cours"};
 constexpr Texte SupExportICALFerie{"SupExportICALFerie", "férié"};
 constexpr Texte SupExportICALVacances{"SupExportICALVacances", "Vacances"};
 
+constexpr double kMinutesDUnJour = 24 * 60;
 constexpr std::string_view kDebutEvenement = "BEGIN:VEVENT\r\nCATEGORIES:CORMALEX\r\n";
 constexpr std::string_view kFinEvenement = "END:VEVENT\r\n";
 constexpr std::string_view kUID = "UID: ©Orsolen ";
@@ -129,8 +130,9 @@ void RedactionIcal::AjouterEntete() {
 void RedactionIcal::AjouterEvenements(const TCardinalDynArray& ressources) {
   std::vector<CoursIcal> liste = ListerCours(ressources);
   for (const Cardinal semaine : FOptions.Domaine) {
+    const FuseauDeLaSemaine fuseau(JourOuvreDeSemaine(FBase, 1, semaine));
     for (CoursIcal& cours : liste) {
-      if (cours.Semaines.Contient(semaine)) AjouterEvenementCours(cours, semaine);
+      if (cours.Semaines.Contient(semaine)) AjouterEvenementCours(cours, semaine, fuseau);
     }
   }
 }
@@ -151,7 +153,7 @@ std::vector<RedactionIcal::CoursIcal> RedactionIcal::ListerCours(const TCardinal
   return liste;
 }
 
-void RedactionIcal::AjouterEvenementCours(CoursIcal& cours, Cardinal semaine) {
+void RedactionIcal::AjouterEvenementCours(CoursIcal& cours, Cardinal semaine, const FuseauDeLaSemaine& fuseau) {
   if (!cours.SemainesDeFin.Contient(semaine)) PreparerFin(cours, semaine);
   if (cours.Fin.empty()) return;
   const TypeCours& article = FBase.Cours.Get(cours.Numero);
@@ -164,8 +166,8 @@ void RedactionIcal::AjouterEvenementCours(CoursIcal& cours, Cardinal semaine) {
   const TDateTime jour = DateDePlace(FBase, semaine, article.Place);
   const HorairesCours::Horaire horaire = FHoraires.DuCours(article.Place, article.Duree);
   FTexte.append(kDebutEvenement).append(FHorodatage).append(cours.Debut).append(std::to_string(semaine)).append("\r\n");
-  AjouterHoraire("DTSTART:", jour, horaire.debut);
-  AjouterHoraire("DTEND:", jour, horaire.fin);
+  AjouterHoraire("DTSTART:", jour + horaire.debut / kMinutesDUnJour, fuseau);
+  AjouterHoraire("DTEND:", jour + horaire.fin / kMinutesDUnJour, fuseau);
   FTexte.append(cours.Fin);
 }
 
@@ -181,10 +183,9 @@ void RedactionIcal::PreparerFin(CoursIcal& cours, Cardinal semaine) const {
   cours.Fin = TextesCoursIcal(FBase, FOptions.Rendu, seance).append(kFinEvenement);
 }
 
-void RedactionIcal::AjouterHoraire(std::string_view nom, TDateTime jour, int minutes) {
-  const TDateTime temps = jour + minutes / 1440.0;
+void RedactionIcal::AjouterHoraire(std::string_view nom, TDateTime temps, const FuseauDeLaSemaine& fuseau) {
   FTexte.append(nom);
-  AjouterDateHeureIcal(FTexte, FOptions.GestionFuseauHoraire ? TMethodesFuseauHoraire::TempsEnTempsUtc(temps) : temps);
+  AjouterDateHeureIcal(FTexte, FOptions.GestionFuseauHoraire ? fuseau.EnUtc(temps) : temps);
   FTexte.append(FOptions.GestionFuseauHoraire ? "Z\r\n" : "\r\n");
 }
 

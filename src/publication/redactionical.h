@@ -32,9 +32,9 @@ class RedactionIcal {
   void AjouterEntete();
   void AjouterEvenements(const TCardinalDynArray& ressources);
   std::vector<CoursIcal> ListerCours(const TCardinalDynArray& ressources) const;
-  void AjouterEvenementCours(CoursIcal& cours, Cardinal semaine);
+  void AjouterEvenementCours(CoursIcal& cours, Cardinal semaine, const FuseauDeLaSemaine& fuseau);
   void PreparerFin(CoursIcal& cours, Cardinal semaine) const;
-  void AjouterHoraire(std::string_view nom, TDateTime jour, int minutes);
+  void AjouterHoraire(std::string_view nom, TDateTime temps, const FuseauDeLaSemaine& fuseau);
   void AjouterEvenementFerie(const struct TypeJourFerie& ferie);
 
   const TBaseXiCX& FBase;

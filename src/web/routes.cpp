@@ -1,5 +1,6 @@
 #include "web/routes.h"
 
+#include "publication/fichiercalendrier.h"
 #include "web/consultationjournal.h"
 #include "web/consultationrequetes.h"
 #include "web/pagesauxiliaires.h"
@@ -55,6 +56,8 @@ void LierRoutes(TSiteWeb& site) {
         GRH_Get, TTraitementRequeteConsultationRequetes::TFiltreRequeteFichierRequetes,
         std::make_shared<TTraitementRequeteConsultationRequetes>(site.Application.RepertoireApplication()));
   }
+  aiguilleur.Filtrer(GRH_Get, TTraitementRequeteFichierCalendrier::TFiltreRequeteFichierCalendrier,
+                     std::make_shared<TTraitementRequeteFichierCalendrier>(std::make_shared<Publication>(site.Base)));
   const auto fichiers = std::make_shared<TTraitementRequeteFichierPublie>(site.Fichiers);
   fichiers->DesactiverFiltreFichiers = site.Application.Options.Librairies.ServeurHttpDesactiverFiltreFichiers;
   aiguilleur.SetTraitementParDefaut(GRH_Get, fichiers);

@@ -5,8 +5,8 @@
 
 #include "fuseau.h"
 #include "navigateur.h"
+#include "plateforme/fichiers.h"
 #include "publication/fichiercalendrier.h"
-#include "types/chaine.h"
 
 namespace {
 
@@ -41,7 +41,10 @@ struct ExportIcal : Navigateur {
   }
   std::string calendrier(Cardinal sujet, const TypeOptionsFiltreCours& filtre = {}) {
     const TDateTime maintenant = EncoderDate({2011, 9, 21, 10, 15});
-    return TExportIcalCX(base, options, maintenant).GenererFluxICAL({sujet}, filtre).front().Texte;
+    const TypeRessourcesParGrille grilles =
+        options.EstEleve ? RessourcesParGrilleDEleves(base, {sujet}, options.Domaine)
+                         : RessourcesParGrilleDeRessources(base, {sujet}, filtre, Deploiement::SansEgard);
+    return TExportIcalCX(base, options, maintenant).GenererFluxICAL(grilles).front().Texte;
   }
   void libelle(TypePositionPlage position, Cardinal place, const std::string& heure) {
     base.LibelleHeure.Modifier([&](auto& libelles) { libelles.Heure(position, place).StrHeure = heure; });
@@ -67,38 +70,8 @@ TEST_F(ExportIcal, WritesTheCalendarThatPhonesRead) {
   base.JourFerie.CreerArticle(
       {.Ident = 7, .DateDebut = EncoderDate({2011, 9, 28}), .DateFin = EncoderDate({2011, 10, 4})});
 
-  std::string attendu = R"(BEGIN:VCALENDAR
-PRODID:-//CORMALEX//CORMALEX.net//FR
-VERSION:2.0
-METHOD:PUBLISH
-X-CALSTART:20110926T000000Z
-X-CALEND:20110930T000000Z
-X-WR-CALNAME;LANGUAGE=fr:CMX - <Première A> <Groupes> gr1 - du 26/09/2011 au 30/09/2011
-X-WR-CALDESC;LANGUAGE=fr:Emploi du temps de <Première A> <Groupes> gr1 généré par CORMALEX le 21/09/2011 - Lycée - valable sur la période du 26 au 30 septembre 2011 - Semaines : semaine 4
-BEGIN:VEVENT
-CATEGORIES:CORMALEX
-DTSTAMP:20110921T081500Z
-LAST-MODIFIED:20110901T080000Z
-UID: ©Orsolen tdgr1 - cours - 813 - 4
-DTSTART:20110926T103000
-DTEND:20110926T120000
-SUMMARY;LANGUAGE=fr:Maths
-LOCATION;LANGUAGE=fr:Salle B12
-DESCRIPTION;LANGUAGE=fr:Matière : Maths\nEnseignant : Martin\nTD : gr1\n
-END:VEVENT
-BEGIN:VEVENT
-CATEGORIES:CORMALEX
-DTSTAMP:20110921T081500Z
-UID: ©Orsolen tdgr1 - férié - 7
-DTSTART;VALUE=DATE:20110928
-DTEND;VALUE=DATE:20111001
-SUMMARY;LANGUAGE=fr:Vacances
-END:VEVENT
-END:VCALENDAR
-)";
-  RemplacerTout(attendu, "\n", "\r\n");
   const std::string texte = calendrier(gr1);
-  EXPECT_EQ(texte, attendu);
+  EXPECT_EQ(texte, LireFichier("tests/publication/icaljs/calendrier.ics"));
   EXPECT_THAT(valeurs(texte, ICAL_SUMMARY_PROPERTY), ElementsAre("Maths", "Vacances"));
   EXPECT_THAT(valeurs(texte, ICAL_DTSTART_PROPERTY), ElementsAre("20110926T103000", "20110928"));
 }
