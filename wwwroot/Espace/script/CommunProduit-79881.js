@@ -11,6 +11,8 @@ const kEmploisDuTemps = [kMesDonnees, 2, 3, 4, 5];
 // What the script of a space changes.
 const GEspace = {
   page: null,                    // shows something else than timetables
+  seul: false,                   // one timetable, without a way to others
+  couleurs: (app) => ["CouleurFond", "CouleurTexte"].map((nom) => Lecture.texte(app.reglages, nom)),
   porte: null,                   // the form that stands before a tab, if any
   ongletPersonnel: kMesDonnees,  // the tab of those who signed in
   vues: {                        // by the number of their sub-tab
@@ -71,7 +73,7 @@ class Application {
     this.defi = Lecture.texte(racine, "ChallengeBis");
     this.annee = new Annee(this.general);
     this.onglets = lireOnglets(this.reglages).filter((onglet) => this.sousOnglets(onglet).length > 0);
-    this.colorer(Lecture.texte(this.reglages, "CouleurFond"), Lecture.texte(this.reglages, "CouleurTexte"));
+    this.colorer(...GEspace.couleurs(this));
   }
 
   colorer(fond, texte) {
@@ -104,7 +106,7 @@ class Application {
 
   bandeau() {
     const etablissement = Lecture.texte(this.racine, "Divers", "NomEtablissement");
-    this.navigation = creer("nav", { class: "onglets", "aria-label": document.title, hidden: this.onglets.length < 2 || this.espace === 4 },
+    this.navigation = creer("nav", { class: "onglets", "aria-label": document.title, hidden: this.onglets.length < 2 || GEspace.seul },
       this.onglets.map((onglet) => creer("a", { href: Adresse.ecrire({ o: onglet.genre }), "data-onglet": onglet.genre }, onglet.libelle)));
     this.sortie = creer("span", { class: "sortie" });
     return creer("header", { class: "bandeau" }, creer("div", { class: "titre" },
@@ -422,7 +424,7 @@ class VueEmploiDuTemps {
     this.suivante = boutonIcone("suivant", app.t("SemaineSuivante"), () => this.changer(this.semaine + 1));
     this.choix = creer("select", { "aria-label": app.t("Semaine"), change: () => this.changer(Number(this.choix.value)) },
       Array.from({ length: app.annee.nombreSemaines }, (_, i) => creer("option", { value: i + 1 }, this.titre(i + 1))));
-    const recherche = app.espace !== 4 && onglet.genre !== GEspace.ongletPersonnel && app.champRecherche(onglet);
+    const recherche = !GEspace.seul && onglet.genre !== GEspace.ongletPersonnel && app.champRecherche(onglet);
     this.champ = recherche ? recherche.querySelector("input") : null;
     this.champ?.addEventListener("blur", () => { this.champ.value = this.nom.textContent; });
     this.nom.className = recherche ? "annonce" : "";
@@ -448,7 +450,7 @@ class VueEmploiDuTemps {
     this.nom.textContent = nom;
     if (this.champ && this.champ !== document.activeElement) this.champ.value = nom;
     document.title = [nom, Lecture.texte(this.app.racine, "Divers", "NomEtablissement")].filter(Boolean).join(" – ");
-    if ([1, 4, 5].includes(this.ressource.genre) && this.app.espace !== 4) await this.proposerGroupes().catch(() => {});
+    if ([1, 4, 5].includes(this.ressource.genre) && !GEspace.seul) await this.proposerGroupes().catch(() => {});
   }
 
   // A class, and the groups into which its students are split.
@@ -648,7 +650,7 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
 // Names, with links to the timetables that may be opened from here.
 function valeurs(app, genreContenu, texte) {
   const genre = kGenreDeContenu[genreContenu];
-  const ouvrable = app.onglets.some((onglet) => onglet.genre === kOngletDeGenre[genre]) && app.espace !== 4;
+  const ouvrable = app.onglets.some((onglet) => onglet.genre === kOngletDeGenre[genre]) && !GEspace.seul;
   return creer("ul", {}, lireElements(texte).map(({ nom, ident }) => creer("li", {}, ident && ouvrable
     ? creer("a", { href: Adresse.ecrire({ s: Adresse.lire().s, r: `${genre}-${ident}` }), title: app.t("AccederEmploiDuTemps", nom) }, nom) : nom)));
 }
@@ -682,9 +684,9 @@ function ouvrirAgenda(app, ressource) {
 
 function Start(espace, modeAcces, onglet, sousOnglet, ident, _inutilise, _inutilise2, libelle) {
   const genre = kGenreDOnglet[onglet];
-  const ressource = espace === 4 ? `${genre}-${ident}` : null;
+  const ressource = GEspace.seul ? `${genre}-${ident}` : null;
   // Opened with a token: the number is the token's.
-  const application = new Application(espace, { ressource, jeton: modeAcces === 4 && ident });
+  const application = new Application(espace, { onglet, ressource, jeton: modeAcces === 4 && ident });
   if (ressource && libelle) application.noms.set(ressource, libelle);
   // On paper stands the table alone, whatever the screen shows.
   const papier = document.getElementById("impression");
