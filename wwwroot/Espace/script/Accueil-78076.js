@@ -5,20 +5,35 @@ GEspace.page = (app) => {
   const accueil = Lecture.enfant(app.racine, "PageAccueil");
   const texte = (nom) => Lecture.texte(accueil, nom);
   const fond = texte("Entete.CouleurFond") || "#2B3A67";
+  const encre = encreLisible(texte("NomEtablissementCouleurTexte") || "#FFFFFF", fond);
   const logo = texte("AdresseLogoEtablissement");
   const urls = new Map(Lecture.enfants(app.general, "Url").map((url) => [Lecture.genre(url), Lecture.libelle(url)]));
-  const acces = Lecture.enfants(accueil, "AccesEspace")
-    .filter((espace) => urls.has(Lecture.nombre(espace, "NumeroGenreEspace")))
-    .sort((a, b) => Lecture.nombre(a, "Position") - Lecture.nombre(b, "Position"));
 
+  const acces = (espace) => {
+    const url = urls.get(Lecture.nombre(espace, "NumeroGenreEspace"));
+    const accent = encreLisible(Lecture.texte(espace, "CouleurTexte") || "#2B3A67", "#FFFFFF");
+    // The list of browsers that the server knows is older than this client.
+    return url !== undefined && html`
+      <li>
+        <a href=${`/${url.replace(/^\//, "")}?FD=1`} style=${`--accent:${accent}`}>
+          <strong>${Lecture.texte(espace, "NomEspace")}</strong>
+          <span>${Lecture.texte(espace, "TexteInformatif")}</span>
+          ${icone("suivant")}
+        </a>
+      </li>`;
+  };
   return [
-    creer("header", { class: "enseigne", style: `background:${fond};color:${encreLisible(texte("NomEtablissementCouleurTexte") || "#FFFFFF", fond)}` },
-      creer("div", {}, /^https?:\/\/./.test(logo) ? creer("img", { src: logo, alt: "" }) : "",
-        creer("h1", {}, Lecture.texte(app.racine, "Divers", "NomEtablissement")), creer("p", {}, texte("TexteIntroductif")))),
-    creer("main", { class: "accueil" }, creer("ul", {}, acces.map((espace) => creer("li", {}, creer("a", {
-      // The list of browsers that the server knows is older than this client.
-      href: `/${urls.get(Lecture.nombre(espace, "NumeroGenreEspace")).replace(/^\//, "")}?FD=1`,
-      style: `--accent:${encreLisible(Lecture.texte(espace, "CouleurTexte") || "#2B3A67", "#FFFFFF")}`,
-    }, creer("strong", {}, Lecture.texte(espace, "NomEspace")), creer("span", {}, Lecture.texte(espace, "TexteInformatif")), icone("suivant")))))),
+    html`
+      <header class="enseigne" style=${`background:${fond};color:${encre}`}>
+        <div>
+          ${/^https?:\/\/./.test(logo) && html`<img src=${logo} alt="">`}
+          <h1>${app.etablissement}</h1>
+          <p>${texte("TexteIntroductif")}</p>
+        </div>
+      </header>`,
+    html`
+      <main class="accueil">
+        <ul>${Lecture.enfants(accueil, "AccesEspace").sort(parPosition).map(acces)}</ul>
+      </main>`,
   ];
 };

@@ -6,25 +6,35 @@ let GOngletsOuverts = { defi: "", genres: new Set() };
 GEspace.porte = (app, onglet) => {
   if (GOngletsOuverts.defi !== app.defi) GOngletsOuverts = { defi: app.defi, genres: new Set() };
   if (!onglet.protege || GOngletsOuverts.genres.has(onglet.genre)) return null;
-  const champ = creer("input", { type: "password", class: "champ", required: true, autocomplete: "current-password" });
-  const erreur = creer("p", { class: "erreur", role: "alert" });
-  const soumettre = async (evenement) => {
+
+  const champ = html`<input type="password" class="champ" required autocomplete="current-password">`;
+  const erreur = html`<p class="erreur" role="alert"></p>`;
+  const essayer = async () => {
+    const reponse = await app.session.appeler(
+      "FonctionMotDePasseOngletValide",
+      variable("NumeroGenreOnglet", onglet.genre),
+      variable("Challenge", Secret.coder(app.defi, champ.value)),
+    );
+    if (Lecture.booleen(reponse, "PARAMETRE", "VALIDE")) {
+      GOngletsOuverts.genres.add(onglet.genre);
+      return app.afficher();
+    }
+    erreur.textContent = app.t("MotDePasseIncorrect");
+    champ.select();
+  };
+  const soumettre = (evenement) => {
     evenement.preventDefault();
     erreur.textContent = "";
-    try {
-      const reponse = await app.session.appeler("FonctionMotDePasseOngletValide", variable("NumeroGenreOnglet", onglet.genre),
-        variable("Challenge", Secret.coder(app.defi, champ.value)));
-      if (!Lecture.booleen(reponse, "PARAMETRE", "VALIDE")) {
-        erreur.textContent = app.t("MotDePasseIncorrect");
-        return champ.select();
-      }
-      GOngletsOuverts.genres.add(onglet.genre);
-      await app.afficher();
-    } catch (echec) {
-      erreur.replaceChildren(app.panneauEchec(echec));
-    }
+    essayer().catch((echec) => erreur.replaceChildren(app.panneauEchec(echec)));
   };
-  return creer("section", { class: "choix" }, creer("h1", {}, onglet.libelle), creer("form", { class: "connexion", submit: soumettre },
-    creer("p", {}, app.t("MessageCasMDPPourAccesOnglet")), creer("label", {}, app.t("MotDePasse"), champ), erreur,
-    creer("button", { class: "bouton plein" }, app.t("Valider"))));
+  return html`
+    <section class="entree">
+      <h1>${onglet.libelle}</h1>
+      <form class="connexion" onsubmit=${soumettre}>
+        <p>${app.t("MessageCasMDPPourAccesOnglet")}</p>
+        <label>${app.t("MotDePasse")}${champ}</label>
+        ${erreur}
+        <button class="bouton plein">${app.t("Valider")}</button>
+      </form>
+    </section>`;
 };

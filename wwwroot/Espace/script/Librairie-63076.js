@@ -317,8 +317,14 @@ class Annee {
   date(semaine, colonne) {
     return new Date(this.premiereDate.getTime() + ((semaine - 1) * 7 + this.joursOuvres[colonne] - 1) * kJour);
   }
+  colonne(place) { return Math.floor(place / this.placesParJour); }
   estAujourdhui(date) { return date.getTime() === this.aujourdhui.getTime(); }
   estFerie(date) { return this.joursFeries[(date - this.premiereDate) / kJour] === "1"; }
+
+  // From the beginning of a place to the end of another.
+  heures(place, placeFin) {
+    return `${this.debuts[place % this.placesParJour]} – ${this.fins[placeFin % this.placesParJour]}`;
+  }
 
   ecrire(date, format) { return date.toLocaleDateString(this.langue, { timeZone: "UTC", ...format }); }
 
@@ -346,12 +352,14 @@ function lireElements(texte) {
   });
 }
 
+const kSansCouleur = "#D9E9EC";
+
 // The courses of an answer, as far as they can be shown: in the list of a week those that overlap follow the box that
 // stands for them, which tells nothing more.
 function lireCours(listeCours, annee) {
   const genres = Lecture.enfants(listeCours, "Contenu").map(Lecture.genre);
   return Lecture.enfants(listeCours, "Cours").map((element) => {
-    const [, place, duree, demande, , nombre, , fond, encre, , texte = ""] =
+    const [, place, duree, demande, , nombre, , fond, , , texte = ""] =
       /^(\d+)>(\d+)\|(\w+)\|(\d+)\|(\d+)\|(\w+)\|([^|]*)\|([^|]*)\|(\w+)(?:\|(.*))?$/s.exec(Lecture.libelle(element)) ?? [];
     const textes = texte.split("?!");
     const contenus = demande === "true" ? { [Contenu.matiere]: textes[0] }
@@ -359,8 +367,14 @@ function lireCours(listeCours, annee) {
     const placee = Number(place) < annee.nonPlace;
     const debut = Number(place) % annee.placesParJour;
     return {
-      ident: Number(element.getAttribute("N")), semaine: Lecture.genre(element), nombre: Number(nombre), fond, encre, contenus,
-      colonne: placee ? Math.floor(place / annee.placesParJour) : null, debut, fin: debut + Number(duree),
+      ident: Number(element.getAttribute("N")),
+      semaine: Lecture.genre(element),
+      nombre: Number(nombre),
+      fond: /^#[0-9A-F]{6}$/i.test(fond) ? fond : kSansCouleur,
+      contenus,
+      colonne: placee ? annee.colonne(place) : null,
+      debut,
+      fin: debut + Number(duree),
     };
   }).filter((cours) => cours.nombre === 1);
 }

@@ -1,25 +1,56 @@
 "use strict";
 
-// What pages are made of: elements, messages and windows. The first script of every page.
+// What pages are made of: elements, messages, fields and windows. The first script of every page.
 
 // Pages for large screens say nothing of their width, those for phones forbid to enlarge.
 document.querySelector("meta[name=viewport]")?.remove();
-document.head.append(Object.assign(document.createElement("meta"), {
-  name: "viewport", content: "width=device-width, initial-scale=1",
-}));
+document.head.append(
+  Object.assign(document.createElement("meta"), { name: "viewport", content: "width=device-width, initial-scale=1" }),
+);
 
 // The page tells of each of its files before it loads it. They are few and small: there is nothing to show yet.
 var GMessageInformatifChargement = { Progresser() {} };
 
-// Functions among the attributes listen to the event of that name; `false` and `undefined` leave the attribute out.
-function creer(nom, attributs = {}, ...contenu) {
-  const element = document.createElement(nom);
-  for (const [cle, valeur] of Object.entries(attributs)) {
-    if (typeof valeur === "function") element.addEventListener(cle, valeur);
-    else if (valeur !== undefined && valeur !== false) element.setAttribute(cle, valeur === true ? "" : valeur);
+const kModeles = new WeakMap(); // the markup of each place that writes some, read once
+
+// One element. Values stand for whole attributes or for content, and are never read as markup: texts, elements and
+// lists of both. Attributes that are false or undefined are left out; functions listen to the event.
+//
+//   html`<ul class="noms" onclick=${ouvrir}>${noms.map((nom) => html`<li>${nom}</li>`)}</ul>`
+function html(textes, ...valeurs) {
+  if (!kModeles.has(textes)) kModeles.set(textes, lireModele(textes));
+  const copie = document.importNode(kModeles.get(textes), true);
+  const noeuds = document.createTreeWalker(copie, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_COMMENT);
+  const places = [];
+  while (noeuds.nextNode()) places.push(noeuds.currentNode);
+  for (const place of places) {
+    if (place.nodeType === Node.COMMENT_NODE) remplacer(place, valeurs[place.data]);
+    else for (const { name, value } of [...place.attributes]) if (name[0] === ":") attribuer(place, name, valeurs[value]);
   }
-  element.append(...contenu.flat().filter((partie) => partie !== undefined && partie !== ""));
-  return element;
+  return copie.firstElementChild;
+}
+
+// The rank of each value stands in its place: as a comment, or in an attribute whose name begins with ":".
+function lireModele(textes) {
+  const modele = document.createElement("template");
+  const marquer = (debut, suite, i) => {
+    const attribut = debut.replace(/([\w-]+)=$/, `:$1="${i - 1}"`);
+    return (attribut === debut ? `${debut}<!--${i - 1}-->` : attribut) + suite;
+  };
+  modele.innerHTML = textes.reduce(marquer).trim();
+  return modele.content;
+}
+
+function remplacer(place, valeur) {
+  const vide = (partie) => partie === undefined || partie === null || partie === false || partie === "";
+  place.replaceWith(...[valeur].flat(Infinity).filter((partie) => !vide(partie)));
+}
+
+function attribuer(element, marque, valeur) {
+  element.removeAttribute(marque);
+  const nom = marque.slice(1);
+  if (typeof valeur === "function") element.addEventListener(nom.slice(2), valeur);
+  else if (valeur !== undefined && valeur !== false) element.setAttribute(nom, valeur === true ? "" : valeur);
 }
 
 const kIcones = {
@@ -36,114 +67,130 @@ const kIcones = {
   libres: "M5 21V4.5A1.5 1.5 0 0 1 6.5 3h11A1.5 1.5 0 0 1 19 4.5V21M3 21h18M15 12v.5",
   sortir: "M14 4h4.5A1.5 1.5 0 0 1 20 5.5v13a1.5 1.5 0 0 1-1.5 1.5H14M4 12h11M11 8l4 4-4 4",
 };
-
-function icone(nom) {
-  const dessin = document.createElementNS("http://www.w3.org/2000/svg", "svg");
-  dessin.setAttribute("viewBox", "0 0 24 24");
-  dessin.setAttribute("class", "icone");
-  dessin.setAttribute("aria-hidden", "true");
-  const trait = document.createElementNS("http://www.w3.org/2000/svg", "path");
-  trait.setAttribute("d", kIcones[nom]);
-  dessin.append(trait);
-  return dessin;
-}
+const icone = (nom) =>
+  html`<svg class="icone" viewBox="0 0 24 24" aria-hidden="true"><path d=${kIcones[nom]}></path></svg>`;
 
 // A button that shows a picture only: its name is for those who point at it, or who do not see it.
 const boutonIcone = (nom, libelle, surClic) =>
-  creer("button", { type: "button", class: "bouton rond", title: libelle, "aria-label": libelle, click: surClic }, icone(nom));
+  html`<button type="button" class="bouton rond" title=${libelle} aria-label=${libelle} onclick=${surClic}>${icone(nom)}</button>`;
 
 // Read aloud as soon as its text changes.
 const Annonce = {
-  zone: creer("p", { class: "annonce", role: "status", "aria-live": "polite" }),
-  dire(texte) { this.zone.textContent = texte; },
+  zone: html`<p class="annonce" role="status" aria-live="polite"></p>`,
+  dire(texte) {
+    this.zone.textContent = texte;
+  },
 };
 
-// In place of what could not be shown. With a text for the button there is something to do about it.
-function panneauMessage(texte, bouton = "", surClic = undefined) {
-  return creer("div", { class: "panneau", role: "alert" }, creer("p", {}, texte),
-    bouton && creer("button", { type: "button", class: "bouton plein", click: surClic }, bouton));
-}
+// In place of what could not be shown.
+const panneauMessage = (texte, bouton, surClic) => html`
+  <div class="panneau" role="alert">
+    <p>${texte}</p>
+    <button type="button" class="bouton plein" onclick=${surClic}>${bouton}</button>
+  </div>`;
 
 // A window over the page; closed by Escape, by its cross and by a click beside it.
 function ouvrirFenetre(titre, fermer, contenu, surFermeture = () => {}) {
-  const entete = creer("header", {}, creer("h2", { id: "titre-fenetre" }, titre),
-    boutonIcone("fermer", fermer, () => fenetre.close()));
-  const fenetre = creer("dialog", {
-    class: "fenetre",
-    "aria-labelledby": "titre-fenetre",
-    click: (evenement) => { if (evenement.target === fenetre) fenetre.close(); },
-    close: () => { fenetre.remove(); surFermeture(); },
-  }, creer("div", { class: "feuille" }, entete, contenu));
+  const fenetre = html`
+    <dialog class="fenetre" aria-labelledby="titre-fenetre">
+      <div class="feuille">
+        <header><h2 id="titre-fenetre">${titre}</h2>${boutonIcone("fermer", fermer, () => fenetre.close())}</header>
+        ${contenu}
+      </div>
+    </dialog>`;
+  fenetre.addEventListener("click", ({ target }) => target === fenetre && fenetre.close());
+  fenetre.addEventListener("close", () => {
+    fenetre.remove();
+    surFermeture();
+  });
   document.getElementById("div").append(fenetre);
   fenetre.showModal();
   return fenetre;
 }
 
 // Without accents and letter case.
-const simplifier = (texte) => texte.normalize("NFD").replace(/\p{M}/gu, "").toLowerCase();
+const simplifier = (texte) =>
+  texte
+    .normalize("NFD")
+    .replace(/\p{M}/gu, "")
+    .toLowerCase();
 
 const kNombrePropositions = 60;
 let GNumeroRecherche = 0;
 
-// A field that proposes what matches its text. `chercher` answers the elements { nom, ... } for a text, at once or later;
-// `choisir` gets the one chosen.
-function champRecherche(libelle, indication, chercher, choisir) {
-  const ident = `recherche-${++GNumeroRecherche}`;
-  const liste = creer("ul", { id: ident, role: "listbox", "aria-label": libelle, hidden: true });
-  let elements = [];
-  let actif = -1;
+// A field that proposes what matches its text. `chercher` answers the elements { nom, ... } for a text, at once or
+// later; `choisir` gets the one chosen.
+class ChampRecherche {
+  #elements = [];
+  #actif = -1;
+  #demande = 0;
 
-  const fermer = () => {
-    liste.hidden = true;
-    champ.setAttribute("aria-expanded", "false");
-    champ.removeAttribute("aria-activedescendant");
-  };
-  const prendre = (element) => {
-    champ.value = element.nom;
-    fermer();
-    choisir(element);
-  };
-  const activer = (rang) => {
-    actif = rang;
-    [...liste.children].forEach((option, i) => option.setAttribute("aria-selected", String(i === rang)));
-    if (rang < 0) return champ.removeAttribute("aria-activedescendant");
-    champ.setAttribute("aria-activedescendant", `${ident}-${rang}`);
-    liste.children[rang].scrollIntoView({ block: "nearest" });
-  };
-  let demande = 0;
-  const proposer = async (texte) => {
-    const numero = ++demande;
-    const trouves = await Promise.resolve(chercher(texte)).catch(() => []);
-    if (numero !== demande || document.activeElement !== champ) return;
-    elements = trouves.slice(0, kNombrePropositions);
-    // The field keeps the focus while somebody points at the list.
-    liste.replaceChildren(...elements.map((element, i) => creer("li", {
-      id: `${ident}-${i}`, role: "option", pointerdown: (e) => e.preventDefault(), click: () => prendre(element),
-    }, element.nom)));
-    liste.hidden = elements.length === 0;
-    champ.setAttribute("aria-expanded", String(!liste.hidden));
-    activer(texte && elements.length ? 0 : -1);
-  };
-  const touches = {
-    ArrowDown: () => (liste.hidden ? proposer(champ.value) : activer((actif + 1) % elements.length)),
-    ArrowUp: () => activer((actif > 0 ? actif : elements.length) - 1),
-    Enter: () => prendre(elements[actif]),
-    Escape: fermer,
-  };
-  const aTraiter = (touche) =>
-    touche === "ArrowDown" || (!liste.hidden && touche in touches && (touche !== "Enter" || actif >= 0));
-  const champ = creer("input", {
-    type: "text", class: "champ", role: "combobox", "aria-label": libelle, "aria-expanded": "false", "aria-controls": ident,
-    "aria-autocomplete": "list", autocomplete: "off", spellcheck: "false", placeholder: indication,
-    input: () => proposer(champ.value.trim()),
-    // What stands there was chosen before: all the others are proposed.
-    focus: () => { champ.select(); proposer(""); },
-    blur: fermer,
-    keydown: (e) => {
-      if (!aTraiter(e.key)) return;
-      e.preventDefault();
-      touches[e.key]();
-    },
-  });
-  return creer("div", { class: "recherche", role: "search" }, icone("chercher"), champ, liste);
+  constructor(libelle, indication, chercher, choisir) {
+    this.chercher = chercher;
+    this.choisir = choisir;
+    this.ident = `recherche-${++GNumeroRecherche}`;
+    this.liste = html`<ul id=${this.ident} role="listbox" aria-label=${libelle} hidden></ul>`;
+    // What stands in the field was chosen before: who enters it sees all the others.
+    this.champ = html`
+      <input type="text" class="champ" role="combobox" aria-label=${libelle} aria-expanded="false"
+        aria-controls=${this.ident} aria-autocomplete="list" autocomplete="off" spellcheck="false"
+        placeholder=${indication} oninput=${() => this.proposer(this.champ.value.trim())}
+        onfocus=${() => (this.champ.select(), this.proposer(""))} onblur=${() => this.fermer()}
+        onkeydown=${(evenement) => this.#surTouche(evenement)}>`;
+    this.element = html`<div class="recherche" role="search">${icone("chercher")}${this.champ}${this.liste}</div>`;
+  }
+
+  async proposer(texte) {
+    const demande = ++this.#demande;
+    const trouves = await Promise.resolve(this.chercher(texte)).catch(() => []);
+    if (demande !== this.#demande || document.activeElement !== this.champ) return;
+    this.#elements = trouves.slice(0, kNombrePropositions);
+    this.liste.replaceChildren(...this.#elements.map((element, i) => this.#option(element, i)));
+    this.liste.hidden = this.#elements.length === 0;
+    this.champ.setAttribute("aria-expanded", String(!this.liste.hidden));
+    this.#activer(texte && !this.liste.hidden ? 0 : -1);
+  }
+
+  fermer() {
+    this.#demande++;
+    this.liste.hidden = true;
+    this.champ.setAttribute("aria-expanded", "false");
+    this.champ.removeAttribute("aria-activedescendant");
+  }
+
+  // The field keeps the focus while somebody points at the list.
+  #option(element, rang) {
+    return html`
+      <li id=${`${this.ident}-${rang}`} role="option" onpointerdown=${(evenement) => evenement.preventDefault()}
+        onclick=${() => this.#prendre(element)}>${element.nom}</li>`;
+  }
+
+  #prendre(element) {
+    this.champ.value = element.nom;
+    this.fermer();
+    this.choisir(element);
+  }
+
+  #activer(rang) {
+    this.#actif = rang;
+    [...this.liste.children].forEach((option, i) => option.setAttribute("aria-selected", String(i === rang)));
+    this.champ.removeAttribute("aria-activedescendant");
+    if (rang < 0) return;
+    this.champ.setAttribute("aria-activedescendant", `${this.ident}-${rang}`);
+    this.liste.children[rang].scrollIntoView({ block: "nearest" });
+  }
+
+  #surTouche(evenement) {
+    const ouverte = !this.liste.hidden;
+    const nombre = this.#elements.length;
+    const actions = {
+      ArrowDown: () => (ouverte ? this.#activer((this.#actif + 1) % nombre) : this.proposer("")),
+      ArrowUp: ouverte && (() => this.#activer((this.#actif > 0 ? this.#actif : nombre) - 1)),
+      Enter: ouverte && this.#actif >= 0 && (() => this.#prendre(this.#elements[this.#actif])),
+      Escape: ouverte && (() => this.fermer()),
+    };
+    if (!actions[evenement.key]) return;
+    evenement.preventDefault();
+    actions[evenement.key]();
+  }
 }
