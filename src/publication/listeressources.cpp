@@ -2,12 +2,13 @@
 
 #include <algorithm>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "domaine/basexicx.h"
 #include "domaine/eleve.h"
 #include "domaine/relationcours.h"
+#include "domaine/ressource.h"
 #include "plateforme/textes.h"
+#include "publication/listesansdoublon.h"
 #include "regles/cours.h"
 #include "regles/eleves.h"
 #include "regles/ressources.h"
@@ -74,19 +75,6 @@ std::string StrNomCompletRessource(const TBaseXiCX& base, const RechercheRessour
 bool CorrespondNomRecherche(const std::string& nom, const std::string& debut) {
   return !nom.empty() && !debut.empty() && (debut == "*" || Minuscules(nom).starts_with(debut));
 }
-
-// Without repeats, in the order in which they were found.
-class ListeSansDoublon {
- public:
-  void Ajouter(Cardinal numero) {
-    if (FVus.insert(numero).second) FNumeros.push_back(numero);
-  }
-  TCardinalDynArray Prendre() { return std::move(FNumeros); }
-
- private:
-  std::unordered_set<Cardinal> FVus;
-  TCardinalDynArray FNumeros;
-};
 
 TCardinalDynArray ClassesDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource) {
   ListeSansDoublon classes;

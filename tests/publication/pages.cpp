@@ -1,6 +1,9 @@
+#include <fmt/format.h>
+
 #include "navigateur.h"
 #include "plateforme/encodages.h"
 #include "publication/absences.h"
+#include "publication/datedebutcours.h"
 #include "publication/disponibilites.h"
 #include "publication/exportsdirects.h"
 #include "publication/partiesdiplome.h"
@@ -124,6 +127,40 @@ TEST_F(Pages, ReportsTellWhatEachAbsenceTook) {
       {.Ident = 5, .SemaineDebut = 2, .PlaceDebut = 1, .SemaineFin = 2, .PlaceFin = 6, .NumeroEleve = durand});
   EXPECT_THAT(appelle(THttpDonneesAbsence::PageReleve, ressourceInternet(RessourceInternetEtudiants, durand)),
               HasSubstr("<Absence N=\"5\" L=\"2|1|2|6|false\"><Matiere L=\"Maths|0|1|0|1\"/></Absence>"));
+}
+
+// --- When subjects begin and end
+
+TEST_F(Pages, SubjectsBeginAndEndWithTheirFirstAndLastSession) {
+  const Cardinal premiere = classe("Première A"), gr1 = partie(premiere, TD, "gr1", "Groupes");
+  const Cardinal chorale = groupe("Chorale?!", {premiere}), martin = professeur("Martin"), maths = matiere("Maths");
+  const Cardinal numero = cours(maths, 2, {martin, premiere}, TypeDomaine::Intervalle(1, 4));
+  assiste(chorale, numero, TypeDomaine::Intervalle(1, 2));
+  cours(maths, 0, {gr1}, TypeDomaine::Intervalle(4, 4));
+  cours(maths, base.ParametresTemps->NONPLACE, {gr1});
+  const auto demande = [&](TypeHttpRessourceInternet genre, Cardinal ressource, const std::string& detail) {
+    std::string appel =
+        ressourceInternet(genre, ressource) + "<AvecDetailSeance T=\"2\">" + detail + "</AvecDetailSeance>";
+    for (const std::string nom : {"AvecTdOption", "AvecPromotion", "AvecLien"}) {
+      appel += "<" + nom + " T=\"2\">true</" + nom + ">";
+    }
+    return appelle(THttpDonneesDateDebutDesCours::Donnees, appel);
+  };
+  const auto element = [](int genre, const std::string& n, const std::string& libelle, int nombre) {
+    return fmt::format("<Element G=\"{}\" N=\"{}\" L=\"{}\"><NbSeances T=\"1\">{}</NbSeances></Element>", genre, n,
+                       libelle, nombre);
+  };
+  EXPECT_EQ(demande(RessourceInternetDiplomes, premiere, "false"),
+            element(0, ident(base.Matiere, maths), "Maths?!1?!2?!3?!2?!4?!2?!3?!2", 5));
+  // In the weeks of the group the class does not count.
+  EXPECT_EQ(demande(RessourceInternetEnseignants, martin, "false"),
+            element(2, ident(base.Ressource, premiere), "Première A - Maths?!3?!2?!3?!2?!4?!2?!3?!2", 2) +
+                element(2, ident(base.Ressource, chorale), "Chorale? ! - Maths?!1?!2?!3?!2?!2?!2?!3?!2", 2));
+  EXPECT_THAT(demande(RessourceInternetTD, gr1, "true"),
+              testing::ContainsRegex("<ListeCours><Cours G=\"4\" [^>]*\"0>2[^>]*>(<Cours G=\"[1-4]\" N=\"" +
+                                     ident(base.Cours, numero) + "\" L=\"2>2[^>]*>){4}</ListeCours>"));
+  EXPECT_EQ(demande(RessourceInternetSalles, salle("B12"), "false"), "");
+  EXPECT_EQ(appelle(THttpDonneesDateDebutDesCours::Donnees, ressourceInternet(RessourceInternetTD, gr1)), "");
 }
 
 // --- TDs and options
