@@ -20,14 +20,13 @@ constexpr TDateTime kLundi(45537);
 
 // The small one, and the large one: true.
 struct EcoleDeDemonstration : testing::TestWithParam<bool> {
-  EcoleDeDemonstration()
-      : dossier(std::filesystem::path(testing::TempDir()) / ("ecole_" + std::to_string(GetParam()))) {
+  EcoleDeDemonstration() : dossier(std::filesystem::path(testing::TempDir()) / ("ecole" + std::to_string(getpid()))) {
     DeclarerClassesFondation();
     DeclarerClassesTypes();
     DeclarerClassesMoteur();
-    std::filesystem::remove_all(dossier);
     std::filesystem::create_directories(dossier);
   }
+  ~EcoleDeDemonstration() override { std::filesystem::remove_all(dossier); }
   Octets Image(std::uint64_t graine) const {
     Ecole({.Grande = GetParam(), .Graine = graine, .PremiereDate = kLundi}, dossier / "Ecole.cmx").Ecrire();
     return LireFichier(dossier / "Ecole.cmx");
