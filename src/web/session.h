@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "http/contenu.h"
 #include "web/sessionutilisateur.h"
 
 // A place of the pool: the session of one browser after another. Calls and answers are numbered, so that nobody slips
@@ -21,17 +22,16 @@ class Objet_SessionXML {
 
   // Whether a call with this order number follows those before.
   bool TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const;
-  std::string Execute(const TypeAppelFonction& appel);
+  std::shared_ptr<TContenuHttp> Execute(const TypeAppelFonction& appel);
 
  private:
   bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
   bool EstDansLaFenetre(std::string_view ordre) const;
-  std::string Encadrer(std::string_view cle, const std::string& reponse);
+  std::string ProchainNumeroOrdre(std::string_view cle);
 
   const Cardinal FNumero;
   const ServicesSessions* FServices = nullptr;
   Date FDerniereRequete;
-  Cardinal FNumeroOrdre = 0;  // of the last answer
-  std::string FCleAES, FChallenge;
+  Cardinal FNumeroOrdre = 0;                                  // of the last answer
   std::unique_ptr<Objet_SessionutilisateurXML> FUtilisateur;  // from the first call on
 };

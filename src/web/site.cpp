@@ -49,7 +49,11 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
       Serveur(application.GetBoucle()),
       ListeJournaux(Persistance),
       Reponses(base, DecrireSite()),
-      Sessions({.Reponses = Reponses, .GenererAleas = TCryptageInternet::GenererAleas}) {
+      Sessions({.Reponses = Reponses,
+                .Parametres = Parametres,
+                .Jetons = Jetons,
+                .Compresseur = Serveur.GestionnaireCompresseurs.Compresseur(),
+                .GenererAleas = TCryptageInternet::GenererAleas}) {
   // Whoever looks for the settings finds them all, with their usual values.
   if (!Persistance.GetNodeRoot().first_child()) Parametres.Modifier([](auto&) {});
   VerifierFichiers();

@@ -29,6 +29,7 @@ class TSiteWeb {
   TQoServeurHttp Serveur;
   TListeJournauxHttp ListeJournaux;
   Publication Reponses;
+  THttpGestionJetonconnexionUtilisateur Jetons;
   Objet_AnalyseRequeteXML Sessions;
 
   void AppliquerParametres();               // after each change of Parametres
