@@ -90,14 +90,6 @@ bool THttpCours::Choisir(Cardinal cours, TypeDomaine semaines) {
   return FArticle != nullptr;
 }
 
-Cardinal THttpCours::GetPlace() const {
-  return FDemande == 0 ? FArticle->Place : FBase.DemandeReservation.Get(FDemande).Place;
-}
-
-Cardinal THttpCours::GetDuree() const {
-  return FDemande == 0 ? FArticle->Duree : FBase.DemandeReservation.Get(FDemande).DureeDemande;
-}
-
 TDateTime THttpCours::GetDate(Cardinal semaine) const { return DateDePlace(FBase, semaine, FArticle->Place); }
 
 // Classes and students may know the subject under another name.

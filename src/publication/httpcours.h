@@ -58,10 +58,7 @@ class THttpCours {
   const TypeCours& Article() const { return *FArticle; }
   // The weeks that the visitor may see.
   TypeDomaine SemainesConsultables() const { return FConsultables; }
-  // A booking request knows its place before its course does.
   bool EstLieAUneDemandeDeReservation() const { return FDemande != 0; }
-  Cardinal GetPlace() const;
-  Cardinal GetDuree() const;
   Cardinal PremiereSemaine() const { return (FArticle->DomaineCours & FSemaines).PremiereSemaine(); }
   TDateTime GetDate(Cardinal semaine) const;
   TypeCouleurAffichage GetCouleurAffichage();

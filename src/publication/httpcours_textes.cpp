@@ -157,7 +157,7 @@ void StrPlages(const TBaseXiCX& base, Cardinal premiere, Cardinal derniere, std:
 }
 
 void THttpCours::StrHoraire(Cardinal semaine, std::string& texte) const {
-  if (semaine != 0) texte += SupConstLe() + FormaterDate("' 'd mmmm yyyy' '", GetDate(semaine));
+  if (semaine != 0) texte += SupConstLe() + FormaterDate(" d mmmm yyyy ", GetDate(semaine));
   StrPlages(FBase, FArticle->Place, FArticle->Place + std::max(FArticle->Duree, 1u) - 1, texte);
 }
 

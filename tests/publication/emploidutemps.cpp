@@ -154,6 +154,22 @@ TEST_F(EmploiDuTemps, ContentsFollowTheSettings) {
   EXPECT_THAT(appelle(ListeCours, prof + affichage(2)), HasSubstr("|Maths#N#" + ident(base.Matiere, maths) + "\""));
 }
 
+// A class may know a subject under a name of its own, in every display.
+TEST_F(EmploiDuTemps, SubjectsHaveTheNameThatTheClassKnows) {
+  const Cardinal maths = matiere("Maths"), algebre = matiere("Algèbre"), classeA = classe("A");
+  cours(maths, 0, {classeA});
+  base.RelationRessourceMatiere.CreerArticle({.Ident = ++Ecole::ident,
+                                              .GenreRessource = TypeGenreRessource::Classe,
+                                              .NumeroRessource = classeA,
+                                              .NumeroMatiere = maths,
+                                              .NumeroMatierePerso = algebre});
+  for (const Cardinal genre : {0, 1, 2, 3}) {
+    EXPECT_THAT(appelle(ListeCours, ressource(RessourceInternetDiplomes, classeA) + semaine(3) + affichage(genre)),
+                HasSubstr("Algèbre#N#" + ident(base.Matiere, maths)))
+        << genre;
+  }
+}
+
 TEST_F(EmploiDuTemps, LinksLeadToPagesThatMayBeOpened) {
   const Cardinal maths = matiere("Maths"), classeA = classe("A"), martin = professeur("Martin");
   cours(maths, 0, {martin, professeur("Durand"), classeA, salle("Salles", 3)});
