@@ -92,8 +92,10 @@ int main() {
   const double libical = Mesurer(RedigerAvecLibical);
   const auto afficher = [&](std::string_view nom, Cardinal classe, bool utc) {
     const TExportIcalCX exportation(etablissement.base, {.GestionFuseauHoraire = utc}, Maintenant());
-    const double nous =
-        Mesurer([&] { exportation.GenererFluxICAL({classe}, {TypeOptionFiltreCours::impAvecClassePourClasse}); });
+    const double nous = Mesurer([&] {
+      exportation.GenererFluxICAL(RessourcesParGrilleDeRessources(
+          etablissement.base, {classe}, {TypeOptionFiltreCours::impAvecClassePourClasse}, Deploiement::SansEgard));
+    });
     fmt::print("{:<36}ours {:>6.0f} ns   libical {:>6.0f} ns, times {:.1f}\n", nom, nous, libical, libical / nous);
   };
   afficher("courses of 30 weeks", hebdomadaire, false);

@@ -16,45 +16,37 @@ std::string TExportIcalCX::Identifiant(Cardinal sujet) const {
                                        : IdentifiantRessourceNumero(FBase, sujet));
 }
 
-std::vector<CalendrierIcal> TExportIcalCX::GenererFluxICAL(const TCardinalDynArray& sujets,
-                                                           const TypeOptionsFiltreCours& filtre,
-                                                           Deploiement deploiement) const {
-  TypeRessourcesParGrille grilles;
-  if (FOptions.EstEleve) {
-    for (const Cardinal eleve : sujets) {
-      grilles.push_back({0, eleve, RessourcesEleveSurDomaine(FBase, eleve, FOptions.Domaine)});
-    }
-  } else {
-    grilles = RessourcesParGrilleDeRessources(FBase, sujets, filtre, deploiement);
+// Of a student with what he attends: "Durand Zoé (Première A, <Première A> gr1)".
+std::string TExportIcalCX::NomCalendrier(const TypeRessourceGrille& grille) const {
+  const std::string nom = StrCle(grille.NumeroRessourcePrincipale);
+  if (!FOptions.EstEleve || grille.RessourcesUtiles.empty()) return nom;
+  std::string ressources;
+  for (const Cardinal ressource : grille.RessourcesUtiles) {
+    ressources.append(ressources.empty() ? "" : ", ").append(TCleUnique::StrRessource(FBase, ressource, " "));
   }
+  return nom + " (" + ressources + ")";
+}
+
+std::vector<CalendrierIcal> TExportIcalCX::GenererFluxICAL(const TypeRessourcesParGrille& grilles) const {
   std::vector<CalendrierIcal> calendriers;
   for (const TypeRessourceGrille& grille : grilles) {
     const Cardinal sujet = grille.NumeroRessourcePrincipale;
     if (sujet == 0) continue;
-    std::string nom = StrCle(sujet);
-    if (FOptions.EstEleve && !grille.RessourcesUtiles.empty()) {
-      std::string ressources;
-      for (const Cardinal ressource : grille.RessourcesUtiles) {
-        ressources.append(ressources.empty() ? "" : ", ").append(TCleUnique::StrRessource(FBase, ressource, " "));
-      }
-      nom.append(" (").append(ressources).append(")");
-    }
-    RedactionIcal redaction(FBase, FOptions, FMaintenant, {sujet, Identifiant(sujet), StrCle(sujet), nom});
+    RedactionIcal redaction(FBase, FOptions, FMaintenant,
+                            {sujet, Identifiant(sujet), StrCle(sujet), NomCalendrier(grille)});
     CalendrierIcal calendrier = redaction.Rediger(grille.RessourcesUtiles);
     if (!calendrier.EstVide || !FOptions.IgnorerCalendrierVide) calendriers.push_back(std::move(calendrier));
   }
   return calendriers;
 }
 
-bool TExportIcalCX::GenererICAL(const TCardinalDynArray& sujets, const TypeOptionsFiltreCours& filtre,
-                                const std::filesystem::path& repertoire, const NomsFichiers& noms) const {
+bool TExportIcalCX::GenererICAL(const TypeRessourcesParGrille& grilles, const std::filesystem::path& repertoire,
+                                const NomsFichiers& noms) const {
   std::error_code erreur;
   std::filesystem::create_directories(repertoire, erreur);
   if (!std::filesystem::is_directory(repertoire, erreur)) return false;
-  for (const Cardinal sujet : sujets) {
-    for (const CalendrierIcal& calendrier : GenererFluxICAL({sujet}, filtre, Deploiement::AvecParties)) {
-      RemplacerFichier(repertoire / NomFichierGenere(sujet, noms), calendrier.Texte);
-    }
+  for (const CalendrierIcal& calendrier : GenererFluxICAL(grilles)) {
+    RemplacerFichier(repertoire / NomFichierGenere(calendrier.Sujet, noms), calendrier.Texte);
   }
   return true;
 }

@@ -27,9 +27,8 @@ class TExportIcalCX {
   TExportIcalCX(const TBaseXiCX& base, OptionsExportIcal options, TDateTime maintenant)
       : FBase(base), FOptions(std::move(options)), FMaintenant(maintenant) {}
 
-  // One for each resource or student, given by their numbers.
-  std::vector<CalendrierIcal> GenererFluxICAL(const TCardinalDynArray& sujets, const TypeOptionsFiltreCours& filtre,
-                                              Deploiement deploiement = Deploiement::SansEgard) const;
+  // One for each timetable.
+  std::vector<CalendrierIcal> GenererFluxICAL(const TypeRessourcesParGrille& grilles) const;
 
   struct NomsFichiers {
     bool AvecUID = false;  // the login, followed on demand by what tells people from each other
@@ -37,12 +36,13 @@ class TExportIcalCX {
     bool AvecDateCreation = false;
   };
   // The same as files in a folder, which is made when it is missing; false when it can't be.
-  bool GenererICAL(const TCardinalDynArray& sujets, const TypeOptionsFiltreCours& filtre,
-                   const std::filesystem::path& repertoire, const NomsFichiers& noms) const;
+  bool GenererICAL(const TypeRessourcesParGrille& grilles, const std::filesystem::path& repertoire,
+                   const NomsFichiers& noms) const;
   std::string NomFichierGenere(Cardinal sujet, const NomsFichiers& noms) const;
 
  private:
   std::string StrCle(Cardinal sujet) const;
+  std::string NomCalendrier(const TypeRessourceGrille& grille) const;
   std::string Identifiant(Cardinal sujet) const;
 
   const TBaseXiCX& FBase;

@@ -92,13 +92,15 @@ void TTraitementRequeteFichierCalendrier::ComposerReponse(TQoConnexionHttp& conn
   const TypeDomaine demandees = THttpChaine::StringCourteToTypeDomaine(argument("d"));
   const TypeDomaine consultation =
       GetPeriodeConsultation(base, FPublication->Parametres(), JourEntier(maintenant), *ressource);
-  const TExportIcalCX exportation(base,
-                                  {.Domaine = demandees.EstVide() ? consultation : demandees & consultation,
-                                   .Rendu = LireRendu(reglages),
-                                   .EstEleve = ressource->Genre == RessourceInternetEtudiants,
-                                   .GestionFuseauHoraire = argument("fh") == "1"},
-                                  maintenant);
+  const OptionsExportIcal options = {.Domaine = demandees.EstVide() ? consultation : demandees & consultation,
+                                     .Rendu = LireRendu(reglages),
+                                     .EstEleve = ressource->Genre == RessourceInternetEtudiants,
+                                     .GestionFuseauHoraire = argument("fh") == "1"};
+  const TypeRessourcesParGrille grille =
+      options.EstEleve
+          ? RessourcesParGrilleDEleves(base, {ressource->Numero}, options.Domaine)
+          : RessourcesParGrilleDeRessources(base, {ressource->Numero}, LireFiltreCours(ressource->Genre, argument("f")),
+                                            Deploiement::SansEgard);
   reponse.TypeMime = "application/binary";
-  reponse.Corps =
-      exportation.GenererFluxICAL({ressource->Numero}, LireFiltreCours(ressource->Genre, argument("f"))).front().Texte;
+  reponse.Corps = TExportIcalCX(base, options, maintenant).GenererFluxICAL(grille).front().Texte;
 }

@@ -6,6 +6,8 @@
 #include "fondation/ensemblede.h"
 #include "types/couleurs.h"
 
+class TProprietes;
+
 // Whether an element of a course is shown, and in which letters.
 struct TypeRenduInfoCours {
   bool Actif = false;
@@ -60,4 +62,8 @@ struct TRenduCoursCX {
   TypeRenduProf FRenduProf = {TypeEltRenduProf::impAffProfNom, TypeEltRenduProf::impAffProfCivilite};
   TypeRendu FRenduDiplome = FRenduMatiere, FRenduGroupe = FRenduMatiere, FRenduTD = FRenduMatiere;
   TypeRendu FRenduOption = FRenduMatiere, FRenduSalle = FRenduMatiere;
+
+  // As settings keep it, without the letters. What they lack stays as it is; an order of another length too.
+  void LireProps(const TProprietes& proprietes);
+  void EcrireProps(TProprietes& proprietes) const;
 };

@@ -55,8 +55,13 @@ void AjouterRessourcesUtiles(const TBaseXiCX& base, TCardinalDynArray& liste, Ca
 // What a group holds counts as if it were asked for on its own; a group that is there already was seen.
 void AjouterComposantes(const TBaseXiCX& base, TCardinalDynArray& liste, Cardinal groupe,
                         const TypeOptionsFiltreCours& filtre) {
-  TCardinalDynArray nouvelles = TGroupe::ListeComposantesDeGroupeNumero(base, groupe);
-  std::erase_if(nouvelles, [&](Cardinal numero) { return std::ranges::find(liste, numero) != liste.end(); });
+  TCardinalDynArray nouvelles;
+  for (const Cardinal relation : base.RelationRessources.NumerosArticlesDeRessource1Numero(groupe)) {
+    const Cardinal composante = base.RelationRessources.Get(relation).NumeroRessource2;
+    if (base.Ressource.Existe(composante) && std::ranges::find(liste, composante) == liste.end()) {
+      nouvelles.push_back(composante);
+    }
+  }
   AjouterAbsentes(liste, nouvelles);
   for (const Cardinal composante : nouvelles) AjouterRessourcesUtiles(base, liste, composante, filtre);
 }
@@ -126,4 +131,11 @@ TCardinalDynArray RessourcesEleveSurDomaine(const TBaseXiCX& base, Cardinal elev
   TCardinalDynArray ressources = base.RelationRessourceEleve.NumerosRessourcesDEleveNumero(eleve);
   std::erase_if(ressources, [&](Cardinal numero) { return CoursDeRessource(base, numero, domaine).empty(); });
   return base.Ressource.Index(2).TrierNumeros(ressources);
+}
+
+TypeRessourcesParGrille RessourcesParGrilleDEleves(const TBaseXiCX& base, const TCardinalDynArray& eleves,
+                                                   TypeDomaine domaine) {
+  TypeRessourcesParGrille grilles;
+  for (const Cardinal eleve : eleves) grilles.push_back({0, eleve, RessourcesEleveSurDomaine(base, eleve, domaine)});
+  return grilles;
 }

@@ -46,3 +46,6 @@ TypeRessourcesParGrille RessourcesParGrilleDeRelations(const TBaseXiCX& base, co
 
 // Those that a student belongs to and that have a course in these weeks, by kind and name.
 TCardinalDynArray RessourcesEleveSurDomaine(const TBaseXiCX& base, Cardinal eleve, TypeDomaine domaine);
+// One timetable for each student.
+TypeRessourcesParGrille RessourcesParGrilleDEleves(const TBaseXiCX& base, const TCardinalDynArray& eleves,
+                                                   TypeDomaine domaine);

@@ -4,6 +4,7 @@
 #include "web/consultationjournal.h"
 #include "web/consultationrequetes.h"
 #include "web/pagesauxiliaires.h"
+#include "web/traitementappelfonction.h"
 #include "web/traitementespace.h"
 
 namespace {
@@ -43,6 +44,9 @@ constexpr TypeRoute kRoutes[] = {
     {GRH_Get, "navigateurnoncompatible", Creer<TTraitementRequeteNavigateurNonCompatible>},
     {GRH_Get, "testmobileenseignant.html", Creer<TTraitementRequetePageMobile, HttpMobile_Enseignants>},
     {GRH_Get, "testmobileetudiant.html", Creer<TTraitementRequetePageMobile, HttpMobile_Etudiants>},
+    {GRH_Post, "appelfonction", Creer<TTraitementRequeteAppelFonction>},
+    {GRH_Post, "erreursurpost",
+     [](TSiteWeb&) -> Traitement { return std::make_shared<TTraitementRequeteErreurSurPost>(); }},
     {GRH_Get, "framejeton", Creer<TTraitementtRequetePourUtilisationJeton>},
 };
 

@@ -41,7 +41,10 @@ struct ExportIcal : Navigateur {
   }
   std::string calendrier(Cardinal sujet, const TypeOptionsFiltreCours& filtre = {}) {
     const TDateTime maintenant = EncoderDate({2011, 9, 21, 10, 15});
-    return TExportIcalCX(base, options, maintenant).GenererFluxICAL({sujet}, filtre).front().Texte;
+    const TypeRessourcesParGrille grilles =
+        options.EstEleve ? RessourcesParGrilleDEleves(base, {sujet}, options.Domaine)
+                         : RessourcesParGrilleDeRessources(base, {sujet}, filtre, Deploiement::SansEgard);
+    return TExportIcalCX(base, options, maintenant).GenererFluxICAL(grilles).front().Texte;
   }
   void libelle(TypePositionPlage position, Cardinal place, const std::string& heure) {
     base.LibelleHeure.Modifier([&](auto& libelles) { libelles.Heure(position, place).StrHeure = heure; });

@@ -1,8 +1,12 @@
+#include <fmt/format.h>
+
 #include "navigateur.h"
 #include "plateforme/encodages.h"
 #include "publication/absences.h"
+#include "publication/datedebutcours.h"
 #include "publication/disponibilites.h"
 #include "publication/exportsdirects.h"
+#include "publication/pagesalleslibres.h"
 #include "publication/partiesdiplome.h"
 
 namespace {
@@ -126,6 +130,40 @@ TEST_F(Pages, ReportsTellWhatEachAbsenceTook) {
               HasSubstr("<Absence N=\"5\" L=\"2|1|2|6|false\"><Matiere L=\"Maths|0|1|0|1\"/></Absence>"));
 }
 
+// --- When subjects begin and end
+
+TEST_F(Pages, SubjectsBeginAndEndWithTheirFirstAndLastSession) {
+  const Cardinal premiere = classe("Première A"), gr1 = partie(premiere, TD, "gr1", "Groupes");
+  const Cardinal chorale = groupe("Chorale?!", {premiere}), martin = professeur("Martin"), maths = matiere("Maths");
+  const Cardinal numero = cours(maths, 2, {martin, premiere}, TypeDomaine::Intervalle(1, 4));
+  assiste(chorale, numero, TypeDomaine::Intervalle(1, 2));
+  cours(maths, 0, {gr1}, TypeDomaine::Intervalle(4, 4));
+  cours(maths, base.ParametresTemps->NONPLACE, {gr1});
+  const auto demande = [&](TypeHttpRessourceInternet genre, Cardinal ressource, const std::string& detail) {
+    std::string appel =
+        ressourceInternet(genre, ressource) + "<AvecDetailSeance T=\"2\">" + detail + "</AvecDetailSeance>";
+    for (const std::string nom : {"AvecTdOption", "AvecPromotion", "AvecLien"}) {
+      appel += "<" + nom + " T=\"2\">true</" + nom + ">";
+    }
+    return appelle(THttpDonneesDateDebutDesCours::Donnees, appel);
+  };
+  const auto element = [](int genre, const std::string& n, const std::string& libelle, int nombre) {
+    return fmt::format("<Element G=\"{}\" N=\"{}\" L=\"{}\"><NbSeances T=\"1\">{}</NbSeances></Element>", genre, n,
+                       libelle, nombre);
+  };
+  EXPECT_EQ(demande(RessourceInternetDiplomes, premiere, "false"),
+            element(0, ident(base.Matiere, maths), "Maths?!1?!2?!3?!2?!4?!2?!3?!2", 5));
+  // In the weeks of the group the class does not count.
+  EXPECT_EQ(demande(RessourceInternetEnseignants, martin, "false"),
+            element(2, ident(base.Ressource, premiere), "Première A - Maths?!3?!2?!3?!2?!4?!2?!3?!2", 2) +
+                element(2, ident(base.Ressource, chorale), "Chorale? ! - Maths?!1?!2?!3?!2?!2?!2?!3?!2", 2));
+  EXPECT_THAT(demande(RessourceInternetTD, gr1, "true"),
+              testing::ContainsRegex("<ListeCours><Cours G=\"4\" [^>]*\"0>2[^>]*>(<Cours G=\"[1-4]\" N=\"" +
+                                     ident(base.Cours, numero) + "\" L=\"2>2[^>]*>){4}</ListeCours>"));
+  EXPECT_EQ(demande(RessourceInternetSalles, salle("B12"), "false"), "");
+  EXPECT_EQ(appelle(THttpDonneesDateDebutDesCours::Donnees, ressourceInternet(RessourceInternetTD, gr1)), "");
+}
+
 // --- TDs and options
 
 TEST_F(Pages, PartsOfAClassStandByPartition) {
@@ -155,6 +193,24 @@ TEST_F(Pages, PartsOfAClassStandByPartition) {
   regle({{"Ressource", RessourceInternetDiplomes}}, "AfficherPartition", "false");
   EXPECT_THAT(demande(RessourceInternetDiplomes, premiere),
               testing::StartsWith("<Cumul G=\"1\" L=\"Première A\"><Ressource G=\"5\""));
+}
+
+// --- Free rooms
+
+TEST_F(Pages, RoomsAreFreeWhenNobodyHasThemInAnyOfTheWeeks) {
+  const Cardinal a1 = salle("A1"), b12 = salle("B12");
+  cours(matiere("Maths"), 3, {b12}, TypeDomaine::Intervalle(2, 2));
+  const std::string tous = ident(base.Ressource, a1) + "|" + ident(base.Ressource, b12);
+  const auto places = [&](const std::string& semaines) {
+    return appelle(THttpDonneesSallesLibres::Page, "<Domaine T=\"8\">" + semaines + "</Domaine>");
+  };
+  // The course takes the end of one hour and the beginning of the next.
+  EXPECT_THAT(places("[1..2]"),
+              HasSubstr("<ListePlaces><Place L=\"0>" + tous + "\"/><Place L=\"2>" + ident(base.Ressource, a1) +
+                        "\"/><Place L=\"4>" + ident(base.Ressource, a1) + "\"/><Place L=\"6>" + tous));
+  EXPECT_THAT(places("[1]"), HasSubstr("<Place L=\"2>" + tous));
+  EXPECT_THAT(places("[]"), HasSubstr("<Place L=\"118>\"/></ListePlaces>"));
+  EXPECT_THAT(places("[]"), HasSubstr("<ListeSalles>"));
 }
 
 // --- Lists for other programs

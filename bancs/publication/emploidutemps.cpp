@@ -1,9 +1,9 @@
 #include <fmt/format.h>
 
-#include <chrono>
 #include <random>
 
 #include "domaine/tables.h"
+#include "mesures.h"
 #include "publication/emploidutemps.h"
 #include "publication/listeressources.h"
 #include "publication/premierereponse.h"
@@ -74,24 +74,9 @@ class Universite {
   std::mt19937 FHasard{1};
 };
 
-// The best of some rounds, so that a busy machine does not decide.
-void Mesurer(std::string_view nom, int fois, const auto& repondre) {
-  double meilleur = 1e9;
-  std::size_t octets = 0;
-  for (int tour = 0; tour < 5; ++tour) {
-    octets = 0;
-    const auto debut = std::chrono::steady_clock::now();
-    for (int i = 0; i < fois; ++i) octets += repondre();
-    meilleur = std::min(meilleur, std::chrono::duration<double>(std::chrono::steady_clock::now() - debut).count());
-  }
-  fmt::print("{:<44}{:>9.1f} us{:>10.0f} a second{:>10} bytes\n", nom, meilleur / fois * 1e6, fois / meilleur,
-             octets / static_cast<std::size_t>(fois));
-}
-
 }  // namespace
 
-int main(int nombre, char** arguments) {
-  const Cardinal nombreCours = nombre > 1 ? static_cast<Cardinal>(std::stoul(arguments[1])) : 200'000;
+void MesurerEmploiDuTemps(Cardinal nombreCours) {
   Universite universite(nombreCours);
   Publication publication(universite.base);
   TypeSessionHttp session{.Espace = HttpEspace_Etudiants};
@@ -114,11 +99,11 @@ int main(int nombre, char** arguments) {
   };
 
   fmt::print("{} courses\n", nombreCours);
-  Mesurer("a week of a class", 20'000, [&] { return semaine(0); });
-  Mesurer("the same as a list", 2'000, [&] { return semaine(1); });
-  Mesurer("first answer of a session", 20'000, [&] { return repondre(kFonctionParametres, ""); });
-  Mesurer("who is called \"Martin 12\"", 200, [&] {
-    return repondre(recherche,
-                    "<GenreRecherche T=\"1\">1</GenreRecherche><NomRessource T=\"3\">Martin 12</NomRessource>");
-  });
+  Afficher("a week of a class", Microsecondes(20'000, [&] { return semaine(0); }));
+  Afficher("the same as a list", Microsecondes(2'000, [&] { return semaine(1); }));
+  Afficher("first answer of a session", Microsecondes(20'000, [&] { return repondre(kFonctionParametres, ""); }));
+  Afficher("who is called \"Martin 12\"", Microsecondes(200, [&] {
+             return repondre(
+                 recherche, "<GenreRecherche T=\"1\">1</GenreRecherche><NomRessource T=\"3\">Martin 12</NomRessource>");
+           }));
 }
