@@ -55,7 +55,7 @@ void EcrireBoite(Xml& x, TypeIdent ident, const BoiteCours& boite, bool demande,
 
 }  // namespace
 
-THttpCours::THttpCours(Appel& a, const RessourceInternet& affichee, GenreTypeAffichageInternet affichage,
+THttpCours::THttpCours(const Appel& a, const RessourceInternet& affichee, GenreTypeAffichageInternet affichage,
                        Ressources ressources)
     : FAppel(a),
       FBase(a.base),
