@@ -1,8 +1,10 @@
 #include "web/routes.h"
 
+#include "publication/fichiercalendrier.h"
 #include "web/consultationjournal.h"
 #include "web/consultationrequetes.h"
 #include "web/pagesauxiliaires.h"
+#include "web/traitementappelfonction.h"
 #include "web/traitementespace.h"
 
 namespace {
@@ -42,6 +44,9 @@ constexpr TypeRoute kRoutes[] = {
     {GRH_Get, "navigateurnoncompatible", Creer<TTraitementRequeteNavigateurNonCompatible>},
     {GRH_Get, "testmobileenseignant.html", Creer<TTraitementRequetePageMobile, HttpMobile_Enseignants>},
     {GRH_Get, "testmobileetudiant.html", Creer<TTraitementRequetePageMobile, HttpMobile_Etudiants>},
+    {GRH_Post, "appelfonction", Creer<TTraitementRequeteAppelFonction>},
+    {GRH_Post, "erreursurpost",
+     [](TSiteWeb&) -> Traitement { return std::make_shared<TTraitementRequeteErreurSurPost>(); }},
     {GRH_Get, "framejeton", Creer<TTraitementtRequetePourUtilisationJeton>},
 };
 
@@ -55,6 +60,8 @@ void LierRoutes(TSiteWeb& site) {
         GRH_Get, TTraitementRequeteConsultationRequetes::TFiltreRequeteFichierRequetes,
         std::make_shared<TTraitementRequeteConsultationRequetes>(site.Application.RepertoireApplication()));
   }
+  aiguilleur.Filtrer(GRH_Get, TTraitementRequeteFichierCalendrier::TFiltreRequeteFichierCalendrier,
+                     std::make_shared<TTraitementRequeteFichierCalendrier>(std::make_shared<Publication>(site.Base)));
   const auto fichiers = std::make_shared<TTraitementRequeteFichierPublie>(site.Fichiers);
   fichiers->DesactiverFiltreFichiers = site.Application.Options.Librairies.ServeurHttpDesactiverFiltreFichiers;
   aiguilleur.SetTraitementParDefaut(GRH_Get, fichiers);

@@ -1,0 +1,71 @@
+#include "web/session.h"
+
+#include "web/codageflux.h"
+#include "web/erreursession.h"
+
+namespace {
+
+constexpr std::size_t kTailleCle = 16;
+constexpr std::chrono::seconds kTempsExpiration{1800};
+
+// How far a browser may be ahead of the answers that it has read.
+constexpr Cardinal kFenetreClaire = 5, kFenetreCryptee = 15;
+
+}  // namespace
+
+void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, Date maintenant) {
+  FServices = &services;
+  FDerniereRequete = maintenant;
+  FNumeroOrdre = 0;
+  FCleAES = services.GenererAleas(kTailleCle);
+  FChallenge = services.GenererAleas(kTailleCle);
+  FUtilisateur.reset();
+}
+
+bool Objet_SessionXML::EstLiberable(Date maintenant) const {
+  return EstLibre() || std::chrono::floor<std::chrono::seconds>(maintenant - FDerniereRequete) > kTempsExpiration;
+}
+
+std::optional<Objet_SessionXML::Date> Objet_SessionXML::DerniereRequeteSansUtilisateur() const {
+  return EstAuthentifie() ? std::nullopt : std::optional(FDerniereRequete);
+}
+
+bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const {
+  return FUtilisateur && EstDansLaFenetre(ordre) && !EstLiberable(maintenant);
+}
+
+// Once somebody has signed in, only who has the key can write a number that counts.
+bool Objet_SessionXML::EstDansLaFenetre(std::string_view ordre) const {
+  const bool authentifie = EstAuthentifie();
+  const std::string numero = authentifie ? std::string(AvantRemplissage(DechiffrerFlux(ordre, FCleAES)))
+                                         : DecoderFlux(ordre, "", TypeCodageFlux::AES);
+  const Cardinal avance = LireNombre(numero) - FNumeroOrdre;
+  return avance > 0 && avance < (authentifie ? kFenetreCryptee : kFenetreClaire);
+}
+
+std::string Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
+  FDerniereRequete = appel.Date;
+  const bool authentifie = EstAuthentifie();
+  if (authentifie && !EstDansLaFenetre(appel.NumeroOrdre)) return {};
+  if (!FUtilisateur) {
+    FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(*FServices, FNumero, FChallenge, FCleAES);
+  }
+  // The call that signs in is still answered without the key: the browser finds it in the answer.
+  const std::string cle = authentifie ? FCleAES : "";
+  const bool en_clair = authentifie && appel.Cryptage == "Aucun";
+  const bool en_aes = authentifie && appel.Cryptage == "AES";
+  TypeAppelFonction decode = appel;
+  decode.Parametre = DecoderFlux(appel.Parametre, cle,
+                                 en_clair ? TypeCodageFlux::Aucun
+                                 : en_aes ? TypeCodageFlux::AES
+                                          : TypeCodageFlux::ClientLeger);
+  if (decode.Parametre.empty()) return RenvoyerErreur(HttpErreurRequete_PageExpiree_3);
+  const std::string reponse = FUtilisateur->Execute(decode).Texte();
+  return Encadrer(cle, CoderFlux(reponse, cle, en_clair ? TypeCodageFlux::Aucun : TypeCodageFlux::ClientLeger));
+}
+
+std::string Objet_SessionXML::Encadrer(std::string_view cle, const std::string& reponse) {
+  ++FNumeroOrdre;
+  return std::to_string(FNumero) + "##" + CoderFlux(std::to_string(FNumeroOrdre), cle, TypeCodageFlux::AES) + "&&" +
+         reponse;
+}

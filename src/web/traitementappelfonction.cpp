@@ -1,0 +1,29 @@
+#include "web/traitementappelfonction.h"
+
+#include "web/codageflux.h"
+#include "web/erreursession.h"
+
+std::string TTraitementRequeteAppelFonction::ComposerErreur(std::string_view titre, std::string_view message) const {
+  return RenvoyerErreur(titre, message);
+}
+
+void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  const std::string nom = connexion.GetArgument("nomdefonction");
+  if (nom == "PageCommune") {
+    reponse.Corps = RenvoyerPageCommune();
+    return;
+  }
+  const auto chemin = LireCheminAppel(NormaliserChemin(connexion.Requete.Chemin));
+  reponse.Corps = FSessions.Execute(LireNombre(connexion.GetArgument("session")),
+                                    {.Nom = nom,
+                                     .Parametre = connexion.GetArgument("parametre"),
+                                     .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
+                                     .Cryptage = connexion.GetArgument("cryptage"),
+                                     .SessionVerifiee = chemin ? chemin->Session : 0,
+                                     .Date = connexion.Tour});
+  connexion.EcrireDansLogEvenements(FSessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
+}
+
+void TTraitementRequeteErreurSurPost::ComposerReponse(TQoConnexionHttp& /*connexion*/, TReponseHttp& reponse) {
+  reponse.Corps = RenvoyerErreur(HttpErreurRequete_PageExpiree_2);
+}
