@@ -2,9 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "application/informationapplication.h"
 #include "domaine/cours.h"
 #include "domaine/fichierexterne.h"
+#include "domaine/matiere.h"
 #include "domaine/parametrestemps.h"
 #include "domaine/relationcours.h"
 #include "domaine/relationressources.h"
@@ -52,8 +55,11 @@ TEST_P(EcoleDeDemonstration, IsReadAgainAndEveryReferenceHolds) {
   }
 }
 
-TEST_P(EcoleDeDemonstration, HasItsFilesBesideIt) {
+TEST_P(EcoleDeDemonstration, HasItsFilesBesideItAndAColourForEachSubject) {
   const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
+  std::set<TColor> couleurs;
+  for (const Cardinal numero : ecole.Xi.Matiere.Numeros()) couleurs.insert(ecole.Xi.Matiere.Get(numero).CouleurMatiere);
+  EXPECT_GE(couleurs.size() + 1, ecole.Xi.Matiere.NombreArticles());  // the two that are no real subjects are grey
   const TXiFichierExterne& fichiers = ecole.Xi.FichierExterne;
   EXPECT_EQ(fichiers.NombreArticles(), GetParam() ? 700u : 5u);
   for (const Cardinal numero : fichiers.Numeros()) EXPECT_TRUE(fichiers.GetStream(numero).starts_with("%PDF"));
