@@ -351,7 +351,8 @@ async function vueReleveAbsences(app, ressource) {
         <td>${app.t(reglee === "true" ? "Oui" : "Non")}</td>
       </tr>`;
   };
-  return tableau(["Date", "HeuresCoursManques", "Justifiee"].map((titre) => app.t(`Absence.${titre}`)), absences.map(ligne));
+  const titres = ["Date", "HeuresCoursManques", "Justifiee"].map((titre) => app.t(`Absence.${titre}`));
+  return tableau(titres, absences.map(ligne));
 }
 
 const tableau = (titres, lignes) => html`
@@ -374,8 +375,8 @@ const demandeEnseignants = (app, nom) => [
 ];
 
 async function demanderDefi(app, nom, enseignant) {
-  const reponse = await app.session.echanger("FonctionConfirmationIdentification", enseignant, variable("NomRessource", nom));
-  return Lecture.texte(reponse, "Challenge");
+  const demande = [enseignant, variable("NomRessource", nom)];
+  return Lecture.texte(await app.session.echanger("FonctionConfirmationIdentification", ...demande), "Challenge");
 }
 
 // With a token in place of the password when another site opened the page for its visitor.
@@ -407,25 +408,32 @@ class FormulaireConnexion {
     this.app = app;
     this.choisi = connu;
     this.surConnexion = surConnexion;
-    const parCode = Lecture.nombre(app.reglages, "NumeroGenreRecherche") === 0;
-    const indication =
-      `${app.t("Identification.TexteExplicatifSaisie")} ${app.t(`Identification.TexteExplicatifPar${parCode ? "Code" : "Nom"}`)}`;
-    this.nom = connu ? null
-      : new ChampRecherche(app.t("Identification.Identifiant"), indication, (texte) => this.chercher(texte), (element) => {
-        this.choisi = element;
-        this.motDePasse.focus();
-      });
-    this.nom?.champ.setAttribute("autocomplete", "username");
+    const libelle = app.t("Identification.Identifiant");
+    this.nom = connu ? null : this.#champNom(libelle);
     this.motDePasse = html`
       <input type="password" class="champ" required autocomplete="current-password" autofocus=${connu !== null}>`;
     this.erreur = html`<p class="erreur" role="alert"></p>`;
     this.bouton = html`<button class="bouton plein">${app.t("SeConnecter")}</button>`;
     this.element = html`
       <form class="connexion" onsubmit=${(evenement) => this.soumettre(evenement)}>
-        <label>${app.t("Identification.Identifiant")}${this.nom?.element ?? html`<strong>${connu.nom}</strong>`}</label>
+        <label>${libelle}${this.nom?.element ?? html`<strong>${connu.nom}</strong>`}</label>
         <label>${app.t("MotDePasse")}${this.motDePasse}</label>
         ${this.erreur}${this.bouton}
       </form>`;
+  }
+
+  #champNom(libelle) {
+    const parCode = Lecture.nombre(this.app.reglages, "NumeroGenreRecherche") === 0;
+    const indication = ["Saisie", parCode ? "ParCode" : "ParNom"]
+      .map((texte) => this.app.t(`Identification.TexteExplicatif${texte}`))
+      .join(" ");
+    const choisir = (element) => {
+      this.choisi = element;
+      this.motDePasse.focus();
+    };
+    const nom = new ChampRecherche(libelle, indication, (texte) => this.chercher(texte), choisir);
+    nom.champ.setAttribute("autocomplete", "username");
+    return nom;
   }
 
   async chercher(texte) {
@@ -538,7 +546,8 @@ class VueEmploiDuTemps {
   }
 
   #montrerNom() {
-    if (this.recherche && document.activeElement !== this.recherche.champ) this.recherche.champ.value = this.nom.textContent;
+    const champ = this.recherche?.champ;
+    if (champ && document.activeElement !== champ) champ.value = this.nom.textContent;
   }
 
   // A class, and the groups into which its students are split.
@@ -620,7 +629,8 @@ class VueEmploiDuTemps {
   }
 
   #refus() {
-    return this.echec.cause === kRefus ? html`<p class="vide">${this.echec.message}</p>` : this.app.panneauEchec(this.echec);
+    if (this.echec.cause !== kRefus) return this.app.panneauEchec(this.echec);
+    return html`<p class="vide">${this.echec.message}</p>`;
   }
 
   #nonPlaces() {
@@ -671,21 +681,20 @@ const noms = (texte = "") =>
     .map(({ nom }) => nom)
     .join(", ");
 
-const kDetails = [
-  Contenu.salles, Contenu.enseignants, Contenu.groupes, Contenu.promotions, Contenu.td, Contenu.options, Contenu.typologie,
-];
+// Besides the subject, what matters most first: short courses show the beginning only.
+const kDetails = ["salles", "enseignants", "groupes", "promotions", "td", "options", "typologie"];
 
 // A course on the page, a button that opens it.
 function carte(app, seance) {
   const { annee } = app;
   const clair = eclaircir(seance.fond, 0.42);
-  const details = kDetails.map((genre) => noms(seance.contenus[genre])).filter(Boolean);
-  const heures = html`<span class="heures">${annee.debuts[seance.debut]} <span>${annee.fins[seance.fin - 1]}</span></span>`;
+  const details = kDetails.map((nom) => noms(seance.contenus[Contenu[nom]])).filter(Boolean);
+  const [debut, fin] = [annee.debuts[seance.debut], annee.fins[seance.fin - 1]];
   return html`
     <button type="button" class=${seance.fin - seance.debut < annee.placesParHeure ? "cours court" : "cours"}
       style=${`--trait:${seance.fond};--clair:${clair};--encre:${encreLisible("#22202B", clair)}`}
       onclick=${() => app.aller({ ...Adresse.lire(), c: seance.ident })}>
-      ${seance.colonne !== null && heures}
+      ${seance.colonne !== null && html`<span class="heures">${debut} <span>${fin}</span></span>`}
       <strong>${noms(seance.contenus[Contenu.matiere])}</strong>
       ${details.map((detail) => html`<span class="detail">${detail}</span>`)}
     </button>`;
@@ -702,7 +711,7 @@ function listeSemaine(app, semaine, cours) {
     const duJour = cours.filter((seance) => seance.colonne === colonne).sort((a, b) => a.debut - b.debut);
     return html`
       <section class="jour" aria-current=${aujourdhui && "date"}>
-        <h2>${app.annee.ecrire(date, { weekday: "long", day: "numeric", month: "long" })}</h2>
+        <h2>${app.annee.ecrireJour(date)}</h2>
         ${duJour.length === 0 && html`<p class="libre">${ferie ? app.t("Ferie") : "–"}</p>`}
         <ul>${duJour.map((seance) => html`<li>${carte(app, seance)}</li>`)}</ul>
       </section>`;
@@ -791,7 +800,8 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
     const texte = seance.contenus[contenu] || Lecture.texte(fiche, nom);
     if (!texte) return [];
     const valeur = contenu === Contenu.programme ? programme(texte) : valeurs(app, genre, texte);
-    return [html`<div><dt>${app.t(`FicheCours.${nom === "Groupe" ? "Regroupement" : nom}`)}</dt><dd>${valeur}</dd></div>`];
+    const titre = app.t(`FicheCours.${nom === "Groupe" ? "Regroupement" : nom}`);
+    return [html`<div><dt>${titre}</dt><dd>${valeur}</dd></div>`];
   }));
   completer();
   if (Lecture.booleen(app.racine, "Divers", "AvecFicheCours")) {
@@ -799,10 +809,13 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
     app.session.appeler("FonctionRenvoyerFicheCours", ressource.categorie, ...demande)
       .then((reponse) => completer(Lecture.enfant(reponse, "FicheCours")), () => {});
   }
-  const jour = () => annee.ecrire(annee.date(seance.semaine, seance.colonne), { weekday: "long", day: "numeric", month: "long" });
-  const quand = seance.colonne === null ? app.t("NonPlace") : `${jour()}, ${annee.heures(seance.debut, seance.fin - 1)}`;
-  const contenu = html`<div class="fiche" style=${`--trait:${seance.fond}`}><p class="quand">${quand}</p>${details}</div>`;
-  return ouvrirFenetre(noms(seance.contenus[Contenu.matiere]), app.t("Fermer"), contenu, surFermeture);
+  const quand = seance.colonne === null ? app.t("NonPlace")
+    : `${annee.ecrireJour(annee.date(seance.semaine, seance.colonne))}, ${annee.heures(seance.debut, seance.fin - 1)}`;
+  return ouvrirFenetre(noms(seance.contenus[Contenu.matiere]), app.t("Fermer"), html`
+    <div class="fiche" style=${`--trait:${seance.fond}`}>
+      <p class="quand">${quand}</p>
+      ${details}
+    </div>`, surFermeture);
 }
 
 // Names, with links to the timetables that may be opened from here.
@@ -812,8 +825,8 @@ function valeurs(app, genre, texte) {
     const adresse = Adresse.ecrire({ s: Adresse.lire().s, r: `${genre}-${ident}` });
     return html`<a href=${adresse} title=${app.t("AccederEmploiDuTemps", nom)}>${nom}</a>`;
   };
-  return html`
-    <ul>${lireElements(texte).map(({ nom, ident }) => html`<li>${ident && ouvrable ? lien(nom, ident) : nom}</li>`)}</ul>`;
+  const element = ({ nom, ident }) => html`<li>${ident && ouvrable ? lien(nom, ident) : nom}</li>`;
+  return html`<ul>${lireElements(texte).map(element)}</ul>`;
 }
 
 // "name[-]content[-]description[-]document[-]its address..."
