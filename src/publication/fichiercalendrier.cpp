@@ -79,11 +79,11 @@ void TTraitementRequeteFichierCalendrier::ComposerReponse(TQoConnexionHttp& conn
   const auto argument = [&](std::string_view nom) {
     return infos.empty() ? connexion.GetArgument(nom) : ExtraireParametre(infos, nom).value_or("");
   };
-  const TBaseXiCX& base = FPublication->Base;
+  const TBaseXiCX& base = FPublication.Base;
   const auto ressource = RessourceInternet::Trouver(base, THttpChaine::StringToCardinal(argument("g")),
                                                     THttpChaine::StringToCardinal(argument("id")));
   const CategoriePublication reglages =
-      FPublication->Parametres().Categorie("Ressource", ressource ? ressource->Genre : 0);
+      FPublication.Parametres().Categorie("Ressource", ressource ? ressource->Genre : 0);
   if (!ressource || !EstPublie(base, *ressource) || !reglages.GetBoolean("AvecExportICAL")) {
     reponse.DefinirStatut(404, "Not Found");
     return;
@@ -91,7 +91,7 @@ void TTraitementRequeteFichierCalendrier::ComposerReponse(TQoConnexionHttp& conn
   const TDateTime maintenant = Maintenant();
   const TypeDomaine demandees = THttpChaine::StringCourteToTypeDomaine(argument("d"));
   const TypeDomaine consultation =
-      GetPeriodeConsultation(base, FPublication->Parametres(), JourEntier(maintenant), *ressource);
+      GetPeriodeConsultation(base, FPublication.Parametres(), JourEntier(maintenant), *ressource);
   const OptionsExportIcal options = {.Domaine = demandees.EstVide() ? consultation : demandees & consultation,
                                      .Rendu = LireRendu(reglages),
                                      .EstEleve = ressource->Genre == RessourceInternetEtudiants,

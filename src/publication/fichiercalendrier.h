@@ -15,8 +15,7 @@
 //   info   all of these in hexadecimal, in their place
 class TTraitementRequeteFichierCalendrier : public TTraitementRequeteHttp {
  public:
-  explicit TTraitementRequeteFichierCalendrier(std::shared_ptr<Publication> publication)
-      : FPublication(std::move(publication)) {}
+  explicit TTraitementRequeteFichierCalendrier(Publication& publication) : FPublication(publication) {}
 
   static bool TFiltreRequeteFichierCalendrier(std::string_view chemin);
 
@@ -24,5 +23,5 @@ class TTraitementRequeteFichierCalendrier : public TTraitementRequeteHttp {
   void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
 
  private:
-  const std::shared_ptr<Publication> FPublication;
+  Publication& FPublication;
 };

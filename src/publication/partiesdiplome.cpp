@@ -1,17 +1,15 @@
 #include "publication/partiesdiplome.h"
 
-#include "application/traductions.h"
 #include "domaine/basexicx.h"
 #include "domaine/partition.h"
 #include "domaine/relationressourceeleve.h"
 #include "domaine/relationressourcepartition.h"
 #include "domaine/ressource.h"
+#include "publication/textesrendu.h"
 #include "regles/ressources.h"
 #include "regles/textes.h"
 
 namespace {
-
-constexpr Texte SupConstOptions{"SupConstOptions1", "Options"};
 
 // What a search may look for: codes, names, long labels.
 std::string StrRessourceSelonGenreRecherche(const TBaseXiCX& base, Cardinal ressource, Cardinal genreRecherche) {

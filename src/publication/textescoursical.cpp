@@ -30,7 +30,7 @@ constexpr std::array<std::array<Texte, 2>, 5> kTitresRessources = {{
     {Texte{"SupConstRegroupement1", "Regroupement"}, Texte{"SupConstRegroupements1", "Regroupements"}},
     {Texte{"SupConstDiplome2", "Promotion"}, Texte{"SupConstDiplomes2", "Promotions"}},
     {Texte{"SupConstParties", "TD"}, Texte{"SupConstParties", "TD"}},
-    {Texte{"SupConstOption1", "Option"}, Texte{"SupConstOptions1", "Options"}},
+    {Texte{"SupConstOption1", "Option"}, SupConstOptions},
 }};
 
 bool EstBlanc(std::string_view texte) { return texte.find_first_not_of(" \t\r\n") == std::string_view::npos; }

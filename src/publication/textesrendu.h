@@ -1,11 +1,14 @@
 #pragma once
 
-#include "publication/renducours.h"
-
 #include <string>
 #include <string_view>
 
+#include "application/traductions.h"
+#include "publication/renducours.h"
+
 class TBaseXiCX;
+
+inline constexpr Texte SupConstOptions{"SupConstOptions1", "Options"};  // of a class
 
 // What stands before the name of a TD or an option.
 enum class TypeParametreAffichage : std::uint8_t { PAI_Partition, PAI_Diplome };

@@ -61,7 +61,7 @@ void LierRoutes(TSiteWeb& site) {
         std::make_shared<TTraitementRequeteConsultationRequetes>(site.Application.RepertoireApplication()));
   }
   aiguilleur.Filtrer(GRH_Get, TTraitementRequeteFichierCalendrier::TFiltreRequeteFichierCalendrier,
-                     std::make_shared<TTraitementRequeteFichierCalendrier>(std::make_shared<Publication>(site.Base)));
+                     std::make_shared<TTraitementRequeteFichierCalendrier>(site.Reponses));
   const auto fichiers = std::make_shared<TTraitementRequeteFichierPublie>(site.Fichiers);
   fichiers->DesactiverFiltreFichiers = site.Application.Options.Librairies.ServeurHttpDesactiverFiltreFichiers;
   aiguilleur.SetTraitementParDefaut(GRH_Get, fichiers);

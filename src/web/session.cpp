@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr std::size_t kTailleCle = 16;
 constexpr std::chrono::seconds kTempsExpiration{1800};
 
 // How far a browser may be ahead of the answers that it has read.
@@ -17,8 +16,6 @@ void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, Date m
   FServices = &services;
   FDerniereRequete = maintenant;
   FNumeroOrdre = 0;
-  FCleAES = services.GenererAleas(kTailleCle);
-  FChallenge = services.GenererAleas(kTailleCle);
   FUtilisateur.reset();
 }
 
@@ -37,7 +34,7 @@ bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Dat
 // Once somebody has signed in, only who has the key can write a number that counts.
 bool Objet_SessionXML::EstDansLaFenetre(std::string_view ordre) const {
   const bool authentifie = EstAuthentifie();
-  const std::string numero = authentifie ? std::string(AvantRemplissage(DechiffrerFlux(ordre, FCleAES)))
+  const std::string numero = authentifie ? std::string(AvantRemplissage(DechiffrerFlux(ordre, FUtilisateur->CleAES)))
                                          : DecoderFlux(ordre, "", TypeCodageFlux::AES);
   const Cardinal avance = LireNombre(numero) - FNumeroOrdre;
   return avance > 0 && avance < (authentifie ? kFenetreCryptee : kFenetreClaire);
@@ -48,10 +45,10 @@ std::string Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
   const bool authentifie = EstAuthentifie();
   if (authentifie && !EstDansLaFenetre(appel.NumeroOrdre)) return {};
   if (!FUtilisateur) {
-    FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(*FServices, FNumero, FChallenge, FCleAES);
+    FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(*FServices, FNumero);
   }
   // The call that signs in is still answered without the key: the browser finds it in the answer.
-  const std::string cle = authentifie ? FCleAES : "";
+  const std::string cle = FUtilisateur->CleAES;
   const bool en_clair = authentifie && appel.Cryptage == "Aucun";
   const bool en_aes = authentifie && appel.Cryptage == "AES";
   TypeAppelFonction decode = appel;

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "http/connexion.h"
 #include "web/sessionutilisateur.h"
 
 // A place of the pool: the session of one browser after another. Calls and answers are numbered, so that nobody slips
@@ -31,7 +32,6 @@ class Objet_SessionXML {
   const Cardinal FNumero;
   const ServicesSessions* FServices = nullptr;
   Date FDerniereRequete;
-  Cardinal FNumeroOrdre = 0;  // of the last answer
-  std::string FCleAES, FChallenge;
+  Cardinal FNumeroOrdre = 0;                                  // of the last answer
   std::unique_ptr<Objet_SessionutilisateurXML> FUtilisateur;  // from the first call on
 };

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "http/connexion.h"
 #include "publication/publication.h"
+#include "web/identification.h"
+#include "web/jetons.h"
+#include "web/parametresserveurhttp.h"
 
 // A call as the browser sent it.
 struct TypeAppelFonction {
@@ -17,6 +19,8 @@ struct TypeAppelFonction {
 // What the sessions of all browsers share.
 struct ServicesSessions {
   Publication& Reponses;
+  const TParametresServeurHttp& Parametres;
+  THttpGestionJetonconnexionUtilisateur& Jetons;
   std::function<std::string(std::size_t)> GenererAleas;  // so many characters that nobody can guess
 };
 
@@ -24,13 +28,21 @@ struct ServicesSessions {
 // of the table too, see De.
 class Objet_SessionutilisateurXML : public TypeSessionHttp {
  public:
-  Objet_SessionutilisateurXML(const ServicesSessions& services, Cardinal numero, std::string challengeBis,
-                              std::string cleAES);
+  Objet_SessionutilisateurXML(const ServicesSessions& services, Cardinal numero);
 
   // The document that answers; empty when the call makes no sense at this moment. Throws when its own cannot be read.
   Reponse Execute(const TypeAppelFonction& appel);
 
   bool EstAuthentifie() const { return Etape == TypeEtapeSession::Authentifiee; }
+  void SeConnecter(Num<TypeRessource> professeur);
+  void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
+
+  const ServicesSessions& Services;
+  std::string CleAES;  // what he and the server send each other is coded with it; empty until he has signed in
+  TypeIdentification Identification;
+  Boucle::Horloge::time_point DateAppel;  // of the present call
+  Cardinal NumeroCasAppel = 0;
+  std::optional<std::string> FichierAnnonce;  // the one that is about to come: until then nothing else is answered
 
   static Objet_SessionutilisateurXML& De(Appel& appel) {
     return static_cast<Objet_SessionutilisateurXML&>(appel.session);
@@ -40,9 +52,9 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   Reponse TraiterPremiereRequete(const TypeAppelFonction& appel);
   Reponse ExecuterFonction(const TypeAppelFonction& appel);
   void ImposerParametres(pugi::xml_node parametres) const;
+  void RemplirAutorisation();
 
-  const ServicesSessions& FServices;
-  const std::string FCleAES;
+  Num<TypeRessource> FUtilisateur;  // the teacher who has signed in
   bool FPremiereRequete = true;
   bool FAutoriserLesRequetes = false;
 };

@@ -48,8 +48,11 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
       Declarations(*Fichiers, application.RepertoireApplication()),
       Serveur(application.GetBoucle()),
       ListeJournaux(Persistance),
-      Reponses(base, DecrireSite()),
-      Sessions({.Reponses = Reponses, .GenererAleas = TCryptageInternet::GenererAleas}) {
+      Reponses(std::make_shared<Publication>(base, DecrireSite())),
+      Sessions({.Reponses = *Reponses,
+                .Parametres = Parametres,
+                .Jetons = Jetons,
+                .GenererAleas = TCryptageInternet::GenererAleas}) {
   // Whoever looks for the settings finds them all, with their usual values.
   if (!Persistance.GetNodeRoot().first_child()) Parametres.Modifier([](auto&) {});
   VerifierFichiers();
@@ -60,7 +63,7 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
     Sessions.SurEvenementPostSurCommunicationAvecServeur(connexion);
   };
   AppliquerParametres();
-  Application.Langue.EnregistrerNotifiable(Reponses);
+  Application.Langue.EnregistrerNotifiable(*Reponses);
 }
 
 SitePublication TSiteWeb::DecrireSite() const {

@@ -13,6 +13,10 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
     reponse.Corps = RenvoyerPageCommune();
     return;
   }
+  // Only the portal of the school may speak for a teacher; what it gets it alone can read.
+  const TypeParametresServeurHttp& parametres = *FSite.Parametres;
+  const std::string cas =
+      parametres.EstPortailAutorise(connexion.AdresseClient()) ? connexion.GetArgument("parametresCAS") : "";
   const auto chemin = LireCheminAppel(NormaliserChemin(connexion.Requete.Chemin));
   reponse.Corps = FSessions.Execute(LireNombre(connexion.GetArgument("session")),
                                     {.Nom = nom,
@@ -20,7 +24,9 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
                                      .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
                                      .Cryptage = connexion.GetArgument("cryptage"),
                                      .SessionVerifiee = chemin ? chemin->Session : 0,
+                                     .NumeroCas = LireNombre(cas),
                                      .Date = connexion.Tour});
+  if (!cas.empty()) reponse.Corps = parametres.CrypterPourPortail(std::move(reponse.Corps));
   connexion.EcrireDansLogEvenements(FSessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
 }
 

@@ -167,8 +167,7 @@ struct FichierCalendrier : ExportIcal {
     TQoConnexionHttp connexion({.Methode = "GET", .Chemin = "/Telechargements/ical/x.ics", .Parametres = parametres},
                                TIPAddress(), 1);
     TReponseHttp reponse(true);
-    TTraitementRequeteFichierCalendrier(std::shared_ptr<Publication>(&publication, [](Publication*) {
-    })).VerifierEtComposerReponse(connexion, reponse);
+    TTraitementRequeteFichierCalendrier(publication).VerifierEtComposerReponse(connexion, reponse);
     return reponse;
   }
   std::string de(Cardinal ressource) { return "id=" + ident(base.Ressource, ressource); }

@@ -6,6 +6,7 @@
 #include "publication/datedebutcours.h"
 #include "publication/disponibilites.h"
 #include "publication/exportsdirects.h"
+#include "publication/pagesalleslibres.h"
 #include "publication/partiesdiplome.h"
 
 namespace {
@@ -192,6 +193,24 @@ TEST_F(Pages, PartsOfAClassStandByPartition) {
   regle({{"Ressource", RessourceInternetDiplomes}}, "AfficherPartition", "false");
   EXPECT_THAT(demande(RessourceInternetDiplomes, premiere),
               testing::StartsWith("<Cumul G=\"1\" L=\"Première A\"><Ressource G=\"5\""));
+}
+
+// --- Free rooms
+
+TEST_F(Pages, RoomsAreFreeWhenNobodyHasThemInAnyOfTheWeeks) {
+  const Cardinal a1 = salle("A1"), b12 = salle("B12");
+  cours(matiere("Maths"), 3, {b12}, TypeDomaine::Intervalle(2, 2));
+  const std::string tous = ident(base.Ressource, a1) + "|" + ident(base.Ressource, b12);
+  const auto places = [&](const std::string& semaines) {
+    return appelle(THttpDonneesSallesLibres::Page, "<Domaine T=\"8\">" + semaines + "</Domaine>");
+  };
+  // The course takes the end of one hour and the beginning of the next.
+  EXPECT_THAT(places("[1..2]"),
+              HasSubstr("<ListePlaces><Place L=\"0>" + tous + "\"/><Place L=\"2>" + ident(base.Ressource, a1) +
+                        "\"/><Place L=\"4>" + ident(base.Ressource, a1) + "\"/><Place L=\"6>" + tous));
+  EXPECT_THAT(places("[1]"), HasSubstr("<Place L=\"2>" + tous));
+  EXPECT_THAT(places("[]"), HasSubstr("<Place L=\"118>\"/></ListePlaces>"));
+  EXPECT_THAT(places("[]"), HasSubstr("<ListeSalles>"));
 }
 
 // --- Lists for other programs
