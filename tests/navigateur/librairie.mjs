@@ -77,6 +77,7 @@ function jouer(...reponses) {
   const appels = [];
   const fetch = async (chemin, { body }) => {
     appels.push({ chemin, ...Object.fromEntries(body) });
+    await new Promise(setImmediate);
     return { ok: true, text: async () => reponses.shift() };
   };
   class DOMParser {  // enough to know the answers apart
@@ -110,11 +111,14 @@ test("calls carry session and order", async () => {
 });
 
 test("an expired session is renewed once for all calls that wait", async () => {
-  const { appels, Session } = jouer(erreur(11), erreur(11), repondre(3, 1, "<Parametres/>"), repondre(3, 2, "<A/>"), repondre(3, 3, "<B/>"));
+  const { appels, Session } = jouer(repondre(2, 1, "<P/>"), erreur(11), erreur(11), repondre(3, 1, "<P/>"),
+    repondre(3, 2, "<A/>"), repondre(3, 3, "<B/>"));
   const session = new Session(1);
+  await session.ouvrir();
   const reponses = await Promise.all([session.appeler("A"), session.appeler("B")]);
   assert.deepEqual(reponses.map((reponse) => reponse.texte), ["<A/>", "<B/>"]);
-  assert.deepEqual(appels.map((appel) => appel.nomdefonction), ["A", "B", "FonctionParametres", "A", "B"]);
+  assert.deepEqual(appels.map((appel) => `${appel.session} ${appel.nomdefonction}`),
+    ["0 FonctionParametres", "2 A", "2 B", "0 FonctionParametres", "3 A", "3 B"]);
 });
 
 test("a full server is told apart from an expired session", async () => {

@@ -134,7 +134,8 @@ class Application {
           ${icone(vue?.icone ?? "emploi")}<span>${libelle}</span>
         </a>`;
     };
-    const autres = this.sousOnglets(onglet).filter(({ genre }) => genre !== courant.genre);
+    const autres = this.sousOnglets(onglet).filter(({ genre }) =>
+      genre !== courant.genre && (ressource || !GEspace.vues[genre] || GEspace.vues[genre].sansRessource));
     return html`<div class="outils">${autres.map(lien)}</div>`;
   }
 
@@ -161,7 +162,7 @@ class Application {
     if (vue && (ressource || vue.sansRessource)) {
       return this.montrer(await this.essayer(() => this.composerVue(vue, onglet, sousOnglet, ressource, adresse)));
     }
-    if (!ressource) return this.montrer(await this.essayer(() => vueChoix(this, onglet)));
+    if (!ressource) return this.montrer(await this.essayer(() => vueChoix(this, onglet, sousOnglet)));
     if (this.emploi?.ressource.cle !== ressource.cle || !this.emploi.element.isConnected) {
       this.emploi = new VueEmploiDuTemps(this, onglet, sousOnglet, ressource);
       this.montrer(this.emploi.element);
@@ -286,13 +287,13 @@ const demandeDeListe = (genre, debut, recherche) => [
 ];
 
 // Nobody chosen yet: a field, and the names when they can be looked through.
-async function vueChoix(app, onglet) {
+async function vueChoix(app, onglet, sousOnglet) {
   const elements = await app.chercher(kGenreDOnglet[onglet.genre], "");
   const lien = ({ nom, cle }) =>
     html`<li><a href=${Adresse.ecrire({ r: cle })} title=${app.t("AccederEmploiDuTemps", nom)}>${nom}</a></li>`;
   return html`
     <section class="choix">
-      <div class="entete"><h1>${onglet.libelle}</h1>${app.liensVues(onglet, null, onglet)}</div>
+      <div class="entete"><h1>${onglet.libelle}</h1>${app.liensVues(onglet, null, sousOnglet)}</div>
       ${app.champRecherche(onglet).element}
       <ul class="noms">${elements.map(lien)}</ul>
     </section>`;

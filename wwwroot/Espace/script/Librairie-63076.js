@@ -206,6 +206,8 @@ const kSession = "session";  // expired: a new one may do
 const kRefus = "refus";      // the server says why
 const kReseau = "reseau";    // nobody answered
 
+const kOuverture = "FonctionParametres";
+
 // A session of the server.
 class Session {
   #numero = 0;
@@ -223,17 +225,13 @@ class Session {
   get authentifiee() { return this.#cle !== ""; }
 
   // Answers the settings and the texts of the space.
-  ouvrir() {
-    this.#numero = 0;
-    this.#ordre = 0;
-    this.#cle = "";
-    return this.echanger("FonctionParametres", categorie("Espace", { G: this.espace }));
-  }
+  ouvrir() { return this.echanger(kOuverture, categorie("Espace", { G: this.espace })); }
 
   // Everything travels under this key once the server has given it.
   authentifier(cle) { this.#cle = cle; }
 
   async appeler(fonction, ...contenu) {
+    await this.#renouvellement;
     try {
       return await this.echanger(fonction, ...contenu);
     } catch (echec) {
@@ -252,6 +250,7 @@ class Session {
   }
 
   async #envoyer(fonction, document) {
+    if (fonction === kOuverture) [this.#numero, this.#ordre, this.#cle] = [0, 0, ""];
     this.#ordre++;
     const ordre = Secret.coder(String(this.#ordre), this.#cle);
     const corps = new URLSearchParams({
