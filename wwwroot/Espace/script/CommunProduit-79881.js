@@ -116,8 +116,10 @@ class Application {
     return html`
       <header class="bandeau">
         <div class="titre">
-          <a class="etablissement" href="/?FD=1">${this.etablissement}</a>
-          <span class="espace">${Lecture.texte(this.reglages, "EnteteNom")}</span>
+          <div>
+            <a class="etablissement" href="/?FD=1">${this.etablissement}</a>
+            <span class="espace">${Lecture.texte(this.reglages, "EnteteNom")}</span>
+          </div>
           ${this.sortie}
         </div>
         ${this.navigation}
@@ -625,8 +627,13 @@ class VueEmploiDuTemps {
     if (this.echec) return this.corps.replaceChildren(this.#refus());
     const places = this.cours.filter(({ colonne }) => colonne !== null);
     const semaine = places.length === 0 ? html`<p class="vide">${this.app.t("MessageSelectionHorsDomPres")}</p>`
-      : kLarge.matches ? tableSemaine(this.app, this.semaine, places) : listeSemaine(this.app, this.semaine, places);
+      : kLarge.matches ? this.#table(places) : listeSemaine(this.app, this.semaine, places);
     this.corps.replaceChildren(semaine, ...this.#nonPlaces());
+  }
+
+  #table(cours) {
+    const heures = heuresAffichees(this.app.annee, this.app.reglagesRessource(this.ressource.genre), cours);
+    return tableSemaine(this.app, this.semaine, cours, heures);
   }
 
   #refus() {
@@ -652,7 +659,7 @@ class VueEmploiDuTemps {
     return [
       html`<h1>${this.nom.textContent}</h1>`,
       html`<p>${this.choix.selectedOptions[0].textContent} ${annee}</p>`,
-      tableSemaine(this.app, this.semaine, cours),
+      this.#table(cours),
     ];
   }
 
@@ -720,8 +727,17 @@ function listeSemaine(app, semaine, cours) {
   return html`<div class="jours">${joursDe(app.annee, semaine).map(jour)}</div>`;
 }
 
+// The places of the day that have a row. The school may leave out what is empty at the beginning and at the end.
+function heuresAffichees(annee, reglages, cours) {
+  const places = Array.from({ length: annee.placesParJour }, (_, place) => place);
+  const sansVides = (nom) => Lecture.booleen(reglages, "NePasAfficherSequences") && Lecture.booleen(reglages, nom);
+  const debut = sansVides("DebutJournee") ? Math.min(...cours.map((seance) => seance.debut)) : 0;
+  const fin = sansVides("FinJournee") ? Math.max(...cours.map((seance) => seance.fin)) : annee.placesParJour;
+  return places.slice(debut, fin);
+}
+
 // Rows are the slots of the day, and the cell of a course spans those that it lasts.
-function tableSemaine(app, semaine, cours) {
+function tableSemaine(app, semaine, cours, places) {
   const { annee } = app;
   const jours = joursDe(annee, semaine);
   const groupes = jours.map(({ colonne }) => regrouper(cours.filter((seance) => seance.colonne === colonne)));
@@ -734,18 +750,19 @@ function tableSemaine(app, semaine, cours) {
       <span>${annee.ecrire(date, { weekday: "long" })}</span>
       ${annee.ecrire(date, { day: "numeric", month: "short" })}${ferie && html`<small>${app.t("Ferie")}</small>`}
     </th>`;
+  // Hours in which nobody has a course take little room: the whole week can be seen at once.
+  const estPrise = (place) => groupes.some((duJour) => duJour.some(({ debut, fin }) => debut <= place && place < fin));
   const cellule = ({ colonne, ferie, aujourdhui }, place) => {
     const groupe = groupes[colonne].find(({ debut, fin }) => debut <= place && place < fin);
     if (groupe) return groupe.debut === place && celluleGroupe(app, groupe);
     return html`<td class=${ferie ? "ferie" : aujourdhui && "aujourdhui"}></td>`;
   };
-  const places = Array.from({ length: annee.placesParJour }, (_, place) => place);
-  const reperes = places.filter((place) => place === 0 || annee.reperes[place]);
+  const reperes = places.filter((place) => place === places[0] || annee.reperes[place]);
   const ligne = (place) => {
     const rang = reperes.indexOf(place);
-    const duree = (reperes[rang + 1] ?? annee.placesParJour) - place;
+    const duree = (reperes[rang + 1] ?? places.at(-1) + 1) - place;
     return html`
-      <tr class=${rang >= 0 && "heure"}>
+      <tr class=${`${rang >= 0 ? "heure" : ""} ${estPrise(place) ? "" : "creuse"}`}>
         ${rang >= 0 && html`<th scope="row" rowspan=${duree}>${annee.reperes[place]}</th>`}
         ${jours.map((jour) => cellule(jour, place))}
       </tr>`;

@@ -311,8 +311,10 @@ class Annee {
     this.fins = liste("LibelleHeuresFin");
   }
 
+  // After its last working day, the next one.
   get semaineCourante() {
-    const semaine = Math.floor((this.aujourdhui - this.premiereDate) / kJour / 7) + 1;
+    const jours = (this.aujourdhui - this.premiereDate) / kJour + 7 - this.joursOuvres.at(-1);
+    const semaine = Math.floor(jours / 7) + 1;
     return Math.min(Math.max(semaine, 1), this.nombreSemaines);
   }
 
