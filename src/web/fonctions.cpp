@@ -10,15 +10,21 @@
 #include "publication/fichecours.h"
 #include "publication/listeressources.h"
 #include "publication/listeseances.h"
+#include "publication/pagesalleslibres.h"
 #include "publication/partiesdiplome.h"
 #include "publication/programmes.h"
 #include "web/controlesecurite.h"
-#include "web/identification.h"
+#include "web/sessionutilisateur.h"
 
 namespace {
 
 using enum TypeEtapeSession;
 using namespace TControleSecurite;
+
+// A file comes with another request, which the session expects from now on.
+void AnnoncerTransfertDeFichier(Appel& a) {
+  Objet_SessionutilisateurXML::De(a).FichierAnnonce = a.GetString("NomFichier");
+}
 
 // Entries wait for the link with the main server: until then their functions are unknown, which browsers take for a
 // refusal.
@@ -56,6 +62,10 @@ constexpr Fonction kFonctions[] = {
      .Droit = DonneesListeDeTDEtOptionDuDiplome,
      .Parametres = ControlerParametresRequete},
     {.Nom = "FonctionDateDebutCours", .Ecrire = THttpDonneesDateDebutDesCours::Donnees, .Droit = DonneesDateDebutCours},
+    {.Nom = "FonctionSallesLibres",
+     .Ecrire = THttpDonneesSallesLibres::Page,
+     .Droit = DonneesSallesLibres,
+     .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres}},
     {.Nom = "FonctionMotDePasseOngletValide",
      .Ecrire = ValiderMotDePasseOnglet,
      .Droit = DonneesMotDePasseOngletValide},
@@ -64,6 +74,11 @@ constexpr Fonction kFonctions[] = {
     {.Nom = "FonctionIdentificationSecurise", .Ecrire = IdentificationSecurisee},
     {.Nom = "FonctionConfirmationIdentification", .Ecrire = ConfirmationIdentification},
     {.Nom = "FonctionAuthentificationSecurise", .Ecrire = AuthentificationSecurisee, .Etape = Identifiee},
+
+    {.Nom = "AnnonceTransfertDeFichier",
+     .Ecrire = AnnoncerTransfertDeFichier,
+     .Etape = Authentifiee,
+     .Droit = TraiterAnnonceTransfertDeFichier},
 
     {.Nom = "PageSaisieAbsence",
      .Ecrire = THttpDonneesAbsence::Page,

@@ -48,8 +48,8 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
       Declarations(*Fichiers, application.RepertoireApplication()),
       Serveur(application.GetBoucle()),
       ListeJournaux(Persistance),
-      Reponses(std::make_shared<Publication>(base, DecrireSite())),
-      Sessions({.Reponses = *Reponses,
+      Reponses(base, DecrireSite()),
+      Sessions({.Reponses = Reponses,
                 .Parametres = Parametres,
                 .Jetons = Jetons,
                 .GenererAleas = TCryptageInternet::GenererAleas}) {
@@ -63,7 +63,7 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
     Sessions.SurEvenementPostSurCommunicationAvecServeur(connexion);
   };
   AppliquerParametres();
-  Application.Langue.EnregistrerNotifiable(*Reponses);
+  Application.Langue.EnregistrerNotifiable(Reponses);
 }
 
 SitePublication TSiteWeb::DecrireSite() const {

@@ -17,7 +17,7 @@ class TSiteWeb {
   // `base` is the timetable that the pages show: while it is closed none is published. Throws when a file of the
   // browser client is missing or altered.
   TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base);
-  ~TSiteWeb() { Application.Langue.DesenregistrerNotifiable(*Reponses); }
+  ~TSiteWeb() { Application.Langue.DesenregistrerNotifiable(Reponses); }
 
   TApplicationServeurHttp& Application;
   const TBaseXiCX& Base;
@@ -28,7 +28,7 @@ class TSiteWeb {
   const THttpDeclarationsFichiersEspaces Declarations;
   TQoServeurHttp Serveur;
   TListeJournauxHttp ListeJournaux;
-  const std::shared_ptr<Publication> Reponses;
+  Publication Reponses;
   THttpGestionJetonconnexionUtilisateur Jetons;
   Objet_AnalyseRequeteXML Sessions;
 

@@ -3,6 +3,15 @@
 #include "web/codageflux.h"
 #include "web/erreursession.h"
 
+namespace {
+
+Cardinal SessionDuChemin(const TQoConnexionHttp& connexion) {
+  const auto chemin = LireCheminAppel(NormaliserChemin(connexion.Requete.Chemin));
+  return chemin ? chemin->Session : 0;
+}
+
+}  // namespace
+
 std::string TTraitementRequeteAppelFonction::ComposerErreur(std::string_view titre, std::string_view message) const {
   return RenvoyerErreur(titre, message);
 }
@@ -17,17 +26,26 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
   const TypeParametresServeurHttp& parametres = *FSite.Parametres;
   const std::string cas =
       parametres.EstPortailAutorise(connexion.AdresseClient()) ? connexion.GetArgument("parametresCAS") : "";
-  const auto chemin = LireCheminAppel(NormaliserChemin(connexion.Requete.Chemin));
-  reponse.Corps = FSessions.Execute(LireNombre(connexion.GetArgument("session")),
-                                    {.Nom = nom,
-                                     .Parametre = connexion.GetArgument("parametre"),
-                                     .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
-                                     .Cryptage = connexion.GetArgument("cryptage"),
-                                     .SessionVerifiee = chemin ? chemin->Session : 0,
-                                     .NumeroCas = LireNombre(cas),
-                                     .Date = connexion.Tour});
+  reponse.Corps = FSite.Sessions.Execute(LireNombre(connexion.GetArgument("session")),
+                                         {.Nom = nom,
+                                          .Parametre = connexion.GetArgument("parametre"),
+                                          .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
+                                          .Cryptage = connexion.GetArgument("cryptage"),
+                                          .SessionVerifiee = SessionDuChemin(connexion),
+                                          .NumeroCas = LireNombre(cas),
+                                          .Date = connexion.Tour});
   if (!cas.empty()) reponse.Corps = parametres.CrypterPourPortail(std::move(reponse.Corps));
-  connexion.EcrireDansLogEvenements(FSessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
+  connexion.EcrireDansLogEvenements(FSite.Sessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
+}
+
+void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  const Cardinal session = LireNombre(connexion.GetArgument("NumeroDeSession"));
+  if (session == 0) return;
+  reponse.Corps = FSite.Sessions.Execute(session, {.Nom = "VerificationCoheranceFichiers",
+                                                   .Parametre = connexion.GetArgument("NomFichier"),
+                                                   .NumeroOrdre = connexion.GetArgument("NumeroOrdreCommunication"),
+                                                   .SessionVerifiee = SessionDuChemin(connexion),
+                                                   .Date = connexion.Tour});
 }
 
 void TTraitementRequeteErreurSurPost::ComposerReponse(TQoConnexionHttp& /*connexion*/, TReponseHttp& reponse) {

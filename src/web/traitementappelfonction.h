@@ -5,14 +5,22 @@
 // "appelfonction": the calls of the browser client.
 class TTraitementRequeteAppelFonction : public TTraitementRequeteCx {
  public:
-  explicit TTraitementRequeteAppelFonction(TSiteWeb& site) : TTraitementRequeteCx(site), FSessions(site.Sessions) {}
+  using TTraitementRequeteCx::TTraitementRequeteCx;
   std::string ComposerErreur(std::string_view titre, std::string_view message) const override;
 
  protected:
   void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
+};
 
- private:
-  Objet_AnalyseRequeteXML& FSessions;
+// "uploadfichier": a file that a session has announced. It belongs to an entry: as long as none can be taken, the file
+// is only acknowledged.
+class TTraitementRequeteUploadFichier : public TTraitementRequeteAppelFonction {
+ public:
+  using TTraitementRequeteAppelFonction::TTraitementRequeteAppelFonction;
+  std::size_t TailleMaximaleCorps() const override { return 16 << 20; }
+
+ protected:
+  void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
 };
 
 // "erreursurpost": calls of a session that is over.

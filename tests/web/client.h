@@ -1,5 +1,6 @@
 #pragma once
 
+#include "domaine/eleve.h"
 #include "domaine/ressource.h"
 #include "plateforme/chiffres.h"
 #include "site.h"
@@ -104,7 +105,18 @@ class SessionsDuSite : public SiteDeTest {
     ressource.Ident = ident;
     ressource.Nom = nom;
     ressource.MotDePasse = motDePasse;
+    ressource.Identifiant = ressource.IdentifiantCAS = nom;
     return base.Xi.Ressource.CreerArticle(ressource);
+  }
+
+  Cardinal Eleve(Cardinal ident, const std::string& nom, const std::string& prenom) {
+    TypeEleve eleve;
+    base.Xi.Eleve.InitialiserArticle(eleve);
+    eleve.Ident = ident;
+    eleve.Nom = nom;
+    eleve.Prenom = prenom;
+    eleve.Identifiant = eleve.IdentifiantCAS = nom;
+    return base.Xi.Eleve.CreerArticle(eleve);
   }
 
   Boucle::Horloge::time_point maintenant = Boucle::Horloge::now();

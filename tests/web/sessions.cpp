@@ -14,7 +14,7 @@ TEST_F(SessionsDuSite, ASessionByHand) {
   Ressource(Professeur, 4711, "Martin", "Kd7vRt3MxPq8");
   Ressource(Professeur, 4802, "Marty", "autre");
   std::vector<std::string> aleas = {"Zk4Lq8Ws2Xc6Vb0N", "f3Kq9ZtB1mXw7Rsd", "0123456789abcdef"};
-  Objet_AnalyseRequeteXML sessions({.Reponses = *site->Reponses,
+  Objet_AnalyseRequeteXML sessions({.Reponses = site->Reponses,
                                     .Parametres = site->Parametres,
                                     .Jetons = site->Jetons,
                                     .GenererAleas = [&](std::size_t) {
