@@ -151,8 +151,11 @@ class Application {
     const adresse = Adresse.lire();
     const onglet = this.ongletDe(adresse);
     for (const lien of this.navigation.children) {
-      if (Number(lien.dataset.onglet) === onglet.genre) lien.setAttribute("aria-current", "page");
-      else lien.removeAttribute("aria-current");
+      if (Number(lien.dataset.onglet) !== onglet.genre) lien.removeAttribute("aria-current");
+      else {
+        lien.setAttribute("aria-current", "page");
+        lien.scrollIntoView({ block: "nearest", inline: "nearest" });
+      }
     }
     const porte = GEspace.porte?.(this, onglet);
     if (porte) return this.montrer(porte);
