@@ -103,6 +103,13 @@ test("guests see rooms and classes", async () => {
   await verifier(page);
 });
 
+// All sessions are lost, and so is what the page was just asking for.
+async function redemarrer(page) {
+  await site.arreter();
+  await site.ouvrir();
+  page.erreurs = [];
+}
+
 async function connecter(page, motDePasse) {
   await page.taper("form [type=password]", motDePasse);
   await page.touche("Enter");
@@ -120,8 +127,7 @@ test("teachers sign in with their password, and again after their session has go
   await verifier(page);
 
   const depart = Number(await semaine(page));
-  await site.arreter();
-  await site.ouvrir();
+  await redemarrer(page);
   await page.cliquer(".semaines .rond");
   await connecter(page, site.motDePasse);
   await page.attendre("!document.querySelector('dialog') && document.querySelector('.semaine:not([aria-busy]) > *')");
@@ -132,10 +138,19 @@ test("teachers sign in with their password, and again after their session has go
 test("visitors of open spaces never notice that their session has gone", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
-  await site.arreter();
-  await site.ouvrir();
+  await redemarrer(page);
   await choisirPremier(page, "romotion");
   await verifier(page);
+});
+
+test("calendars can subscribe to what is shown", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.cliquer(".outils button");
+  const adresse = await page.attendre("document.querySelector('dialog a[download]').href");
+  const agenda = await (await fetch(adresse)).text();
+  assert.match(agenda, /^BEGIN:VCALENDAR\r\n/);
+  assert.ok(agenda.includes(`SUMMARY;LANGUAGE=fr:${await page.evaluer("document.querySelector('.cours strong').textContent")}`));
 });
 
 test("a week is printed on one sheet", async () => {

@@ -10,9 +10,10 @@ const source = readFileSync(new URL("../../wwwroot/Espace/script/Librairie-63076
 // The script as a browser runs it, with another network and another reader of documents.
 function charger(reseau = {}) {
   const contexte = vm.createContext({ crypto, TextEncoder, TextDecoder, URLSearchParams, ...reseau });
-  return vm.runInContext(`${source}; ({ Leger, Secret, Session, Lecture, categorie, variable, semaines, md5, enHexadecimal, enOctets })`, contexte);
+  return vm.runInContext(`${source}; ({ Leger, Secret, Session, Lecture, categorie, variable,
+    semaines, md5, enHexadecimal, enOctets, Annee, lireCours, regrouper, contraste, encreLisible })`, contexte);
 }
-const { Leger, Secret, Lecture, categorie, variable, semaines, md5, enHexadecimal, enOctets } = charger();
+const { Leger, Secret, Lecture, categorie, variable, semaines, md5, enHexadecimal, enOctets, ...modele } = charger();
 const remplir = (lettres) => (nombre) => lettres.slice(0, nombre);
 
 const kMotDePasse = "Kd7vRt3MxPq8";
@@ -72,11 +73,55 @@ test("values of answers", () => {
   assert.equal(Lecture.texte(racine, "Absent", "Dessous"), "");
 });
 
+const element = (tagName, attributs, ...children) => ({ tagName, children, getAttribute: (nom) => attributs[nom] ?? null });
+const annee = (jour) => new modele.Annee({ children: Object.entries({
+  Langue: "FR", Jour: jour, PremiereDate: "12/10/2026", DerniereDate: "10/10/2027", JoursOuvres: "[1..5]", PlacesParJour: "20",
+  PlacesParHeure: "2", NonPlace: "140",
+}).map(([tagName, textContent]) => ({ tagName, textContent })) });
+
+test("weeks of the year", () => {
+  const semaines = ["12/10/2026", "25/12/2026", "26/12/2026", "28/12/2026", "01/10/2026", "01/12/2027"];
+  assert.deepEqual(semaines.map((jour) => annee(jour).semaineCourante), [1, 11, 12, 12, 1, 52]);
+  assert.equal(annee("12/10/2026").ecrireSemaine(12, "du", "au"), "du 28 déc. au 1 janvier");
+  assert.equal(annee("12/10/2026").ecrireSemaine(1, "du", "au"), "du 12 au 16 octobre");
+});
+
+test("courses of a week", () => {
+  const liste = element("ListeCours", {},
+    element("Contenu", { G: 0 }), element("Contenu", { G: 1 }), element("Contenu", { G: 5 }),
+    element("Cours", { G: 10, N: 812, L: "26>4|false|2|1|false|#FFE0A0|#000000|false|Anglais#N#31?!Dupont#N#7#P#true?!a|b" }),
+    element("Cours", { G: 10, N: 0, L: "40>6|false|2|2|false|#99FFFF|#000000|false|de 08h00 à 11h00" }),
+    element("Cours", { G: 10, N: 9, L: "140>2|true|3|1|false|#FF0000|#000000|false|Demande du 01/02/26" }));
+  const [cours, demande, ...autres] = modele.lireCours(liste, annee("12/10/2026"));
+  assert.equal(autres.length, 0);  // the box of several courses is not one of them
+  assert.deepEqual({ ...cours, contenus: { ...cours.contenus } }, {
+    ident: 812, semaine: 10, nombre: 1, fond: "#FFE0A0", colonne: 1, debut: 6, fin: 10,
+    contenus: { 0: "Anglais#N#31", 1: "Dupont#N#7#P#true", 5: "a|b" },
+  });
+  assert.deepEqual([demande.colonne, demande.contenus[0]], [null, "Demande du 01/02/26"]);
+});
+
+test("courses that overlap stand beside each other", () => {
+  const cours = (debut, fin) => ({ debut, fin });
+  const groupes = modele.regrouper([cours(8, 10), cours(2, 6), cours(0, 4), cours(4, 6), cours(6, 8)]);
+  assert.deepEqual([...groupes].map(({ debut, fin, listes }) => `${debut}-${fin} ${listes.map((liste) => liste.length)}`),
+    ["0-6 2,1", "6-8 1", "8-10 1"]);
+});
+
+test("texts can be read on every colour", () => {
+  assert.equal(modele.contraste("#000000", "#FFFFFF"), 21);
+  for (let i = 0; i < 4096; i++) {
+    const fond = `#${i.toString(16).padStart(3, "0").replace(/./g, "$&$&")}`;
+    assert.ok(modele.contraste(modele.encreLisible("#777777", fond), fond) >= 4.5, fond);
+  }
+});
+
 // A server that answers each call with the next of these bodies and keeps what it got.
 function jouer(...reponses) {
   const appels = [];
   const fetch = async (chemin, { body }) => {
     appels.push({ chemin, ...Object.fromEntries(body) });
+    await new Promise(setImmediate);
     return { ok: true, text: async () => reponses.shift() };
   };
   class DOMParser {  // enough to know the answers apart
@@ -110,11 +155,14 @@ test("calls carry session and order", async () => {
 });
 
 test("an expired session is renewed once for all calls that wait", async () => {
-  const { appels, Session } = jouer(erreur(11), erreur(11), repondre(3, 1, "<Parametres/>"), repondre(3, 2, "<A/>"), repondre(3, 3, "<B/>"));
+  const { appels, Session } = jouer(repondre(2, 1, "<P/>"), erreur(11), erreur(11), repondre(3, 1, "<P/>"),
+    repondre(3, 2, "<A/>"), repondre(3, 3, "<B/>"));
   const session = new Session(1);
+  await session.ouvrir();
   const reponses = await Promise.all([session.appeler("A"), session.appeler("B")]);
   assert.deepEqual(reponses.map((reponse) => reponse.texte), ["<A/>", "<B/>"]);
-  assert.deepEqual(appels.map((appel) => appel.nomdefonction), ["A", "B", "FonctionParametres", "A", "B"]);
+  assert.deepEqual(appels.map((appel) => `${appel.session} ${appel.nomdefonction}`),
+    ["0 FonctionParametres", "2 A", "2 B", "0 FonctionParametres", "3 A", "3 B"]);
 });
 
 test("a full server is told apart from an expired session", async () => {

@@ -116,8 +116,10 @@ class Application {
     return html`
       <header class="bandeau">
         <div class="titre">
-          <a class="etablissement" href="/?FD=1">${this.etablissement}</a>
-          <span class="espace">${Lecture.texte(this.reglages, "EnteteNom")}</span>
+          <div>
+            <a class="etablissement" href="/?FD=1">${this.etablissement}</a>
+            <span class="espace">${Lecture.texte(this.reglages, "EnteteNom")}</span>
+          </div>
           ${this.sortie}
         </div>
         ${this.navigation}
@@ -134,7 +136,8 @@ class Application {
           ${icone(vue?.icone ?? "emploi")}<span>${libelle}</span>
         </a>`;
     };
-    const autres = this.sousOnglets(onglet).filter(({ genre }) => genre !== courant.genre);
+    const autres = this.sousOnglets(onglet).filter(({ genre }) =>
+      genre !== courant.genre && (ressource || !GEspace.vues[genre] || GEspace.vues[genre].sansRessource));
     return html`<div class="outils">${autres.map(lien)}</div>`;
   }
 
@@ -148,8 +151,11 @@ class Application {
     const adresse = Adresse.lire();
     const onglet = this.ongletDe(adresse);
     for (const lien of this.navigation.children) {
-      if (Number(lien.dataset.onglet) === onglet.genre) lien.setAttribute("aria-current", "page");
-      else lien.removeAttribute("aria-current");
+      if (Number(lien.dataset.onglet) !== onglet.genre) lien.removeAttribute("aria-current");
+      else {
+        lien.setAttribute("aria-current", "page");
+        lien.scrollIntoView({ block: "nearest", inline: "nearest" });
+      }
     }
     const porte = GEspace.porte?.(this, onglet);
     if (porte) return this.montrer(porte);
@@ -161,7 +167,7 @@ class Application {
     if (vue && (ressource || vue.sansRessource)) {
       return this.montrer(await this.essayer(() => this.composerVue(vue, onglet, sousOnglet, ressource, adresse)));
     }
-    if (!ressource) return this.montrer(await this.essayer(() => vueChoix(this, onglet)));
+    if (!ressource) return this.montrer(await this.essayer(() => vueChoix(this, onglet, sousOnglet)));
     if (this.emploi?.ressource.cle !== ressource.cle || !this.emploi.element.isConnected) {
       this.emploi = new VueEmploiDuTemps(this, onglet, sousOnglet, ressource);
       this.montrer(this.emploi.element);
@@ -286,13 +292,13 @@ const demandeDeListe = (genre, debut, recherche) => [
 ];
 
 // Nobody chosen yet: a field, and the names when they can be looked through.
-async function vueChoix(app, onglet) {
+async function vueChoix(app, onglet, sousOnglet) {
   const elements = await app.chercher(kGenreDOnglet[onglet.genre], "");
   const lien = ({ nom, cle }) =>
     html`<li><a href=${Adresse.ecrire({ r: cle })} title=${app.t("AccederEmploiDuTemps", nom)}>${nom}</a></li>`;
   return html`
     <section class="choix">
-      <div class="entete"><h1>${onglet.libelle}</h1>${app.liensVues(onglet, null, onglet)}</div>
+      <div class="entete"><h1>${onglet.libelle}</h1>${app.liensVues(onglet, null, sousOnglet)}</div>
       ${app.champRecherche(onglet).element}
       <ul class="noms">${elements.map(lien)}</ul>
     </section>`;
@@ -351,7 +357,8 @@ async function vueReleveAbsences(app, ressource) {
         <td>${app.t(reglee === "true" ? "Oui" : "Non")}</td>
       </tr>`;
   };
-  return tableau(["Date", "HeuresCoursManques", "Justifiee"].map((titre) => app.t(`Absence.${titre}`)), absences.map(ligne));
+  const titres = ["Date", "HeuresCoursManques", "Justifiee"].map((titre) => app.t(`Absence.${titre}`));
+  return tableau(titres, absences.map(ligne));
 }
 
 const tableau = (titres, lignes) => html`
@@ -374,8 +381,8 @@ const demandeEnseignants = (app, nom) => [
 ];
 
 async function demanderDefi(app, nom, enseignant) {
-  const reponse = await app.session.echanger("FonctionConfirmationIdentification", enseignant, variable("NomRessource", nom));
-  return Lecture.texte(reponse, "Challenge");
+  const demande = [enseignant, variable("NomRessource", nom)];
+  return Lecture.texte(await app.session.echanger("FonctionConfirmationIdentification", ...demande), "Challenge");
 }
 
 // With a token in place of the password when another site opened the page for its visitor.
@@ -407,25 +414,32 @@ class FormulaireConnexion {
     this.app = app;
     this.choisi = connu;
     this.surConnexion = surConnexion;
-    const parCode = Lecture.nombre(app.reglages, "NumeroGenreRecherche") === 0;
-    const indication =
-      `${app.t("Identification.TexteExplicatifSaisie")} ${app.t(`Identification.TexteExplicatifPar${parCode ? "Code" : "Nom"}`)}`;
-    this.nom = connu ? null
-      : new ChampRecherche(app.t("Identification.Identifiant"), indication, (texte) => this.chercher(texte), (element) => {
-        this.choisi = element;
-        this.motDePasse.focus();
-      });
-    this.nom?.champ.setAttribute("autocomplete", "username");
+    const libelle = app.t("Identification.Identifiant");
+    this.nom = connu ? null : this.#champNom(libelle);
     this.motDePasse = html`
       <input type="password" class="champ" required autocomplete="current-password" autofocus=${connu !== null}>`;
     this.erreur = html`<p class="erreur" role="alert"></p>`;
     this.bouton = html`<button class="bouton plein">${app.t("SeConnecter")}</button>`;
     this.element = html`
       <form class="connexion" onsubmit=${(evenement) => this.soumettre(evenement)}>
-        <label>${app.t("Identification.Identifiant")}${this.nom?.element ?? html`<strong>${connu.nom}</strong>`}</label>
+        <label>${libelle}${this.nom?.element ?? html`<strong>${connu.nom}</strong>`}</label>
         <label>${app.t("MotDePasse")}${this.motDePasse}</label>
         ${this.erreur}${this.bouton}
       </form>`;
+  }
+
+  #champNom(libelle) {
+    const parCode = Lecture.nombre(this.app.reglages, "NumeroGenreRecherche") === 0;
+    const indication = ["Saisie", parCode ? "ParCode" : "ParNom"]
+      .map((texte) => this.app.t(`Identification.TexteExplicatif${texte}`))
+      .join(" ");
+    const choisir = (element) => {
+      this.choisi = element;
+      this.motDePasse.focus();
+    };
+    const nom = new ChampRecherche(libelle, indication, (texte) => this.chercher(texte), choisir);
+    nom.champ.setAttribute("autocomplete", "username");
+    return nom;
   }
 
   async chercher(texte) {
@@ -538,7 +552,8 @@ class VueEmploiDuTemps {
   }
 
   #montrerNom() {
-    if (this.recherche && document.activeElement !== this.recherche.champ) this.recherche.champ.value = this.nom.textContent;
+    const champ = this.recherche?.champ;
+    if (champ && document.activeElement !== champ) champ.value = this.nom.textContent;
   }
 
   // A class, and the groups into which its students are split.
@@ -615,12 +630,18 @@ class VueEmploiDuTemps {
     if (this.echec) return this.corps.replaceChildren(this.#refus());
     const places = this.cours.filter(({ colonne }) => colonne !== null);
     const semaine = places.length === 0 ? html`<p class="vide">${this.app.t("MessageSelectionHorsDomPres")}</p>`
-      : kLarge.matches ? tableSemaine(this.app, this.semaine, places) : listeSemaine(this.app, this.semaine, places);
+      : kLarge.matches ? this.#table(places) : listeSemaine(this.app, this.semaine, places);
     this.corps.replaceChildren(semaine, ...this.#nonPlaces());
   }
 
+  #table(cours) {
+    const heures = heuresAffichees(this.app.annee, this.app.reglagesRessource(this.ressource.genre), cours);
+    return tableSemaine(this.app, this.semaine, cours, heures);
+  }
+
   #refus() {
-    return this.echec.cause === kRefus ? html`<p class="vide">${this.echec.message}</p>` : this.app.panneauEchec(this.echec);
+    if (this.echec.cause !== kRefus) return this.app.panneauEchec(this.echec);
+    return html`<p class="vide">${this.echec.message}</p>`;
   }
 
   #nonPlaces() {
@@ -641,7 +662,7 @@ class VueEmploiDuTemps {
     return [
       html`<h1>${this.nom.textContent}</h1>`,
       html`<p>${this.choix.selectedOptions[0].textContent} ${annee}</p>`,
-      tableSemaine(this.app, this.semaine, cours),
+      this.#table(cours),
     ];
   }
 
@@ -671,21 +692,20 @@ const noms = (texte = "") =>
     .map(({ nom }) => nom)
     .join(", ");
 
-const kDetails = [
-  Contenu.salles, Contenu.enseignants, Contenu.groupes, Contenu.promotions, Contenu.td, Contenu.options, Contenu.typologie,
-];
+// Besides the subject, what matters most first: short courses show the beginning only.
+const kDetails = ["salles", "enseignants", "groupes", "promotions", "td", "options", "typologie"];
 
 // A course on the page, a button that opens it.
 function carte(app, seance) {
   const { annee } = app;
   const clair = eclaircir(seance.fond, 0.42);
-  const details = kDetails.map((genre) => noms(seance.contenus[genre])).filter(Boolean);
-  const heures = html`<span class="heures">${annee.debuts[seance.debut]} <span>${annee.fins[seance.fin - 1]}</span></span>`;
+  const details = kDetails.map((nom) => noms(seance.contenus[Contenu[nom]])).filter(Boolean);
+  const [debut, fin] = [annee.debuts[seance.debut], annee.fins[seance.fin - 1]];
   return html`
     <button type="button" class=${seance.fin - seance.debut < annee.placesParHeure ? "cours court" : "cours"}
       style=${`--trait:${seance.fond};--clair:${clair};--encre:${encreLisible("#22202B", clair)}`}
       onclick=${() => app.aller({ ...Adresse.lire(), c: seance.ident })}>
-      ${seance.colonne !== null && heures}
+      ${seance.colonne !== null && html`<span class="heures">${debut} <span>${fin}</span></span>`}
       <strong>${noms(seance.contenus[Contenu.matiere])}</strong>
       ${details.map((detail) => html`<span class="detail">${detail}</span>`)}
     </button>`;
@@ -702,7 +722,7 @@ function listeSemaine(app, semaine, cours) {
     const duJour = cours.filter((seance) => seance.colonne === colonne).sort((a, b) => a.debut - b.debut);
     return html`
       <section class="jour" aria-current=${aujourdhui && "date"}>
-        <h2>${app.annee.ecrire(date, { weekday: "long", day: "numeric", month: "long" })}</h2>
+        <h2>${app.annee.ecrireJour(date)}</h2>
         ${duJour.length === 0 && html`<p class="libre">${ferie ? app.t("Ferie") : "–"}</p>`}
         <ul>${duJour.map((seance) => html`<li>${carte(app, seance)}</li>`)}</ul>
       </section>`;
@@ -710,8 +730,17 @@ function listeSemaine(app, semaine, cours) {
   return html`<div class="jours">${joursDe(app.annee, semaine).map(jour)}</div>`;
 }
 
+// The places of the day that have a row. The school may leave out what is empty at the beginning and at the end.
+function heuresAffichees(annee, reglages, cours) {
+  const places = Array.from({ length: annee.placesParJour }, (_, place) => place);
+  const sansVides = (nom) => Lecture.booleen(reglages, "NePasAfficherSequences") && Lecture.booleen(reglages, nom);
+  const debut = sansVides("DebutJournee") ? Math.min(...cours.map((seance) => seance.debut)) : 0;
+  const fin = sansVides("FinJournee") ? Math.max(...cours.map((seance) => seance.fin)) : annee.placesParJour;
+  return places.slice(debut, fin);
+}
+
 // Rows are the slots of the day, and the cell of a course spans those that it lasts.
-function tableSemaine(app, semaine, cours) {
+function tableSemaine(app, semaine, cours, places) {
   const { annee } = app;
   const jours = joursDe(annee, semaine);
   const groupes = jours.map(({ colonne }) => regrouper(cours.filter((seance) => seance.colonne === colonne)));
@@ -724,18 +753,19 @@ function tableSemaine(app, semaine, cours) {
       <span>${annee.ecrire(date, { weekday: "long" })}</span>
       ${annee.ecrire(date, { day: "numeric", month: "short" })}${ferie && html`<small>${app.t("Ferie")}</small>`}
     </th>`;
+  // Hours in which nobody has a course take little room: the whole week can be seen at once.
+  const estPrise = (place) => groupes.some((duJour) => duJour.some(({ debut, fin }) => debut <= place && place < fin));
   const cellule = ({ colonne, ferie, aujourdhui }, place) => {
     const groupe = groupes[colonne].find(({ debut, fin }) => debut <= place && place < fin);
     if (groupe) return groupe.debut === place && celluleGroupe(app, groupe);
     return html`<td class=${ferie ? "ferie" : aujourdhui && "aujourdhui"}></td>`;
   };
-  const places = Array.from({ length: annee.placesParJour }, (_, place) => place);
-  const reperes = places.filter((place) => place === 0 || annee.reperes[place]);
+  const reperes = places.filter((place) => place === places[0] || annee.reperes[place]);
   const ligne = (place) => {
     const rang = reperes.indexOf(place);
-    const duree = (reperes[rang + 1] ?? annee.placesParJour) - place;
+    const duree = (reperes[rang + 1] ?? places.at(-1) + 1) - place;
     return html`
-      <tr class=${rang >= 0 && "heure"}>
+      <tr class=${`${rang >= 0 ? "heure" : ""} ${estPrise(place) ? "" : "creuse"}`}>
         ${rang >= 0 && html`<th scope="row" rowspan=${duree}>${annee.reperes[place]}</th>`}
         ${jours.map((jour) => cellule(jour, place))}
       </tr>`;
@@ -791,7 +821,8 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
     const texte = seance.contenus[contenu] || Lecture.texte(fiche, nom);
     if (!texte) return [];
     const valeur = contenu === Contenu.programme ? programme(texte) : valeurs(app, genre, texte);
-    return [html`<div><dt>${app.t(`FicheCours.${nom === "Groupe" ? "Regroupement" : nom}`)}</dt><dd>${valeur}</dd></div>`];
+    const titre = app.t(`FicheCours.${nom === "Groupe" ? "Regroupement" : nom}`);
+    return [html`<div><dt>${titre}</dt><dd>${valeur}</dd></div>`];
   }));
   completer();
   if (Lecture.booleen(app.racine, "Divers", "AvecFicheCours")) {
@@ -799,10 +830,13 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
     app.session.appeler("FonctionRenvoyerFicheCours", ressource.categorie, ...demande)
       .then((reponse) => completer(Lecture.enfant(reponse, "FicheCours")), () => {});
   }
-  const jour = () => annee.ecrire(annee.date(seance.semaine, seance.colonne), { weekday: "long", day: "numeric", month: "long" });
-  const quand = seance.colonne === null ? app.t("NonPlace") : `${jour()}, ${annee.heures(seance.debut, seance.fin - 1)}`;
-  const contenu = html`<div class="fiche" style=${`--trait:${seance.fond}`}><p class="quand">${quand}</p>${details}</div>`;
-  return ouvrirFenetre(noms(seance.contenus[Contenu.matiere]), app.t("Fermer"), contenu, surFermeture);
+  const quand = seance.colonne === null ? app.t("NonPlace")
+    : `${annee.ecrireJour(annee.date(seance.semaine, seance.colonne))}, ${annee.heures(seance.debut, seance.fin - 1)}`;
+  return ouvrirFenetre(noms(seance.contenus[Contenu.matiere]), app.t("Fermer"), html`
+    <div class="fiche" style=${`--trait:${seance.fond}`}>
+      <p class="quand">${quand}</p>
+      ${details}
+    </div>`, surFermeture);
 }
 
 // Names, with links to the timetables that may be opened from here.
@@ -812,8 +846,8 @@ function valeurs(app, genre, texte) {
     const adresse = Adresse.ecrire({ s: Adresse.lire().s, r: `${genre}-${ident}` });
     return html`<a href=${adresse} title=${app.t("AccederEmploiDuTemps", nom)}>${nom}</a>`;
   };
-  return html`
-    <ul>${lireElements(texte).map(({ nom, ident }) => html`<li>${ident && ouvrable ? lien(nom, ident) : nom}</li>`)}</ul>`;
+  const element = ({ nom, ident }) => html`<li>${ident && ouvrable ? lien(nom, ident) : nom}</li>`;
+  return html`<ul>${lireElements(texte).map(element)}</ul>`;
 }
 
 // "name[-]content[-]description[-]document[-]its address..."

@@ -33,7 +33,8 @@ function vueCompte(app) {
     // A challenge that the password opens, as when signing in.
     const defi = await demanderDefi(app, nom, app.ressource(cle).categorie);
     if (Secret.decoder(defi, actuel.value) === null) return t("MessagePwdSaisiInvalide");
-    return t((await envoyerMotDePasse(app, nouveau.value)) ? "MessageSuccesModificationPwd" : "MessageModificationImpossible");
+    const modifie = await envoyerMotDePasse(app, nouveau.value);
+    return t(modifie ? "MessageSuccesModificationPwd" : "MessageModificationImpossible");
   };
   const soumettre = async (evenement) => {
     evenement.preventDefault();
@@ -66,24 +67,26 @@ async function vueSallesLibres(app, _ressource, { s }) {
   }));
 
   const montrer = (colonne, place, idents) => {
-    const jour = annee.ecrire(annee.date(semaine, colonne), { weekday: "long", day: "numeric", month: "long" });
     const fin = Math.min(place + annee.placesParHeure, annee.placesParJour) - 1;
     const liste = html`<ul class="fiche">${idents.map((ident) => html`<li>${noms.get(ident)}</li>`)}</ul>`;
-    ouvrirFenetre(`${jour}, ${annee.heures(place, fin)}`, app.t("Fermer"), liste);
+    const titre = `${annee.ecrireJour(annee.date(semaine, colonne))}, ${annee.heures(place, fin)}`;
+    ouvrirFenetre(titre, app.t("Fermer"), liste);
   };
   const cellule = (colonne, place) => {
     const idents = libres.get(colonne * annee.placesParJour + place) ?? [];
     if (idents.length === 0) return html`<td>–</td>`;
-    const libelle = `${idents.length} ${app.t(idents.length > 1 ? "SallesLibres.SallesLibres" : "SallesLibres.SalleLibre")}`;
+    const libelle = `${idents.length} ${app.t(`SallesLibres.${idents.length > 1 ? "SallesLibres" : "SalleLibre"}`)}`;
+    const ouvrir = () => montrer(colonne, place, idents);
     return html`
       <td>
-        <button type="button" class="bouton nombre" aria-label=${libelle} onclick=${() => montrer(colonne, place, idents)}>
-          ${idents.length}
-        </button>
+        <button type="button" class="bouton nombre" aria-label=${libelle} onclick=${ouvrir}>${idents.length}</button>
       </td>`;
   };
   const ligne = (place) => html`
-    <tr><th scope="row">${annee.debuts[place]}</th>${annee.joursOuvres.map((_, colonne) => cellule(colonne, place))}</tr>`;
+    <tr>
+      <th scope="row">${annee.debuts[place]}</th>
+      ${annee.joursOuvres.map((_, colonne) => cellule(colonne, place))}
+    </tr>`;
 
   const choix = choixSemaine(app, (voulue) => app.aller({ ...Adresse.lire(), s: voulue }));
   choix.className = "champ";

@@ -113,9 +113,8 @@ const enHexadecimal = (octets) =>
   Array.from(octets, (octet) => octet.toString(16).padStart(2, "0")).join("").toUpperCase();
 const entete = (texte, cle) => enHexadecimal(md5(enOctets(texte + cle))) + String(texte.length).padStart(10, "0");
 
-function lettresAuHasard(nombre) {
-  return Array.from(crypto.getRandomValues(new Uint8Array(nombre)), (octet) => String.fromCharCode(65 + octet % 26)).join("");
-}
+const lettresAuHasard = (nombre) =>
+  String.fromCharCode(...crypto.getRandomValues(new Uint8Array(nombre)).map((octet) => 65 + (octet % 26)));
 
 // For documents.
 const Leger = {
@@ -180,10 +179,13 @@ const Lecture = {
   nombre: (element, ...noms) => Number(Lecture.texte(element, ...noms)),
   booleen: (element, ...noms) => Lecture.texte(element, ...noms) === "true",
   // "[1..3,8]" as a set.
-  semaines: (element, ...noms) => new Set((Lecture.texte(element, ...noms).match(/\d+(\.\.\d+)?/g) ?? []).flatMap((suite) => {
-    const [premiere, derniere = premiere] = suite.split("..").map(Number);
-    return Array.from({ length: derniere - premiere + 1 }, (_, i) => premiere + i);
-  })),
+  semaines(element, ...noms) {
+    const suites = Lecture.texte(element, ...noms).match(/\d+(\.\.\d+)?/g) ?? [];
+    return new Set(suites.flatMap((suite) => {
+      const [premiere, derniere = premiere] = suite.split("..").map(Number);
+      return Array.from({ length: derniere - premiere + 1 }, (_, i) => premiere + i);
+    }));
+  },
   // "05/03/2011", with or without the time.
   date(element, ...noms) {
     const [jour, mois, annee] = Lecture.texte(element, ...noms).slice(0, 10).split("/").map(Number);
@@ -204,6 +206,8 @@ const kSession = "session";  // expired: a new one may do
 const kRefus = "refus";      // the server says why
 const kReseau = "reseau";    // nobody answered
 
+const kOuverture = "FonctionParametres";
+
 // A session of the server.
 class Session {
   #numero = 0;
@@ -221,17 +225,13 @@ class Session {
   get authentifiee() { return this.#cle !== ""; }
 
   // Answers the settings and the texts of the space.
-  ouvrir() {
-    this.#numero = 0;
-    this.#ordre = 0;
-    this.#cle = "";
-    return this.echanger("FonctionParametres", categorie("Espace", { G: this.espace }));
-  }
+  ouvrir() { return this.echanger(kOuverture, categorie("Espace", { G: this.espace })); }
 
   // Everything travels under this key once the server has given it.
   authentifier(cle) { this.#cle = cle; }
 
   async appeler(fonction, ...contenu) {
+    await this.#renouvellement;
     try {
       return await this.echanger(fonction, ...contenu);
     } catch (echec) {
@@ -250,6 +250,7 @@ class Session {
   }
 
   async #envoyer(fonction, document) {
+    if (fonction === kOuverture) [this.#numero, this.#ordre, this.#cle] = [0, 0, ""];
     this.#ordre++;
     const ordre = Secret.coder(String(this.#ordre), this.#cle);
     const corps = new URLSearchParams({
@@ -261,8 +262,8 @@ class Session {
       ...(fonction.startsWith("Saisie") && { IDSaisie: this.#ordre }),
     });
     const chemin = `/appelfonctionz${String(this.#numero).padStart(5, "0")}n${ordre}y`;
-    const reponse = await fetch(chemin, { method: "POST", body: corps }).catch(() => { throw new EchecAppel(kReseau); });
-    if (!reponse.ok) throw new EchecAppel(kReseau);
+    const reponse = await fetch(chemin, { method: "POST", body: corps }).catch(() => null);
+    if (!reponse?.ok) throw new EchecAppel(kReseau);
     return this.#recevoir(await reponse.text());
   }
 
@@ -298,7 +299,8 @@ class Annee {
     this.langue = Lecture.texte(general, "Langue").toLowerCase() || "fr";
     this.aujourdhui = Lecture.date(general, "Jour");
     this.premiereDate = Lecture.date(general, "PremiereDate");
-    this.nombreSemaines = Math.min(52, Math.ceil((Lecture.date(general, "DerniereDate") - this.premiereDate + kJour) / kJour / 7));
+    const jours = (Lecture.date(general, "DerniereDate") - this.premiereDate) / kJour + 1;
+    this.nombreSemaines = Math.min(52, Math.ceil(jours / 7));
     this.joursOuvres = [...Lecture.semaines(general, "JoursOuvres")];
     this.joursFeries = Lecture.texte(general, "JoursFeries");
     this.placesParJour = Lecture.nombre(general, "PlacesParJour");
@@ -309,8 +311,10 @@ class Annee {
     this.fins = liste("LibelleHeuresFin");
   }
 
+  // After its last working day, the next one.
   get semaineCourante() {
-    const semaine = Math.floor((this.aujourdhui - this.premiereDate) / kJour / 7) + 1;
+    const jours = (this.aujourdhui - this.premiereDate) / kJour + 7 - this.joursOuvres.at(-1);
+    const semaine = Math.floor(jours / 7) + 1;
     return Math.min(Math.max(semaine, 1), this.nombreSemaines);
   }
 
@@ -328,6 +332,8 @@ class Annee {
 
   ecrire(date, format) { return date.toLocaleDateString(this.langue, { timeZone: "UTC", ...format }); }
 
+  ecrireJour(date) { return this.ecrire(date, { weekday: "long", day: "numeric", month: "long" }); }
+
   // "du 26 au 30 septembre", "du 28 sept. au 2 octobre".
   ecrireSemaine(semaine, du, au) {
     const [premier, dernier] = [0, this.joursOuvres.length - 1].map((colonne) => this.date(semaine, colonne));
@@ -339,8 +345,19 @@ class Annee {
 
 // The content of a course by the number that the answers give it.
 const Contenu = {
-  matiere: 0, enseignants: 1, salles: 3, ponderation: 4, memo: 5, seance: 6, typologie: 7, dates: 8, horaire: 9, site: 10,
-  programme: 11, groupes: 12, promotions: 13, td: 14, options: 15,
+  matiere: 0,
+  enseignants: 1,
+  salles: 3,
+  ponderation: 4,
+  memo: 5,
+  seance: 6,
+  typologie: 7,
+  site: 10,
+  programme: 11,
+  groupes: 12,
+  promotions: 13,
+  td: 14,
+  options: 15,
 };
 
 // "Dupont#N#12#P#true[+]Durand#N#13#P#false": names, with the Ident of those whose timetable may be opened.
@@ -359,22 +376,22 @@ const kSansCouleur = "#D9E9EC";
 function lireCours(listeCours, annee) {
   const genres = Lecture.enfants(listeCours, "Contenu").map(Lecture.genre);
   return Lecture.enfants(listeCours, "Cours").map((element) => {
-    const [, place, duree, demande, , nombre, , fond, , , texte = ""] =
-      /^(\d+)>(\d+)\|(\w+)\|(\d+)\|(\d+)\|(\w+)\|([^|]*)\|([^|]*)\|(\w+)(?:\|(.*))?$/s.exec(Lecture.libelle(element)) ?? [];
-    const textes = texte.split("?!");
+    // Only the last field may hold the separator.
+    const [position, demande, , nombre, , fond, , , ...reste] = Lecture.libelle(element).split("|");
+    const [place, duree] = position.split(">").map(Number);
+    const textes = reste.join("|").split("?!");
     const contenus = demande === "true" ? { [Contenu.matiere]: textes[0] }
       : Object.fromEntries(genres.map((genre, i) => [genre, textes[i] ?? ""]));
-    const placee = Number(place) < annee.nonPlace;
-    const debut = Number(place) % annee.placesParJour;
+    const debut = place % annee.placesParJour;
     return {
       ident: Number(element.getAttribute("N")),
       semaine: Lecture.genre(element),
       nombre: Number(nombre),
       fond: /^#[0-9A-F]{6}$/i.test(fond) ? fond : kSansCouleur,
       contenus,
-      colonne: placee ? annee.colonne(place) : null,
+      colonne: place < annee.nonPlace ? annee.colonne(place) : null,
       debut,
-      fin: debut + Number(duree),
+      fin: debut + duree,
     };
   }).filter((cours) => cours.nombre === 1);
 }
@@ -383,8 +400,11 @@ function lireCours(listeCours, annee) {
 function regrouper(cours) {
   const groupes = [];
   for (const seance of [...cours].sort((a, b) => a.debut - b.debut || b.fin - a.fin)) {
-    if (!groupes.length || seance.debut >= groupes.at(-1).fin) groupes.push({ debut: seance.debut, fin: seance.fin, listes: [] });
-    const groupe = groupes.at(-1);
+    let groupe = groupes.at(-1);
+    if (!groupe || seance.debut >= groupe.fin) {
+      groupe = { debut: seance.debut, fin: seance.fin, listes: [] };
+      groupes.push(groupe);
+    }
     groupe.fin = Math.max(groupe.fin, seance.fin);
     const liste = groupe.listes.find((precedents) => precedents.at(-1).fin <= seance.debut);
     if (liste) liste.push(seance);

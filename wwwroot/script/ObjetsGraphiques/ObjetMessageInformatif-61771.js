@@ -24,8 +24,12 @@ function html(textes, ...valeurs) {
   const places = [];
   while (noeuds.nextNode()) places.push(noeuds.currentNode);
   for (const place of places) {
-    if (place.nodeType === Node.COMMENT_NODE) remplacer(place, valeurs[place.data]);
-    else for (const { name, value } of [...place.attributes]) if (name[0] === ":") attribuer(place, name, valeurs[value]);
+    if (place.nodeType === Node.COMMENT_NODE) {
+      remplacer(place, valeurs[place.data]);
+      continue;
+    }
+    const marques = [...place.attributes].filter(({ name }) => name[0] === ":");
+    marques.forEach(({ name, value }) => attribuer(place, name, valeurs[value]));
   }
   return copie.firstElementChild;
 }
@@ -71,8 +75,10 @@ const icone = (nom) =>
   html`<svg class="icone" viewBox="0 0 24 24" aria-hidden="true"><path d=${kIcones[nom]}></path></svg>`;
 
 // A button that shows a picture only: its name is for those who point at it, or who do not see it.
-const boutonIcone = (nom, libelle, surClic) =>
-  html`<button type="button" class="bouton rond" title=${libelle} aria-label=${libelle} onclick=${surClic}>${icone(nom)}</button>`;
+const boutonIcone = (nom, libelle, surClic) => html`
+  <button type="button" class="bouton rond" title=${libelle} aria-label=${libelle} onclick=${surClic}>
+    ${icone(nom)}
+  </button>`;
 
 // Read aloud as soon as its text changes.
 const Annonce = {
