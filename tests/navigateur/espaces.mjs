@@ -97,6 +97,25 @@ test("the search proposes, the keyboard chooses", async () => {
   await page.attendre(`document.querySelector("h1").textContent === ${JSON.stringify(nom)} && document.querySelector(".cours")`);
 });
 
+test("students and teachers have spaces for phones alone", async () => {
+  const etudiants = await ouvrir("/mobile.etudiant", kTelephone);
+  await etudiants.taper("[role=combobox]", "m");
+  await etudiants.attendre("document.querySelector('[role=option]')");
+  await etudiants.touche("Enter");
+  await etudiants.attendre("document.querySelector('.cours')");
+  await verifier(etudiants);
+  const enseignants = await ouvrir("/mobile.enseignant", kTelephone);
+  await entrer(enseignants);
+  await verifier(enseignants);
+});
+
+test("other sites show the timetable of a teacher", async () => {
+  const page = await ouvrir(`/krt?genre=ENSEIGNANT&identifiant=${site.identifiant}`);
+  await page.attendre("document.querySelector('.cours') && document.querySelector('h1').textContent");
+  await verifier(page);
+  assert.equal(await page.evaluer("document.querySelector('[role=combobox]')"), null);
+});
+
 test("guests see rooms and classes", async () => {
   const page = await ouvrir("/invite");
   for (const onglet of ["alle", "romotion"]) await choisirPremier(page, onglet);
@@ -115,15 +134,22 @@ async function connecter(page, motDePasse) {
   await page.touche("Enter");
 }
 
-test("teachers sign in with their password, and again after their session has gone", async () => {
-  const page = await ouvrir("/enseignant");
+// Signs in, after an attempt with a wrong password if there is one.
+async function entrer(page, fauxMotDePasse = "") {
   await page.taper("[role=combobox]", site.identifiant);
   await page.attendre("document.querySelector('[role=option]')");
   await page.touche("Enter");
-  await connecter(page, `${site.motDePasse}x`);
-  await page.attendre("document.querySelector('.erreur').textContent");
+  if (fauxMotDePasse) {
+    await connecter(page, fauxMotDePasse);
+    await page.attendre("document.querySelector('.erreur').textContent");
+  }
   await connecter(page, site.motDePasse);
   await page.attendre("document.querySelector('.cours')");
+}
+
+test("teachers sign in with their password, and again after their session has gone", async () => {
+  const page = await ouvrir("/enseignant");
+  await entrer(page, `${site.motDePasse}x`);
   await verifier(page);
 
   const depart = Number(await semaine(page));

@@ -1,10 +1,12 @@
 // The program with a demonstration school, in a folder of its own.
 import { execFileSync, spawn } from "node:child_process";
-import { mkdtempSync, rmSync, symlinkSync } from "node:fs";
+import { mkdtempSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 
 const { PROGRAMME, ECOLE } = process.env;
+// Other sites may show the timetables of teachers.
+const kReglages = "<ROOT><PARAMETRESSERVEURHTTP><INTEGRERLESKRTPOURLESENSEIGNANTS>1</INTEGRERLESKRTPOURLESENSEIGNANTS></PARAMETRESSERVEURHTTP></ROOT>";
 
 export class Site {
   #dossier = mkdtempSync(join(tmpdir(), "site-"));
@@ -12,7 +14,10 @@ export class Site {
   #processus;
 
   constructor() {
-    for (const nom of ["Config.lng", "CxServeurHttp.fr.langue", "wwwroot"]) symlinkSync(join(dirname(PROGRAMME), nom), join(this.#dossier, nom));
+    for (const nom of ["Config.lng", "CxServeurHttp.fr.langue", "wwwroot"]) {
+      symlinkSync(join(dirname(PROGRAMME), nom), join(this.#dossier, nom));
+    }
+    writeFileSync(join(this.#dossier, "CxServeurHttp.xcfg"), kReglages);
     const sortie = execFileSync(ECOLE, [join(this.#dossier, "Ecole.cmx")], { encoding: "utf8" });
     [, this.identifiant, this.motDePasse] = /identifiant (.+), mot de passe (\S+)/.exec(sortie);
   }

@@ -12,8 +12,11 @@ const kEmploisDuTemps = [kMesDonnees, 2, 3, 4, 5];
 const GEspace = {
   page: null, // shows something else than timetables
   seul: false, // one timetable, without a way to others
+  preparer: async () => {}, // before the first page is shown
   porte: null, // the form that stands before a tab, if any
   ongletPersonnel: kMesDonnees, // the tab of those who signed in
+  // Whose timetable the page was opened for, by the tab and the Ident that it tells.
+  ressourceOuverte: () => undefined,
   couleurs: (app) => ["CouleurFond", "CouleurTexte"].map((nom) => Lecture.texte(app.reglages, nom)),
   // By the number of their sub-tab.
   vues: {
@@ -55,8 +58,7 @@ class Application {
     try {
       this.lireReglages(await this.session.ouvrir());
       if (GEspace.page) return page.append(...GEspace.page(this));
-      const { jeton } = this.ouverture;
-      if (jeton) await connecterParJeton(this, jeton, parent.frames.framejeton.GJeton);
+      await GEspace.preparer(this);
       page.append(this.bandeau(), this.contenu);
       addEventListener("popstate", () => this.afficher());
       await this.afficher();
@@ -76,7 +78,7 @@ class Application {
     this.etablissement = Lecture.texte(racine, "Divers", "NomEtablissement");
     this.defi = Lecture.texte(racine, "ChallengeBis");
     this.annee = new Annee(this.general);
-    this.onglets = lireOnglets(this.reglages).filter((onglet) => this.sousOnglets(onglet).length > 0);
+    this.onglets = this.lireOnglets();
     this.colorer(...GEspace.couleurs(this));
   }
 
@@ -99,7 +101,15 @@ class Application {
     return Lecture.enfants(this.racine, "Ressource").find((ressource) => Lecture.genre(ressource) === genre);
   }
 
-  // The views of a tab that this client knows. Pages for phones have no sub-tabs.
+  // The tabs of which this client knows a view.
+  lireOnglets() {
+    const onglets = lireOnglets(this.reglages);
+    const emplois = onglets.filter(({ genre }) => kEmploisDuTemps.includes(genre));
+    // The settings of phones know no sub-tabs: their views stand beside the timetables that they belong to.
+    const vues = onglets.filter(({ genre }) => genre in GEspace.vues);
+    if (vues.length > 0) emplois[0].sousOnglets = [{ ...emplois[0] }, ...vues];
+    return emplois.filter((onglet) => this.sousOnglets(onglet).length > 0);
+  }
   sousOnglets(onglet) {
     const sousOnglets = onglet.sousOnglets.length > 0 ? onglet.sousOnglets : [onglet];
     return sousOnglets.filter(({ genre }) => kEmploisDuTemps.includes(genre) || genre in GEspace.vues);
@@ -212,7 +222,8 @@ class Application {
   }
 
   ongletDe({ o, r }) {
-    const genre = Number(o ?? (r && kOngletDeGenre[r.split("-")[0]]));
+    const cle = r ?? this.ouverture.ressource;
+    const genre = Number(o ?? (cle && kOngletDeGenre[cle.split("-")[0]]));
     return this.onglets.find((onglet) => onglet.genre === genre) ?? this.onglets[0];
   }
 
@@ -223,8 +234,10 @@ class Application {
   }
 
   ressourceDe({ r }, onglet) {
+    const { ressource } = this.ouverture;
+    const ouverte = ressource && kOngletDeGenre[ressource.split("-")[0]] === onglet.genre && ressource;
     const sienne = onglet.genre === GEspace.ongletPersonnel && this.utilisateur?.cle;
-    const cle = r ?? this.ouverture.ressource ?? sienne;
+    const cle = r || ouverte || sienne;
     return cle ? this.ressource(cle) : null;
   }
 
@@ -385,12 +398,31 @@ async function demanderDefi(app, nom, enseignant) {
   return Lecture.texte(await app.session.echanger("FonctionConfirmationIdentification", ...demande), "Challenge");
 }
 
-// With a token in place of the password when another site opened the page for its visitor.
-async function connecterParJeton(app, entree, jeton) {
+// The portal of the school opens the page in a frame, with a token in place of the password: its number came with the
+// page, its secret with the frame beside it.
+async function connecterParJeton(app) {
+  const { ident } = app.ouverture;
+  if (!ident || parent === window) return;
+  const jeton = await lireJeton(parent.frames[0]);
   const reponse = await app.session.echanger(
-    "FonctionIdentificationSecurise", variable("ModeJeton", true), categorie("Utilisateur", { N: entree }));
-  return authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
+    "FonctionIdentificationSecurise", variable("ModeJeton", true), categorie("Utilisateur", { N: ident }));
+  await authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
 }
+
+// That frame may still be loading. Without it the visitor signs in by himself.
+async function lireJeton(cadre) {
+  for (let essai = 0; essai < 50; essai++) {
+    try {
+      if (cadre.GJeton) return cadre.GJeton;
+    } catch {
+      return ""; // the frame of another site
+    }
+    await attendre(100);
+  }
+  return "";
+}
+
+const attendre = (duree) => new Promise((reprendre) => setTimeout(reprendre, duree));
 
 async function authentifier(app, defi, secret, ...enseignant) {
   const clair = Secret.decoder(defi, secret);
@@ -885,9 +917,8 @@ function ouvrirAgenda(app, ressource) {
 
 // Called by the page, which tells what it was opened for.
 function Start(espace, modeAcces, onglet, sousOnglet, ident, _inutilise, _inutilise2, libelle) {
-  const ressource = GEspace.seul ? `${kGenreDOnglet[onglet]}-${ident}` : undefined;
-  // Opened with a token: the number is the token's.
-  const application = new Application(espace, { onglet, ressource, jeton: modeAcces === 4 && ident });
+  const ressource = ident ? GEspace.ressourceOuverte(onglet, ident) : undefined;
+  const application = new Application(espace, { onglet, ident, ressource });
   if (ressource && libelle) application.noms.set(ressource, libelle);
   // On paper stands the table alone, whatever the screen shows.
   const papier = document.getElementById("impression");

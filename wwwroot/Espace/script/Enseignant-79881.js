@@ -1,11 +1,10 @@
 "use strict";
 
 // What only teachers have: their account, and rooms that are free.
+GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
 GEspace.vues[1] = { icone: "compte", composer: vueCompte };
 GEspace.vues[12] = { icone: "libres", composer: vueSallesLibres, sansRessource: true };
-
-const attendre = (duree) => new Promise((reprendre) => setTimeout(reprendre, duree));
 
 // The main server applies what was entered here: it takes a moment. Answers whether it did within half a minute.
 async function envoyerMotDePasse({ session }, nouveau) {

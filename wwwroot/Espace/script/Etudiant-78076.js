@@ -1,1 +1,4 @@
-// Only for the students' space.
+"use strict";
+
+// The portal of the school opens the page for one student.
+GEspace.ressourceOuverte = (_onglet, ident) => `2-${ident}`;

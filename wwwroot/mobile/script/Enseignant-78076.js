@@ -1,4 +1,5 @@
 "use strict";
 
+GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
 GEspace.ongletPersonnel = 2;
