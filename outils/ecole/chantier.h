@@ -17,14 +17,14 @@ struct TaillesEcole {
   Cardinal UnPereSur;  // of so many pairs of courses
 };
 inline constexpr TaillesEcole kPetite = {6, 2, 4, 25, 4, 6, 6, 4, 4, 12, 9};
-inline constexpr TaillesEcole kGrande = {1500, 3, 600, 30, 12, 300, 416, 300, 120, 1580, 6};
+inline constexpr TaillesEcole kGrande = {1500, 3, 600, 30, 12, 300, 416, 300, 120, 1580, 5};
 
 enum GenreSalle : std::uint8_t { Amphi, SalleInformatique, SalleOrdinaire };
 
 // The year: 6 periods of 6 weeks, each with the same week of 30 slots.
 inline constexpr Cardinal kPeriodes = 6, kSemainesParPeriode = 6, kJours = 5;
 inline constexpr std::array<Cardinal, 6> kPlacesDesCreneaux = {0, 3, 6, 11, 14, 17};
-inline constexpr Cardinal kCreneaux = kJours * kPlacesDesCreneaux.size(), kDureeCreneau = 3;
+inline constexpr Cardinal kCreneauxParJour = kPlacesDesCreneaux.size(), kDureeCreneau = 3;
 
 // What those who fill the tables share: article numbers of what others have made.
 struct Chantier {
@@ -54,6 +54,9 @@ struct Chantier {
     return mots[Hasard(static_cast<Cardinal>(mots.size()))];
   }
   std::string MotDePasse();
+  Cardinal Selon(Cardinal petite, Cardinal grande) const { return Plan.Grande ? grande : petite; }
+  // A resource holds another one, or is itself.
+  void Relier(Cardinal ressource1, Cardinal ressource2);
 
   // Changes an article, or the settings of a set, whoever may do so elsewhere.
   template <typename Table, typename Changement>
@@ -73,7 +76,15 @@ TColor CouleurDeRang(Cardinal rang);
 // In this order.
 void ParametrerGrille(Chantier& chantier);
 void RemplirEtablissement(Chantier& chantier);
+void RemplirReferences(Chantier& chantier);
 void RemplirRessources(Chantier& chantier);
 void RemplirEleves(Chantier& chantier);
+void RemplirResponsables(Chantier& chantier);
 void RemplirCours(Chantier& chantier);
+void RemplirStructure(Chantier& chantier);
+void RemplirSuivi(Chantier& chantier);
+void RemplirReservations(Chantier& chantier);
+void RemplirDocuments(Chantier& chantier);
+void RemplirCursus(Chantier& chantier);
+void RemplirProtections(Chantier& chantier);
 void PublierEcole(Chantier& chantier);

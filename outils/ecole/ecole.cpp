@@ -4,6 +4,7 @@
 
 #include "application/informationapplication.h"
 #include "chantier.h"
+#include "domaine/fichierexterne.h"
 #include "domaine/ressource.h"
 #include "moteur/formats.h"
 #include "noms.h"
@@ -13,24 +14,22 @@ Ecole::Ecole(const PlanEcole& plan, const std::filesystem::path& fichier)
     : Net(Xi, {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()}),
       FFichier(fichier) {
   Chantier chantier(Xi, plan);
+  Xi.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
   Net.SetNomBase(fichier);
   Net.CreerBaseMemoire([&](TNetBase&) { ParametrerGrille(chantier); }, true);
-  RemplirEtablissement(chantier);
-  RemplirRessources(chantier);
-  RemplirEleves(chantier);
-  RemplirCours(chantier);
-  PublierEcole(chantier);
+  for (const auto remplir : {RemplirEtablissement, RemplirReferences, RemplirRessources, RemplirEleves,
+                             RemplirResponsables, RemplirCours, RemplirStructure, RemplirSuivi, RemplirReservations,
+                             RemplirDocuments, RemplirCursus, RemplirProtections, PublierEcole}) {
+    remplir(chantier);
+  }
+  const TypeRessource& professeur = Xi.Ressource.Get(chantier.Departements.front().Professeurs.front());
+  Compte = {professeur.Prenom + " " + professeur.Nom, professeur.Identifiant, professeur.MotDePasse};
 }
 
 void Ecole::Ecrire() {
   Octets image;
   if (const IResultat erreur = Net.ControleBase().EcrireImage(image)) DeclencherException(erreur);
   RemplacerFichier(FFichier, image);
-}
-
-CompteEcole Ecole::PremierEnseignant() const {
-  const TypeRessource& professeur = Xi.Ressource.Get(Xi.Ressource.GetNumeroArticleVide(TypeGenreRessource::Salle) + 1);
-  return {professeur.Prenom + " " + professeur.Nom, professeur.Identifiant, professeur.MotDePasse};
 }
 
 std::string Chantier::MotDePasse() {

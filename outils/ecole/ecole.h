@@ -23,10 +23,10 @@ class Ecole {
   Ecole(const PlanEcole& plan, const std::filesystem::path& fichier);
 
   void Ecrire();
-  CompteEcole PremierEnseignant() const;
 
   TBaseXiCX Xi{0};
   TNetBaseCX Net;
+  CompteEcole Compte;  // of a teacher
 
  private:
   std::filesystem::path FFichier;

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include <charconv>
-#include <chrono>
+#include <optional>
 
 #include "ecole.h"
 #include "fondation/fondation.h"
@@ -11,11 +11,10 @@
 
 namespace {
 
-constexpr const char* kUsage =
-    "usage: ecole FILE.cmx [--grande] [--graine N] [--date DD/MM/YYYY]\n"
-    "Writes a demonstration school: a small one, or one with 200,000 courses. The same seed and first date give the "
-    "same\n"
-    "bytes. Without a date the year began ten weeks ago.\n";
+constexpr const char* kUsage = R"(usage: ecole FILE.cmx [--grande] [--graine N] [--date DD/MM/YYYY]
+Writes a demonstration school: a small one, or one with 200,000 courses. The same seed and first date give the same
+bytes. Without a date the year began ten weeks ago.
+)";
 
 struct Demande {
   PlanEcole Plan;
@@ -62,9 +61,10 @@ int main(int nombre, char* parametres[]) try {
   DeclarerClassesMoteur();
   Ecole ecole(demande->Plan, demande->Fichier);
   ecole.Ecrire();
-  const CompteEcole compte = ecole.PremierEnseignant();
-  fmt::print("Espace Enseignants, {} : identifiant {}, mot de passe {}\n", compte.Nom, compte.Identifiant,
-             compte.MotDePasse);
+  fmt::print(
+      "Espace Enseignants : {}, identifiant {}, mot de passe {}\n"
+      "Espaces Étudiants et Invités : sans mot de passe, par exemple L1 MIAGE\n",
+      ecole.Compte.Nom, ecole.Compte.Identifiant, ecole.Compte.MotDePasse);
   return 0;
 } catch (const std::exception& erreur) {
   fmt::print(stderr, "{}\n", erreur.what());

@@ -26,17 +26,9 @@ TypeRessource Nouvelle(Chantier& c, TypeGenreRessource genre, std::string nom, s
   return ressource;
 }
 
-// Everything that is shown beside a resource stands in its relations, the resource itself first.
 Cardinal Creer(Chantier& c, const TypeRessource& ressource) {
   const Cardinal numero = c.Base.Ressource.CreerCS(ressource);
-  c.Base.RelationRessources.CreerCS({.NumeroRessource1 = numero,
-                                     .NumeroRessource2 = numero,
-                                     .GenreRessource1 = ressource.Genre,
-                                     .GenreRessource2 = ressource.Genre,
-                                     .CodeRessource1 = ressource.Code,
-                                     .NomRessource1 = ressource.Nom,
-                                     .CodeRessource2 = ressource.Code,
-                                     .NomRessource2 = ressource.Nom});
+  c.Relier(numero, numero);
   return numero;
 }
 
@@ -93,6 +85,7 @@ void RemplirProfesseurs(Chantier& c) {
 
 Cardinal CreerPartie(Chantier& c, TypeGenreRessource genre, Cardinal partition, std::string nom) {
   const Cardinal partie = Creer(c, Nouvelle(c, genre, std::move(nom)));
+  c.Relier(c.Base.Partition.Get(partition).NumeroClasse, partie);
   c.Base.RelationRessourcePartition.CreerCS({.NumeroRessource = partie, .NumeroPartition = partition});
   return partie;
 }
@@ -124,6 +117,7 @@ void RemplirClasses(Chantier& c) {
     Chantier::Classe classe;
     classe.Numero = Creer(c, Nouvelle(c, TypeGenreRessource::Classe, std::string(nom)));
     c.Base.LibelleClasse.CreerCS({.NumeroClasse = classe.Numero, .NomComplet = std::string(complet)});
+    CreerPartition(c, classe.Numero, "");  // every class has one, for its options
     const Cardinal partition = CreerPartition(c, classe.Numero, "TD");
     for (Cardinal td = 1; td <= c.Tailles.TDParClasse; ++td) {
       classe.TD.push_back(CreerPartie(c, TypeGenreRessource::TD, partition, fmt::format("{} TD{}", nom, td)));
@@ -133,11 +127,21 @@ void RemplirClasses(Chantier& c) {
   // Two for each of the classes that have any, from the third one on.
   for (Cardinal o = 0; o < c.Tailles.Options; o += 2) {
     Chantier::Classe& classe = c.Classes[(o / 2 + 2) % c.Classes.size()];
-    const Cardinal partition = CreerPartition(c, classe.Numero, "Options");
+    const Cardinal partition = c.Base.Partition.NumeroArticleDeClasseEtNom(classe.Numero, "");
     for (Cardinal i = o; i < o + 2; ++i) {
       const std::string nom =
           fmt::format("{} {}", c.Base.Ressource.Get(classe.Numero).Nom, kOptions[i % kOptions.size()]);
       classe.Options.push_back(CreerPartie(c, TypeGenreRessource::Option, partition, nom));
+    }
+  }
+}
+
+void RemplirGroupes(Chantier& c) {
+  for (Cardinal g = 0; g < c.Selon(2, 200); ++g) {
+    const std::string nom = c.Plan.Grande ? fmt::format("Groupe {}", g + 1) : g == 0 ? "Licences" : "Masters";
+    const Cardinal groupe = Creer(c, Nouvelle(c, TypeGenreRessource::Groupe, nom));
+    for (Cardinal k = g * 4; k < std::min<std::size_t>(g * 4 + 4, c.Classes.size()); ++k) {
+      c.Relier(groupe, c.Classes[k].Numero);
     }
   }
 }
@@ -166,13 +170,29 @@ void RemplirSalles(Chantier& c) {
     const Cardinal numero = 101 + i / 30 * 100 + i % 30;
     creer(SalleOrdinaire, fmt::format("B{}", numero), fmt::format("Bâtiment B, salle {}", numero), 36);
   }
-  TypeRessource groupe = Nouvelle(c, TypeGenreRessource::Salle, "Salles de travail");
-  groupe.NombreSalles = 3;
-  groupe.EffectifSaisi = 12;
-  Creer(c, groupe);
+  // Groups of rooms: any of them will do.
+  for (Cardinal g = 0; g < c.Selon(1, 50); ++g) {
+    TypeRessource groupe = Nouvelle(c, TypeGenreRessource::Salle, g ? fmt::format("Salles {}", g + 1) : "Salles Info");
+    groupe.NombreSalles = 2;
+    const Cardinal numero = Creer(c, groupe);
+    for (Cardinal i = 0; i < 2; ++i) c.Relier(numero, c.Salles[SalleInformatique][2 * g + i]);
+  }
 }
 
 }  // namespace
+
+void Chantier::Relier(Cardinal ressource1, Cardinal ressource2) {
+  const TypeRessource& a = Base.Ressource.Get(ressource1);
+  const TypeRessource& b = Base.Ressource.Get(ressource2);
+  Base.RelationRessources.CreerCS({.NumeroRessource1 = ressource1,
+                                   .NumeroRessource2 = ressource2,
+                                   .GenreRessource1 = a.Genre,
+                                   .GenreRessource2 = b.Genre,
+                                   .CodeRessource1 = a.Code,
+                                   .NomRessource1 = a.Nom,
+                                   .CodeRessource2 = b.Code,
+                                   .NomRessource2 = b.Nom});
+}
 
 void RemplirRessources(Chantier& c) {
   c.Departements.resize(c.Tailles.Departements);
@@ -182,5 +202,6 @@ void RemplirRessources(Chantier& c) {
   RemplirMatieres(c);
   RemplirProfesseurs(c);
   RemplirClasses(c);
+  RemplirGroupes(c);
   RemplirSalles(c);
 }

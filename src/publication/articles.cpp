@@ -23,37 +23,35 @@
 
 namespace {
 
-using Base = const TBaseXiCX&;
-
-auto& Table(Base base, Num<TypeAbsenceEleve>) { return base.AbsenceEleve; }
-auto& Table(Base base, Num<TypeCalendrier>) { return base.Calendrier; }
-auto& Table(Base base, Num<TypeCours>) { return base.Cours; }
-auto& Table(Base base, Num<TypeDemandeReservation>) { return base.DemandeReservation; }
-auto& Table(Base base, Num<TypeDocumentJoint>) { return base.DocumentJoint; }
-auto& Table(Base base, Num<TypeEleve>) { return base.Eleve; }
-auto& Table(Base base, Num<TypeFamille>) { return base.Famille; }
-auto& Table(Base base, Num<TypeMatiere>) { return base.Matiere; }
-auto& Table(Base base, Num<TypeProgramme>) { return base.Programme; }
-auto& Table(Base base, Num<TypeProgrammeContenu>) { return base.ProgrammeContenu; }
-auto& Table(Base base, Num<TypeRessource>) { return base.Ressource; }
-auto& Table(Base base, Num<TypeSite>) { return base.Site; }
-auto& Table(Base base, Num<TypeSousFamille>) { return base.SousFamille; }
-auto& Table(Base base, Num<TypeTypologieCours>) { return base.TypologieCours; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeAbsenceEleve>) { return base.AbsenceEleve; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeCalendrier>) { return base.Calendrier; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeCours>) { return base.Cours; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeDemandeReservation>) { return base.DemandeReservation; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeDocumentJoint>) { return base.DocumentJoint; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeEleve>) { return base.Eleve; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeFamille>) { return base.Famille; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeMatiere>) { return base.Matiere; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeProgramme>) { return base.Programme; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeProgrammeContenu>) { return base.ProgrammeContenu; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeRessource>) { return base.Ressource; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeSite>) { return base.Site; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeSousFamille>) { return base.SousFamille; }
+auto& TableArticle(const TBaseXiCX& base, Num<TypeTypologieCours>) { return base.TypologieCours; }
 
 // The name, when articles have one.
 template <typename R>
-std::string LibelleArticle(Base base, Num<R> numero) {
-  if constexpr (requires(R article) { article.Nom; }) return Table(base, numero).Get(numero).Nom;
+std::string LibelleArticle(const TBaseXiCX& base, Num<R> numero) {
+  if constexpr (requires(R article) { article.Nom; }) return TableArticle(base, numero).Get(numero).Nom;
   return {};
 }
-std::string LibelleArticle(Base base, Num<TypeCalendrier> numero) {
+std::string LibelleArticle(const TBaseXiCX& base, Num<TypeCalendrier> numero) {
   const std::string& libelle = base.Calendrier.Get(numero).Libelle;
   return libelle.empty() ? SupConstDefaut() : libelle;
 }
-std::string LibelleArticle(Base base, Num<TypeDocumentJoint> numero) {
+std::string LibelleArticle(const TBaseXiCX& base, Num<TypeDocumentJoint> numero) {
   return TDocumentJoint::StrNomDocument(base, numero);
 }
-std::string LibelleArticle(Base base, Num<TypeMatiere> numero) {
+std::string LibelleArticle(const TBaseXiCX& base, Num<TypeMatiere> numero) {
   std::string libelle = base.Matiere.StrMatiereNumero(numero, {}, "-");
   TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(libelle);
   return libelle;
@@ -61,15 +59,15 @@ std::string LibelleArticle(Base base, Num<TypeMatiere> numero) {
 
 // In the first index that the table declares, which is that of names.
 template <typename R>
-Cardinal RangArticle(Base base, Num<R> numero) {
-  return Table(base, numero).Index(2).RangDuNumero(numero);
+Cardinal RangArticle(const TBaseXiCX& base, Num<R> numero) {
+  return TableArticle(base, numero).Index(2).RangDuNumero(numero);
 }
 // These are shown in no order of their own.
-Cardinal RangArticle(Base, Num<TypeCalendrier>) { return 0; }
-Cardinal RangArticle(Base, Num<TypeCours>) { return 0; }
-Cardinal RangArticle(Base, Num<TypeDemandeReservation>) { return 0; }
-Cardinal RangArticle(Base, Num<TypeEleve>) { return 0; }
-Cardinal RangArticle(Base base, Num<TypeDocumentJoint> numero) {
+Cardinal RangArticle(const TBaseXiCX&, Num<TypeCalendrier>) { return 0; }
+Cardinal RangArticle(const TBaseXiCX&, Num<TypeCours>) { return 0; }
+Cardinal RangArticle(const TBaseXiCX&, Num<TypeDemandeReservation>) { return 0; }
+Cardinal RangArticle(const TBaseXiCX&, Num<TypeEleve>) { return 0; }
+Cardinal RangArticle(const TBaseXiCX& base, Num<TypeDocumentJoint> numero) {
   return base.FichierExterne.Rang(base.DocumentJoint.Get(numero).NumeroFichierExterne);
 }
 
@@ -82,22 +80,22 @@ constexpr std::array kGenresRessourcesInternet = {TypeGenreRessource::Professeur
 
 template <typename R>
 TypeIdent Num<R>::Ident(const TBaseXiCX& base) const {
-  return TypeIdent(Table(base, *this).NumeroEnIdent(FNumero));
+  return TypeIdent(TableArticle(base, *this).NumeroEnIdent(FNumero));
 }
 
 template <typename R>
 std::string Num<R>::Libelle(const TBaseXiCX& base) const {
-  return Table(base, *this).Existe(FNumero) ? LibelleArticle(base, *this) : std::string();
+  return TableArticle(base, *this).Existe(FNumero) ? LibelleArticle(base, *this) : std::string();
 }
 
 template <typename R>
 Cardinal Num<R>::Rang(const TBaseXiCX& base) const {
-  return Table(base, *this).Existe(FNumero) ? RangArticle(base, *this) : 0;
+  return TableArticle(base, *this).Existe(FNumero) ? RangArticle(base, *this) : 0;
 }
 
 template <typename R>
 Num<R> Num<R>::Lire(const TBaseXiCX& base, pugi::xml_node categorie) {
-  return Table(base, Num()).IdentEnNumero(TXmlDonneesProduit::GetNumero(categorie).value_or(0));
+  return TableArticle(base, Num()).IdentEnNumero(TXmlDonneesProduit::GetNumero(categorie).value_or(0));
 }
 
 TypeIdent RessourceInternet::Ident(const TBaseXiCX& base) const {

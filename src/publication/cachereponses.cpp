@@ -7,14 +7,14 @@
 namespace {
 
 // Visitors choose what they ask for: together the answers never take more than this.
-constexpr std::size_t kTailleMaximale = 64 << 20;
+constexpr std::size_t kTailleCacheReponses = 64 << 20;
 
 constexpr std::string_view kTablesParametres[] = {"TXiPublicationSurInternet", "TXiFamille", "TXiJourFerie"};
 constexpr std::string_view kTablesEmploiDuTemps[] = {
     "TXiCours",     "TXiRelationCours",      "TXiRelationParenteCours",
     "TXiMemoCours", "TXiDisponibiliteCours", "TXiDisponibiliteRessource"};
 
-TypeRevision PartieDe(const TXiClientServeur_& table) {
+TypeRevision RevisionDeTable(const TXiClientServeur_& table) {
   const std::string_view classe = table.NomClasse();
   if (std::ranges::find(kTablesParametres, classe) != std::end(kTablesParametres)) return TypeRevision::Parametres;
   const bool emploiDuTemps = std::ranges::find(kTablesEmploiDuTemps, classe) != std::end(kTablesEmploiDuTemps);
@@ -32,7 +32,7 @@ std::shared_ptr<const ReponseCommune> CacheReponses::Trouver(const std::string& 
 std::shared_ptr<const ReponseCommune> CacheReponses::Garder(const std::string& cle, TypeRevisions depend,
                                                             std::string texte) {
   const std::size_t taille = cle.size() + texte.size();
-  if (FTaille + taille > kTailleMaximale) Vider();
+  if (FTaille + taille > kTailleCacheReponses) Vider();
   FTaille += taille;
   const auto reponse = std::make_shared<const ReponseCommune>(ReponseCommune{std::move(texte), nullptr});
   FEntrees.insert_or_assign(cle, Entree{Revision(depend), reponse});
@@ -48,7 +48,7 @@ void CacheReponses::Vider() {
 std::uint64_t CacheReponses::Revision(TypeRevisions depend) const {
   std::uint64_t revision = 0;
   for (const auto& table : FBase.Tables()) {
-    if (depend.Contient(PartieDe(*table))) revision += table->Revision();
+    if (depend.Contient(RevisionDeTable(*table))) revision += table->Revision();
   }
   if (depend.Contient(TypeRevision::Parametres)) {
     for (const auto& ensemble : FBase.EnsemblesDeParametres()) revision += ensemble->Revision();

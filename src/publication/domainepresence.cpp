@@ -10,7 +10,7 @@
 
 namespace {
 
-bool EstPresent(const TBaseXiCX& base, Cardinal numero, CoursDemandes demandes) {
+bool EstCoursPresent(const TBaseXiCX& base, Cardinal numero, CoursDemandes demandes) {
   const TypeCours& cours = base.Cours.Get(numero);
   const TypeMatiere* matiere = base.Matiere.TryGet(cours.NumeroMatiere);
   if (cours.EstPere() || !matiere || !matiere->EstPublie) return false;
@@ -25,7 +25,7 @@ TypeDomaine DomainePresenceRessource(const TBaseXiCX& base, Cardinal ressource, 
   for (const Cardinal numero : base.RelationCours.RelationsDeRessource(ressource)) {
     const TypeRelationCours& relation = base.RelationCours.Get(numero);
     const TypeDomaine semaines = relation.DomaineRelation & base.Cours.Get(relation.NumeroCours).DomaineCours;
-    if (!presence.Contient(semaines) && EstPresent(base, relation.NumeroCours, demandes)) presence |= semaines;
+    if (!presence.Contient(semaines) && EstCoursPresent(base, relation.NumeroCours, demandes)) presence |= semaines;
   }
   return presence;
 }
@@ -40,10 +40,7 @@ void DomaineDePresence(Appel& a) {
                                                                          .AvecLien = a.GetBoolean("AvecLien")})) {
     presence |= DomainePresenceRessource(a.base, numero, demandes);
   }
-  // Rooms are booked for any week.
-  const TypeDomaine consultation = a.GetGenre("SousOnglet") == OngletInternetSaisieReserverSalle
-                                       ? TypeDomaine::Complet()
-                                       : GetPeriodeConsultation(a, ressource);
+  const TypeDomaine consultation = SemainesConsultables(a, ressource);
 
   Xml::Element infos(a.x, "INFOSRESSOURCE");
   a.x.CreerDomaine("PeriodeConsultation", consultation);

@@ -3,7 +3,6 @@
 #include "http/cryptageinternet.h"
 #include "plateforme/chiffres.h"
 #include "publication/httpcours.h"
-#include "regles/textes.h"
 
 namespace {
 
@@ -65,9 +64,10 @@ void CreerContenuFiche(Xml& x, THttpCours& cours, Cardinal contenu) {
 
 void CreerFicheCours(Appel& a) {
   const RessourceInternet ressource = a.GetRessourceInternet().value_or(RessourceInternet());
-  const Cardinal semaine = a.GetCardinal("NumeroSemaine");
+  const TypeDomaine semaines = TypeDomaine::Semaine(a.GetCardinal("NumeroSemaine"));
+  const Cardinal semaine = semaines.PremiereSemaine();
   THttpCours cours(a, ressource, AffichageInternetFiche);
-  if (!cours.Choisir(a.GetNumero<TypeCours>("Cours"), TypeDomaine::Semaine(semaine))) return;
+  if (!cours.Choisir(a.GetNumero<TypeCours>("Cours"), semaines)) return;
 
   const Xml::Element fiche(a.x, "FicheCours");
   const CategoriePublication reglages =
@@ -84,7 +84,7 @@ void CreerFicheCours(Appel& a) {
   cours.StrDuree(duree);
   cours.StrHoraire(semaine, horaire);
   a.x.CreerString("Duree", duree);
-  a.x.CreerDateTime("Date", cours.GetDate(semaine));
+  if (semaine != 0) a.x.CreerDateTime("Date", cours.GetDate(semaine));
   a.x.CreerString("Horaire", horaire);
 }
 

@@ -22,20 +22,40 @@ namespace {
 
 constexpr TypeCouleurAffichage kDemandeLibre{0x00FF00}, kDemandeAvecProblemes{0x0000FF};
 
+// The fields of L, into a text that serves again.
+class ChampsBoite {
+ public:
+  explicit ChampsBoite(std::string& texte) : FTexte(texte) { texte.clear(); }
+  ChampsBoite& Ajouter(Cardinal nombre, char separateur = '|') {
+    const fmt::format_int chiffres(nombre);
+    return Ajouter(std::string_view(chiffres.data(), chiffres.size()), separateur);
+  }
+  ChampsBoite& Ajouter(std::string_view texte, char separateur = '|') {
+    if (!FTexte.empty()) FTexte += separateur;
+    FTexte += texte;
+    return *this;
+  }
+
+ private:
+  std::string& FTexte;
+};
+
 void EcrireBoite(Xml& x, TypeIdent ident, const BoiteCours& boite, bool demande, bool appel, std::string_view contenu,
                  std::string& texte) {
-  texte.clear();
-  fmt::format_to(std::back_inserter(texte), "{}>{}|{}|{}|{}|{}|{}|{}|{}", boite.Place, boite.Duree, demande,
-                 static_cast<int>(boite.Etat), boite.Nombre, boite.DansCoursMultiple,
-                 THttpChaine::TColorToString(boite.Couleurs.Fond), THttpChaine::TColorToString(boite.Couleurs.Texte),
-                 appel);
-  if (!contenu.empty()) texte.append("|").append(contenu);
+  using namespace THttpChaine;
+  ChampsBoite champs(texte);
+  champs.Ajouter(boite.Place).Ajouter(boite.Duree, '>').Ajouter(BooleanToString(demande));
+  champs.Ajouter(static_cast<Cardinal>(boite.Etat)).Ajouter(boite.Nombre);
+  champs.Ajouter(BooleanToString(boite.DansCoursMultiple));
+  champs.Ajouter(TColorToString(boite.Couleurs.Fond)).Ajouter(TColorToString(boite.Couleurs.Texte));
+  champs.Ajouter(BooleanToString(appel));
+  if (!contenu.empty()) champs.Ajouter(contenu);
   x.CreerCategorie("Cours", {.G = boite.Semaine, .N = ident, .L = texte});
 }
 
 }  // namespace
 
-THttpCours::THttpCours(Appel& a, const RessourceInternet& affichee, GenreTypeAffichageInternet affichage,
+THttpCours::THttpCours(const Appel& a, const RessourceInternet& affichee, GenreTypeAffichageInternet affichage,
                        Ressources ressources)
     : FAppel(a),
       FBase(a.base),
@@ -68,14 +88,6 @@ bool THttpCours::Choisir(Cardinal cours, TypeDomaine semaines) {
     }
   }
   return FArticle != nullptr;
-}
-
-Cardinal THttpCours::GetPlace() const {
-  return FDemande == 0 ? FArticle->Place : FBase.DemandeReservation.Get(FDemande).Place;
-}
-
-Cardinal THttpCours::GetDuree() const {
-  return FDemande == 0 ? FArticle->Duree : FBase.DemandeReservation.Get(FDemande).DureeDemande;
 }
 
 TDateTime THttpCours::GetDate(Cardinal semaine) const { return DateDePlace(FBase, semaine, FArticle->Place); }

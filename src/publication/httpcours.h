@@ -50,7 +50,7 @@ class THttpCours {
  public:
   // Whom the pages belong to is not told again, unless everybody is.
   enum class Ressources { SaufAffichee, Toutes };
-  THttpCours(Appel& a, const RessourceInternet& affichee, GenreTypeAffichageInternet affichage,
+  THttpCours(const Appel& a, const RessourceInternet& affichee, GenreTypeAffichageInternet affichage,
              Ressources ressources = Ressources::SaufAffichee);
 
   // The course that is told from now on, and the weeks that count. False when there is none.
@@ -58,10 +58,7 @@ class THttpCours {
   const TypeCours& Article() const { return *FArticle; }
   // The weeks that the visitor may see.
   TypeDomaine SemainesConsultables() const { return FConsultables; }
-  // A booking request knows its place before its course does.
   bool EstLieAUneDemandeDeReservation() const { return FDemande != 0; }
-  Cardinal GetPlace() const;
-  Cardinal GetDuree() const;
   Cardinal PremiereSemaine() const { return (FArticle->DomaineCours & FSemaines).PremiereSemaine(); }
   TDateTime GetDate(Cardinal semaine) const;
   TypeCouleurAffichage GetCouleurAffichage();
@@ -104,7 +101,7 @@ class THttpCours {
   void AjouterRessourceAffichee(Cardinal numero, const TypeRessource& ressource, std::string& texte);
   TypeDomaine PeriodeDesPages(Cardinal numero, const TypeRessource& ressource);
 
-  Appel& FAppel;
+  const Appel& FAppel;
   const TBaseXiCX& FBase;
   const RessourceInternet FAffichee;
   const GenreTypeAffichageInternet FAffichage;

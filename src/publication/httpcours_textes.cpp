@@ -1,4 +1,6 @@
 // What a page says of a course, item by item.
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "application/textes_communs.h"
@@ -15,6 +17,7 @@
 #include "domaine/ressource.h"
 #include "domaine/site.h"
 #include "publication/httpcours.h"
+#include "publication/httptraductions.h"
 #include "publication/periodeconsultation.h"
 #include "publication/publication.h"
 #include "publication/textesrendu.h"
@@ -34,7 +37,8 @@ constexpr std::string_view kHeures = "H";
 enum ModeNom : std::size_t { ModeCode = 1, ModeNomOuLibelle, ModePrenomOuLibelleLong, ModeCivilite };
 
 void AjouterIdentVisible(std::string_view marque, TypeIdent ident, std::string& texte) {
-  texte.append(marque).append(std::to_string(ident.valeur));
+  const fmt::format_int chiffres(ident.valeur);
+  texte.append(marque).append(chiffres.data(), chiffres.size());
 }
 
 }  // namespace
@@ -153,7 +157,7 @@ void StrPlages(const TBaseXiCX& base, Cardinal premiere, Cardinal derniere, std:
 }
 
 void THttpCours::StrHoraire(Cardinal semaine, std::string& texte) const {
-  if (semaine != 0) texte += SupConstLe() + FormaterDate("' 'd mmmm yyyy' '", GetDate(semaine));
+  if (semaine != 0) texte += SupConstLe() + FormaterDate(" d mmmm yyyy ", GetDate(semaine));
   StrPlages(FBase, FArticle->Place, FArticle->Place + std::max(FArticle->Duree, 1u) - 1, texte);
 }
 
@@ -228,7 +232,7 @@ void THttpCours::StrProgramme(std::string& texte) const {
 }
 
 void THttpCours::StrDemande(std::string& texte) const {
-  texte.append(TraduireCle("SupHttp.ReservationDeSalle.DemandeDu")).append(" ");
+  texte.append(RS_DemandeDu()).append(" ");
   texte += FormaterDate("dd/mm/yy", FBase.DemandeReservation.Get(FDemande).DateDemande);
 }
 

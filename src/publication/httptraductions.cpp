@@ -9,50 +9,50 @@
 
 namespace {
 
-constexpr std::size_t kPrefixe = std::string_view("SupHttp.").size();
+constexpr std::size_t kPrefixeTexteClient = std::string_view("SupHttp.").size();
 
 struct TexteClient {
   Texte Seul;
-  std::string_view Nom = Seul.cle.substr(kPrefixe);  // by which the client looks it up
-  std::optional<TypeHttpEspace> Espace = {};         // the only one that gets it
-  std::span<const Texte> Liste = {};                 // in place of a single text: the client takes them by rank
+  std::string_view Nom = Seul.cle.substr(kPrefixeTexteClient);  // by which the client looks it up
+  std::optional<TypeHttpEspace> Espace = {};                    // the only one that gets it
+  std::span<const Texte> Liste = {};  // in place of a single text: the client takes them by rank
 };
 
-constexpr std::array kPartiesJour = {
+constexpr std::array kTextesPartiesJour = {
     Texte{"SupConstMatin", "matin"},
     Texte{"SupConstMidi", "midi"},
     Texte{"SupConstApresMidi", "après-midi"},
 };
-constexpr std::array kEtatsCours = {
+constexpr std::array kTextesEtatsCours = {
     Texte{"SupHttp.EtatCours.Aucun", " "},          Texte{"SupHttp.EtatCours.Verrouille", "Verrouillé"},
     Texte{"SupHttp.EtatCours.Place", "Placé"},      Texte{"SupHttp.EtatCours.NonPlace", "Non placé"},
     Texte{"SupHttp.EtatCours.EnEchec", "En échec"}, Texte{"SupHttp.EtatCours.NonPlacable", "Non plaçable"},
 };
-constexpr std::array kRegleLongueur = {
+constexpr std::array kTextesRegleLongueur = {
     Texte{"SupHttp.Compte.MotDePasse.Regle_1_Titre", "Choisissez un mot de passe assez long :"},
     Texte{"SupHttp.Compte.MotDePasse.Regle_1_1", "au moins #1 caractères ;"},
     Texte{"SupHttp.Compte.MotDePasse.Regle_1_2",
           "de préférence des lettres, des chiffres et des signes de ponctuation."},
 };
-constexpr std::array kRegleDonnees = {
+constexpr std::array kTextesRegleDonnees = {
     Texte{"SupHttp.Compte.MotDePasse.Regle_2_Titre", "N'y mettez pas vos données personnelles :"},
     Texte{"SupHttp.Compte.MotDePasse.Regle_2_1", "ni votre nom, ni votre prénom ;"},
     Texte{"SupHttp.Compte.MotDePasse.Regle_2_2",
           "ni votre adresse e-mail, votre téléphone ou votre date de naissance."},
 };
 // By TypeGenreRessource.
-constexpr std::array kRessources = {
+constexpr std::array kTextesRessources = {
     Texte{"SupHttp.Ressource.Professeur", "Enseignant"}, Texte{"SupHttp.Ressource.Groupe", "Regroupement"},
     Texte{"SupHttp.Ressource.Classe", "Promotion"},      Texte{"SupHttp.Ressource.TD", "TD"},
     Texte{"SupHttp.Ressource.Option", "Option"},         Texte{"SupHttp.Ressource.Salle", "Salle"},
 };
 // By TypeEtatLorsDemande.
-constexpr std::array kGenresDemande = {
+constexpr std::array kTextesGenresDemande = {
     Texte{"SupHttp.GenreDemande.Disponible", "Salles disponibles"},
     Texte{"SupHttp.GenreDemande.NonDisponible", "Salles non disponibles"},
 };
 // What stands in the way of a booking, by the numbers that the answers give.
-constexpr std::array kDiagnostics = {
+constexpr std::array kTextesDiagnostics = {
     Texte{"SupHttp.Diagnostic.Aucun", "Aucun problème"},
     Texte{"SupHttp.Diagnostic.Occupe", "Occupé"},
     Texte{"SupHttp.Diagnostic.OccupeVerrouille", "Occupé par un cours verrouillé"},
@@ -79,7 +79,7 @@ constexpr std::array kDiagnostics = {
     Texte{"SupHttp.Diagnostic.SitesIncoherence", "Ressources sur des sites différents"},
 };
 // By TypeEtatDemandeReservation.
-constexpr std::array kEtatsDemande = {
+constexpr std::array kTextesEtatsDemande = {
     Texte{"SupHttp.DemandesReservationDeSalle.EtatDemande.Attente", "En attente"},
     Texte{"SupHttp.DemandesReservationDeSalle.EtatDemande.Annulee", "Annulée"},
     Texte{"SupHttp.DemandesReservationDeSalle.EtatDemande.Validee", "Acceptée"},
@@ -171,12 +171,12 @@ constexpr TexteClient kTextesCommuns[] = {
     {Texte{"SupHttp.Fenetre.Type", "Type"}},
     {Texte{"SupHttp.Bandeau.EmploiDuTemps", "Emploi du temps"}},
     {Texte{"SupHttp.Bandeau.DebutDesCours", "Début des cours"}},
-    {.Nom = "ListeDePartieJour", .Liste = kPartiesJour},
+    {.Nom = "ListeDePartieJour", .Liste = kTextesPartiesJour},
     {.Nom = "ListeDeMois", .Liste = kNomsMois},
     {.Nom = "ListeMoisCourt", .Liste = kNomsMoisCourts},
     {.Nom = "ListeDeJours", .Liste = kNomsJours},
     {.Nom = "ListeDeJoursC", .Liste = kNomsJoursCourts},
-    {.Nom = "EtatCours", .Liste = kEtatsCours},
+    {.Nom = "EtatCours", .Liste = kTextesEtatsCours},
     {Texte{"SupHttp.Message.SaisieNonValidee", "Votre saisie n'est pas encore validée."}},
     {Texte{"SupHttp.Message.SouhaitezVousValiderSaisie", "Souhaitez-vous valider votre saisie ?"}},
     {Texte{"SupHttp.Message.VeuillezPatienter", "Veuillez patienter..."}},
@@ -239,8 +239,8 @@ constexpr TexteClient kTextesCommuns[] = {
     {Texte{"SupHttp.Compte.MessageModificationImpossible",
            "Votre mot de passe ne peut pas être modifié pour le moment. Réessayez plus tard."}},
     {Texte{"SupHttp.Compte.Message.LongueurMotDePasse", "Le mot de passe doit compter au moins #1 caractères."}},
-    {.Nom = "Compte.MotDePasse.Regle1", .Liste = kRegleLongueur},
-    {.Nom = "Compte.MotDePasse.Regle2", .Liste = kRegleDonnees},
+    {.Nom = "Compte.MotDePasse.Regle1", .Liste = kTextesRegleLongueur},
+    {.Nom = "Compte.MotDePasse.Regle2", .Liste = kTextesRegleDonnees},
     {Texte{"SupHttp.SelecteurDeFichier.Titre", "Sélection d'un fichier"}},
     {Texte{"SupHttp.SelecteurDeFichier.Parcourir", "Parcourir..."}},
     {Texte{"SupHttp.SelecteurDeFichier.TransfertDePiecesJointes", "Transfert des pièces jointes"}},
@@ -382,11 +382,11 @@ constexpr TexteClient kTextesEcrans[] = {
     {Texte{"SupHttp.ReservationDeSalle.CoursOuTD", "Cours ou TD"}},
     {Texte{"SupHttp.ReservationDeSalle.Etudiants", "Étudiants"}},
     {Texte{"SupHttp.ReservationDeSalle.Matiere", "Matière"}},
-    {Texte{"SupHttp.ReservationDeSalle.DemandeDu", "Demande du"}},
+    {RS_DemandeDu},
     {Texte{"SupHttp.ReservationDeSalle.DemandeDuAvecDate", "Demande du #1"}},
     {Texte{"SupHttp.ReservationDeSalle.DemandePourLeAvecDate", "Demande pour le #1"}},
     {Texte{"SupHttp.ReservationDeSalle.Commentaire", "Commentaire"}},
-    {.Nom = "ReservationDeSalle.Ressource", .Liste = kRessources},
+    {.Nom = "ReservationDeSalle.Ressource", .Liste = kTextesRessources},
     {Texte{"SupHttp.ReservationDeSalle.Demande.CoursOuTD", "cours ou TD"}},
     {Texte{"SupHttp.ReservationDeSalle.Demande.Enseignant", "enseignant"}},
     {Texte{"SupHttp.ReservationDeSalle.Demande.Matiere", "matière"}},
@@ -394,9 +394,9 @@ constexpr TexteClient kTextesEcrans[] = {
     {Texte{"SupHttp.ReservationDeSalle.Demande.Etudiants", "étudiants"}},
     {Texte{"SupHttp.ReservationDeSalle.Demande.Salle", "salle"}},
     {Texte{"SupHttp.ReservationDeSalle.Demande.Salles", "salles"}},
-    {.Nom = "ReservationDeSalle.genreDemande", .Liste = kGenresDemande},
+    {.Nom = "ReservationDeSalle.genreDemande", .Liste = kTextesGenresDemande},
     {Texte{"SupHttp.ReservationDeSalle.AucuneSalleDisponible", "Aucune salle n'est disponible."}},
-    {.Nom = "ReservationDeSalle.Diagnostics", .Liste = kDiagnostics},
+    {.Nom = "ReservationDeSalle.Diagnostics", .Liste = kTextesDiagnostics},
     {Texte{"SupHttp.ReservationDeSalle.DiagnosticsFerie", "Jour férié"}},
     {Texte{"SupHttp.ReservationDeSalle.ErreurSemaines", "Sélectionnez au moins une semaine."}},
 
@@ -417,7 +417,7 @@ constexpr TexteClient kTextesEcrans[] = {
     {Texte{"SupHttp.DemandesReservationDeSalle.Salle", "Salle"}},
     {Texte{"SupHttp.DemandesReservationDeSalle.EnAttente", "En attente"}},
     {Texte{"SupHttp.DemandesReservationDeSalle.HorsGrille", "Hors grille"}},
-    {.Nom = "DemandesReservationDeSalle.EtatDemande", .Liste = kEtatsDemande},
+    {.Nom = "DemandesReservationDeSalle.EtatDemande", .Liste = kTextesEtatsDemande},
 
     {Texte{"SupHttp.SallesLibres.Bandeau", "Salles libres"}},
     {Texte{"SupHttp.SallesLibres.SalleLibre", "salle libre"}},
@@ -492,7 +492,7 @@ constexpr TexteClient kTextesEcrans[] = {
            "Afficher aussi les cours des TD et options liés à cette promotion"}},
 };
 
-void EcrireTextes(Xml& x, TypeHttpEspace espace, std::span<const TexteClient> textes) {
+void EcrireTextesClient(Xml& x, TypeHttpEspace espace, std::span<const TexteClient> textes) {
   for (const TexteClient& texte : textes) {
     if (texte.Espace.value_or(espace) != espace) continue;
     if (texte.Liste.empty()) x.CreerString(texte.Nom, texte.Seul());
@@ -504,6 +504,7 @@ void EcrireTextes(Xml& x, TypeHttpEspace espace, std::span<const TexteClient> te
 
 void THttpTraductions::Global(Xml& x, TypeHttpEspace espace) {
   Xml::Element traductions(x, "Traductions");
-  EcrireTextes(x, espace, kTextesCommuns);
-  EcrireTextes(x, espace, EstUnEspaceMobile(espace) ? std::span<const TexteClient>(kTextesMobiles) : kTextesEcrans);
+  EcrireTextesClient(x, espace, kTextesCommuns);
+  EcrireTextesClient(x, espace,
+                     EstUnEspaceMobile(espace) ? std::span<const TexteClient>(kTextesMobiles) : kTextesEcrans);
 }

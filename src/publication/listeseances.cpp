@@ -1,5 +1,5 @@
-#include "domaine/cours.h"
 #include "publication/listeseances.h"
+#include "domaine/cours.h"
 
 #include "domaine/basexicx.h"
 #include "publication/contenuscours.h"

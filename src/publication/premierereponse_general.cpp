@@ -37,7 +37,7 @@ bool AvecEspaceMobile(const Appel& a) {
          a.base.ParametresConfiguration->GestionParEleves;
 }
 
-void EcrireAnnee(Appel& a) {
+void EcrireAnneeScolaire(Appel& a) {
   const TypeParametresTemps& temps = *a.base.ParametresTemps;
   a.x.CreerDateTime("PremiereDate", temps.PremiereDate);
   a.x.CreerDateTime("DerniereDate", temps.DerniereDate());
@@ -64,7 +64,7 @@ void EcrireLibellesHeures(Appel& a) {
   a.x.CreerString("LibelleHeuresFin", fins);
 }
 
-void EcrireJournee(Appel& a) {
+void EcrirePlacesDuJour(Appel& a) {
   const TypeParametresTemps& temps = *a.base.ParametresTemps;
   const TypeParametresDemiPension& pause = *a.base.DemiPension;
   a.x.CreerCardinal("PlacesParHeure", temps.PlacesParHeure);
@@ -92,6 +92,6 @@ void GetParametresGeneraux(Appel& a) {
   a.x.CreerCardinal("NonPlace", a.base.ParametresTemps->NONPLACE);
   a.x.CreerBoolean("AvecSite", a.base.ParametresSite->SitesActifs());
   a.x.CreerBoolean("AvecFamilleDeSalle", !a.base.Famille.NumerosArticlesDuGenre(GF_Salles).empty());
-  EcrireAnnee(a);
-  EcrireJournee(a);
+  EcrireAnneeScolaire(a);
+  EcrirePlacesDuJour(a);
 }

@@ -8,17 +8,17 @@
 
 namespace {
 
-using Noeud = TypePublicationSurInternet;
+using NoeudReglage = TypePublicationSurInternet;
 
 // The home page has settings of its own, every other space those of its own and the common ones.
-bool EstVuDeLEspace(const Appel& a, const Noeud& categorie) {
+bool EstVuDeLEspace(const Appel& a, const NoeudReglage& categorie) {
   const bool accueil = categorie.Nom == "PageAccueil";
   if (a.espace == HttpEspace_Accueil) return accueil || categorie.Nom == "Divers";
   return !accueil && (categorie.Nom != "Espace" || categorie.Indice == a.espace);
 }
 
 // Spaces for phones look like those for larger screens, whose settings stand in the place of their own.
-constexpr std::array<std::pair<std::string_view, TypeHttpVariable>, 6> kRepris = {{
+constexpr std::array<std::pair<std::string_view, TypeHttpVariable>, 6> kReglagesRepris = {{
     {"CouleurFond", TypeHttpColor},
     {"CouleurTexte", TypeHttpColor},
     {"CouleurIntermediaire", TypeHttpColor},
@@ -40,38 +40,39 @@ bool EstPublieOngletMobile(const Appel& a, Cardinal onglet) {
   return onglet != emploiDuTemps || estPublie(pere);
 }
 
-bool EstGardeDansEspaceMobile(const Appel& a, const Noeud& noeud) {
+bool EstGardeDansEspaceMobile(const Appel& a, const NoeudReglage& noeud) {
   if (noeud.Nom == "Onglet") return EstPublieOngletMobile(a, noeud.Indice);
-  return std::ranges::find(kRepris, noeud.Nom, [](const auto& repris) { return repris.first; }) == kRepris.end();
+  return std::ranges::find(kReglagesRepris, noeud.Nom, [](const auto& repris) { return repris.first; }) ==
+         kReglagesRepris.end();
 }
 
 void EcrireValeursReprises(Appel& a) {
   const TypeHttpEspace espace = a.espace == HttpMobile_Enseignants ? HttpEspace_Enseignants : HttpEspace_Etudiants;
   const CategoriePublication categorie = a.reglages.Categorie("Espace", espace);
-  for (const auto& [nom, type] : kRepris) a.x.CreerVariable(nom, type, categorie.GetValeur(type, nom));
+  for (const auto& [nom, type] : kReglagesRepris) a.x.CreerVariable(nom, type, categorie.GetValeur(type, nom));
 }
 
-using FiltreReglages = bool (*)(const Appel&, const Noeud&);
+using FiltreReglages = bool (*)(const Appel&, const NoeudReglage&);
 
-void EcrireContenu(Appel& a, const CategoriePublication& categorie, FiltreReglages filtre);
+void EcrireReglages(Appel& a, const CategoriePublication& categorie, FiltreReglages filtre);
 
-void EcrireCategorie(Appel& a, const CategoriePublication& categorie, const Noeud& noeud) {
+void EcrireCategorieReglages(Appel& a, const CategoriePublication& categorie, const NoeudReglage& noeud) {
   const Xml::Element element(a.x, noeud.Nom, {.G = noeud.Indice});
   if (noeud.IdentPere == 0 && noeud.Nom == "Espace" && EstUnEspaceMobile(a.espace)) {
-    EcrireContenu(a, categorie, EstGardeDansEspaceMobile);
+    EcrireReglages(a, categorie, EstGardeDansEspaceMobile);
     EcrireValeursReprises(a);
   } else {
-    EcrireContenu(a, categorie, [](const Appel&, const Noeud&) { return true; });
+    EcrireReglages(a, categorie, [](const Appel&, const NoeudReglage&) { return true; });
   }
 }
 
-void EcrireContenu(Appel& a, const CategoriePublication& categorie, FiltreReglages filtre) {
+void EcrireReglages(Appel& a, const CategoriePublication& categorie, FiltreReglages filtre) {
   const bool sansEleves = !a.base.ParametresConfiguration->GestionParEleves;
-  for (const Noeud& noeud : categorie.Contenu()) {
+  for (const NoeudReglage& noeud : categorie.Contenu()) {
     const bool ongletEtudiants = noeud.Nom == "Onglet" && noeud.Indice == OngletInternetEtudiants;
     if (!noeud.Publie || (sansEleves && ongletEtudiants) || !filtre(a, noeud)) continue;
     if (noeud.TypeVariable == TypeHttpCategorie) {
-      EcrireCategorie(a, categorie.Categorie(noeud.Nom, noeud.Indice), noeud);
+      EcrireCategorieReglages(a, categorie.Categorie(noeud.Nom, noeud.Indice), noeud);
     } else if (noeud.TypeVariable == TypeHttpTraduction) {
       a.x.CreerTraduction(noeud.Nom, noeud.Valeur);
     } else {
@@ -82,4 +83,4 @@ void EcrireContenu(Appel& a, const CategoriePublication& categorie, FiltreReglag
 
 }  // namespace
 
-void SerialiserParametresPublication(Appel& a) { EcrireContenu(a, a.reglages.Racine(), EstVuDeLEspace); }
+void SerialiserParametresPublication(Appel& a) { EcrireReglages(a, a.reglages.Racine(), EstVuDeLEspace); }

@@ -116,6 +116,13 @@ void Ajouter(Noeud pere, const Xml& elements) {
   pere.append_buffer(elements.Texte().data(), elements.Texte().size(), pugi::parse_default, pugi::encoding_utf8);
 }
 
+void Sauver(const pugi::xml_document& document, const std::filesystem::path& dossier) {
+  std::error_code ignoree;
+  std::filesystem::create_directories(dossier, ignoree);
+  const std::filesystem::path fichier = dossier / (std::string(document.document_element().name()) + ".xml");
+  document.save_file(fichier.c_str(), "", pugi::format_raw, pugi::encoding_utf8);
+}
+
 void ActualiserNumeros(Noeud noeud, const std::map<Cardinal, Cardinal>& nouveauxParAnciens) {
   Renumerotation renumerotation(nouveauxParAnciens);
   noeud.traverse(renumerotation);

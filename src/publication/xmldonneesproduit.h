@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <pugixml.hpp>
@@ -51,6 +52,8 @@ Noeud GetCategorieParLibelle(Noeud pere, const char* nom, std::string_view libel
 
 // Puts elements at the end of another one: what the server adds to the document of a call.
 void Ajouter(Noeud pere, const Xml& elements);
+// For developers: writes the document into a file of that folder, named after its root. What cannot be written is left.
+void Sauver(const pugi::xml_document& document, const std::filesystem::path& dossier);
 // Gives all elements below this one their new N: browsers make up those of what they create.
 void ActualiserNumeros(Noeud noeud, const std::map<Cardinal, Cardinal>& nouveauxParAnciens);
 

@@ -4,6 +4,7 @@
 #include "domaine/eleve.h"
 #include "domaine/ressource.h"
 #include "http/cryptageinternet.h"
+#include "plateforme/fichier_ajout.h"
 #include "plateforme/textes.h"
 #include "regles/eleves.h"
 #include "regles/ressources.h"
@@ -214,10 +215,15 @@ void TGestionnaireCAS::EcrireActiviteCAS(Categorie categorie, const std::string&
                                               "[Avertissement]", "[Erreur]"};
   if (!FSite.Parametres->OptionENTLog) return;
   const TDateTime maintenant = Maintenant();
-  TJournalFichiers journal({.fichier = FSite.Application.RepertoireApplication() / "journaux/CAS" /
-                                       FormaterDate("\"CAS_Activite_\"yyyy-mm-dd\".log\"", maintenant)});
-  journal.EcrireLigne(EnCp1252(std::string(kCategories[static_cast<std::size_t>(categorie)]) + '\t' +
-                               DateHeureEnChaine(maintenant) + "\t | \t" + message));
+  const std::string ligne = std::string(kCategories[static_cast<std::size_t>(categorie)]) + '\t' +
+                            DateHeureEnChaine(maintenant) + "\t | \t" + message + "\r\n";
+  try {
+    FichierEnAjout(FSite.Application.RepertoireApplication() / "journaux/CAS" /
+                   FormaterDate("\"CAS_Activite_\"yyyy-mm-dd\".log\"", maintenant))
+        .Ajouter(EnCp1252(ligne));
+  } catch (const std::system_error& erreur) {
+    FSite.Reponses.Site.Journaliser(erreur.what());  // the portal gets its answer all the same
+  }
 }
 
 void TTraitementRequeteInitCAS::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {

@@ -2,6 +2,7 @@
 
 #include "web/codageflux.h"
 #include "web/erreursession.h"
+#include "web/reponsecodee.h"
 
 namespace {
 
@@ -40,29 +41,26 @@ bool Objet_SessionXML::EstDansLaFenetre(std::string_view ordre) const {
   return avance > 0 && avance < (authentifie ? kFenetreCryptee : kFenetreClaire);
 }
 
-std::string Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
+std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
   FDerniereRequete = appel.Date;
   const bool authentifie = EstAuthentifie();
-  if (authentifie && !EstDansLaFenetre(appel.NumeroOrdre)) return {};
-  if (!FUtilisateur) {
-    FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(*FServices, FNumero);
-  }
+  if (authentifie && !EstDansLaFenetre(appel.NumeroOrdre)) return std::make_shared<TContenuHttp>("");
+  if (!FUtilisateur) FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(*FServices, FNumero);
   // The call that signs in is still answered without the key: the browser finds it in the answer.
   const std::string cle = FUtilisateur->CleAES;
   const bool en_clair = authentifie && appel.Cryptage == "Aucun";
   const bool en_aes = authentifie && appel.Cryptage == "AES";
+  const TypeCodageFlux codage = en_clair ? TypeCodageFlux::Aucun : TypeCodageFlux::ClientLeger;
   TypeAppelFonction decode = appel;
-  decode.Parametre = DecoderFlux(appel.Parametre, cle,
-                                 en_clair ? TypeCodageFlux::Aucun
-                                 : en_aes ? TypeCodageFlux::AES
-                                          : TypeCodageFlux::ClientLeger);
-  if (decode.Parametre.empty()) return RenvoyerErreur(HttpErreurRequete_PageExpiree_3);
-  const std::string reponse = FUtilisateur->Execute(decode).Texte();
-  return Encadrer(cle, CoderFlux(reponse, cle, en_clair ? TypeCodageFlux::Aucun : TypeCodageFlux::ClientLeger));
+  decode.Parametre = DecoderFlux(appel.Parametre, cle, en_aes ? TypeCodageFlux::AES : codage);
+  if (decode.Parametre.empty()) {
+    return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_3));
+  }
+  const Reponse reponse = FUtilisateur->Execute(decode);
+  return CoderReponse(std::to_string(FNumero) + "##" + ProchainNumeroOrdre(cle) + "&&", reponse, cle, codage,
+                      FServices->Compresseur);
 }
 
-std::string Objet_SessionXML::Encadrer(std::string_view cle, const std::string& reponse) {
-  ++FNumeroOrdre;
-  return std::to_string(FNumero) + "##" + CoderFlux(std::to_string(FNumeroOrdre), cle, TypeCodageFlux::AES) + "&&" +
-         reponse;
+std::string Objet_SessionXML::ProchainNumeroOrdre(std::string_view cle) {
+  return CoderFlux(std::to_string(++FNumeroOrdre), cle, TypeCodageFlux::AES);
 }

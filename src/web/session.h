@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "http/connexion.h"
+#include "http/contenu.h"
 #include "web/sessionutilisateur.h"
 
 // A place of the pool: the session of one browser after another. Calls and answers are numbered, so that nobody slips
@@ -22,12 +22,12 @@ class Objet_SessionXML {
 
   // Whether a call with this order number follows those before.
   bool TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const;
-  std::string Execute(const TypeAppelFonction& appel);
+  std::shared_ptr<TContenuHttp> Execute(const TypeAppelFonction& appel);
 
  private:
   bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
   bool EstDansLaFenetre(std::string_view ordre) const;
-  std::string Encadrer(std::string_view cle, const std::string& reponse);
+  std::string ProchainNumeroOrdre(std::string_view cle);
 
   const Cardinal FNumero;
   const ServicesSessions* FServices = nullptr;

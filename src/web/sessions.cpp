@@ -11,6 +11,10 @@ constexpr Cardinal kNombreSessions = 9999;
 constexpr std::chrono::seconds kInactiviteMinimale{60};  // before others may take the place of a visitor
 constexpr std::size_t kTailleCodeChemin = 80;
 
+std::shared_ptr<TContenuHttp> Erreur(TypeHttpErreurRequete erreur) {
+  return std::make_shared<TContenuHttp>(RenvoyerErreur(erreur));
+}
+
 }  // namespace
 
 Objet_AnalyseRequeteXML::Objet_AnalyseRequeteXML(ServicesSessions services) : FServices(std::move(services)) {
@@ -18,20 +22,20 @@ Objet_AnalyseRequeteXML::Objet_AnalyseRequeteXML(ServicesSessions services) : FS
   for (Cardinal numero = 1; numero <= kNombreSessions; ++numero) FSessions.emplace_back(numero);
 }
 
-std::string Objet_AnalyseRequeteXML::Execute(Cardinal session, const TypeAppelFonction& appel) {
+std::shared_ptr<TContenuHttp> Objet_AnalyseRequeteXML::Execute(Cardinal session, const TypeAppelFonction& appel) {
   FDerniereSessionConsultee = 0;
   if (session == 0) {
     Objet_SessionXML* nouvelle = AllouerSession(appel.Date);
-    if (!nouvelle) return RenvoyerErreur(HttpErreurRequete_ToutesLesSessionsOccupees);
+    if (!nouvelle) return Erreur(HttpErreurRequete_ToutesLesSessionsOccupees);
     FDerniereSessionConsultee = FDerniereSessionAllouee;
     return nouvelle->Execute(appel);
   }
   if (session > kNombreSessions || FSessions[session - 1].EstLibre()) {
-    return RenvoyerErreur(HttpErreurRequete_PageExpiree_1);
+    return Erreur(HttpErreurRequete_PageExpiree_1);
   }
   if (session != appel.SessionVerifiee &&
       !TesterLaValiditeDuNumeroOrdrePourLaSession(session, appel.NumeroOrdre, appel.Date)) {
-    return RenvoyerErreur(HttpErreurRequete_PageExpiree_2);
+    return Erreur(HttpErreurRequete_PageExpiree_2);
   }
   FDerniereSessionConsultee = session;
   return FSessions[session - 1].Execute(appel);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "http/connexion.h"
 #include "web/session.h"
 
 // The sessions of all browsers.
@@ -10,7 +11,7 @@ class Objet_AnalyseRequeteXML {
   explicit Objet_AnalyseRequeteXML(ServicesSessions services);
 
   // Answers a call; session 0 asks for a new one.
-  std::string Execute(Cardinal session, const TypeAppelFonction& appel);
+  std::shared_ptr<TContenuHttp> Execute(Cardinal session, const TypeAppelFonction& appel);
   Cardinal RenvoyerNumeroDerniereSessionConsultePourLog() const { return FDerniereSessionConsultee; }
   // Session 0 always is.
   bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, Date maintenant) const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "http/compression.h"
 #include "publication/publication.h"
 #include "web/identification.h"
 #include "web/jetons.h"
@@ -21,6 +22,7 @@ struct ServicesSessions {
   Publication& Reponses;
   const TParametresServeurHttp& Parametres;
   THttpGestionJetonconnexionUtilisateur& Jetons;
+  TZCompresseurHttp& Compresseur;
   std::function<std::string(std::size_t)> GenererAleas;  // so many characters that nobody can guess
 };
 

@@ -52,6 +52,7 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
       Sessions({.Reponses = Reponses,
                 .Parametres = Parametres,
                 .Jetons = Jetons,
+                .Compresseur = Serveur.GestionnaireCompresseurs.Compresseur(),
                 .GenererAleas = TCryptageInternet::GenererAleas}) {
   // Whoever looks for the settings finds them all, with their usual values.
   if (!Persistance.GetNodeRoot().first_child()) Parametres.Modifier([](auto&) {});

@@ -26,26 +26,32 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
   const TypeParametresServeurHttp& parametres = *FSite.Parametres;
   const std::string cas =
       parametres.EstPortailAutorise(connexion.AdresseClient()) ? connexion.GetArgument("parametresCAS") : "";
-  reponse.Corps = FSite.Sessions.Execute(LireNombre(connexion.GetArgument("session")),
-                                         {.Nom = nom,
-                                          .Parametre = connexion.GetArgument("parametre"),
-                                          .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
-                                          .Cryptage = connexion.GetArgument("cryptage"),
-                                          .SessionVerifiee = SessionDuChemin(connexion),
-                                          .NumeroCas = LireNombre(cas),
-                                          .Date = connexion.Tour});
-  if (!cas.empty()) reponse.Corps = parametres.CrypterPourPortail(std::move(reponse.Corps));
+  reponse.Charset = "UTF-8";
+  reponse.CorpsStream = FSite.Sessions.Execute(LireNombre(connexion.GetArgument("session")),
+                                               {.Nom = nom,
+                                                .Parametre = connexion.GetArgument("parametre"),
+                                                .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
+                                                .Cryptage = connexion.GetArgument("cryptage"),
+                                                .SessionVerifiee = SessionDuChemin(connexion),
+                                                .NumeroCas = LireNombre(cas),
+                                                .Date = connexion.Tour});
+  if (!cas.empty()) {
+    reponse.CorpsStream =
+        std::make_shared<TContenuHttp>(parametres.CrypterPourPortail(reponse.CorpsStream->Brut().octets));
+  }
   connexion.EcrireDansLogEvenements(FSite.Sessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
 }
 
 void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
   const Cardinal session = LireNombre(connexion.GetArgument("NumeroDeSession"));
   if (session == 0) return;
-  reponse.Corps = FSite.Sessions.Execute(session, {.Nom = "VerificationCoheranceFichiers",
-                                                   .Parametre = connexion.GetArgument("NomFichier"),
-                                                   .NumeroOrdre = connexion.GetArgument("NumeroOrdreCommunication"),
-                                                   .SessionVerifiee = SessionDuChemin(connexion),
-                                                   .Date = connexion.Tour});
+  reponse.Charset = "UTF-8";
+  reponse.CorpsStream =
+      FSite.Sessions.Execute(session, {.Nom = "VerificationCoheranceFichiers",
+                                       .Parametre = connexion.GetArgument("NomFichier"),
+                                       .NumeroOrdre = connexion.GetArgument("NumeroOrdreCommunication"),
+                                       .SessionVerifiee = SessionDuChemin(connexion),
+                                       .Date = connexion.Tour});
 }
 
 void TTraitementRequeteErreurSurPost::ComposerReponse(TQoConnexionHttp& /*connexion*/, TReponseHttp& reponse) {

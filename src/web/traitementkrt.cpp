@@ -84,6 +84,12 @@ std::string ComposerListeExports() {
   return page + "</ol></body></html>";
 }
 
+// In the code page that the document names.
+void EnvoyerExport(TReponseHttp& reponse, std::string document) {
+  reponse.TypeMime = "text/xml";
+  reponse.CorpsStream = std::make_shared<TContenuHttp>(std::move(document));
+}
+
 Cardinal LireCodeExport(const std::string& texte) {
   Cardinal code = 0;
   const char* fin = texte.data() + texte.size();
@@ -101,8 +107,7 @@ void TTraitementRequeteKrt::ComposerReponse(TQoConnexionHttp& connexion, TRepons
   const std::string genre = connexion.GetArgument("genre");
   if (identifiant.empty()) return;
   if (genre == "LISTEETUDIANT" && connexion.AdresseClient() == TIPAddress::Loopback()) {
-    reponse.TypeMime = "text/xml";
-    reponse.Corps = CreerListeXmlElevesDeDiplome(FSite.Base, identifiant);
+    return EnvoyerExport(reponse, CreerListeXmlElevesDeDiplome(FSite.Base, identifiant));
   }
   const TypeGenreKrt* krt = std::ranges::find(kGenres, genre, &TypeGenreKrt::Nom);
   if (krt == std::end(kGenres) || !((*FSite.Parametres).*krt->Integrer)) return;
@@ -142,12 +147,9 @@ void TTraitementRequeteEmploiDuTemps::ComposerReponse(TQoConnexionHttp& connexio
     return;
   }
   const Cardinal code = LireCodeExport(connexion.GetArgument("RequeteDirectePourEmploiDuTempsXSLT"));
-  reponse.Corps = ComposerExportDirect(FSite.Base, code);
-  if (reponse.Corps.empty()) {
-    reponse.Corps = "appel de fonction indefini";
-  } else {
-    reponse.TypeMime = "text/xml";
-  }
+  std::string liste = ComposerExportDirect(FSite.Base, code);
+  if (!liste.empty()) return EnvoyerExport(reponse, std::move(liste));
+  reponse.Corps = "appel de fonction indefini";
 }
 
 void TTraitementRequeteTestJeton::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {

@@ -55,11 +55,11 @@ TEST_F(AccesAuSite, OtherSitesShowTheTimetablesOfTheKindsThatTheSchoolChose) {
 
 TEST_F(AccesAuSite, ListsForOtherProgramsStayOnThisMachine) {
   const std::string professeurs = "/emploidutemps?nomdefonction=F&RequeteDirectePourEmploiDuTempsXSLT=";
-  EXPECT_THAT(Demander(professeurs + "2").Corps, HasSubstr("genre=ENSEIGNANT&identifiant=Martin"));
+  EXPECT_THAT(Corps(Demander(professeurs + "2")), HasSubstr("genre=ENSEIGNANT&identifiant=Martin"));
   EXPECT_EQ(Demander(professeurs + "9").Corps, "appel de fonction indefini");
   EXPECT_ANY_THROW(Demander(professeurs + "x"));
   EXPECT_THAT(Demander("/emploidutemps").Corps, HasSubstr("XSLT=3\">Salles</a>"));
-  EXPECT_THAT(Demander("/krt?genre=LISTEETUDIANT&identifiant=PREA").Corps, StartsWith("<?xml"));
+  EXPECT_THAT(Corps(Demander("/krt?genre=LISTEETUDIANT&identifiant=PREA")), StartsWith("<?xml"));
   const TIPAddress ailleurs = *TIPAddress::TryParse("192.0.2.7");
   EXPECT_EQ(Demander(professeurs + "2", kFirefox, ailleurs).Corps, "404 Not Found");
   EXPECT_EQ(Demander("/krt?genre=LISTEETUDIANT&identifiant=PREA", kFirefox, ailleurs).Corps, ComposerPageNonPublie());

@@ -89,7 +89,10 @@ class SessionsDuSite : public SiteDeTest {
     TReponseHttp reponse(true);
     site->Serveur.Aiguilleur.GetTraitementRequeteHttp(TypeGenreRequeteHttp::GRH_Post, connexion.Chemin)
         ->VerifierEtComposerReponse(connexion, reponse);
-    return reponse.Corps;
+    return Corps(reponse);
+  }
+  static std::string Corps(const TReponseHttp& reponse) {
+    return reponse.CorpsStream ? reponse.CorpsStream->Brut().octets : reponse.Corps;
   }
   ClientDeTest Client(TypeHttpEspace espace) {
     ClientDeTest client{

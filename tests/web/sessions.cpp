@@ -17,6 +17,7 @@ TEST_F(SessionsDuSite, ASessionByHand) {
   Objet_AnalyseRequeteXML sessions({.Reponses = site->Reponses,
                                     .Parametres = site->Parametres,
                                     .Jetons = site->Jetons,
+                                    .Compresseur = site->Serveur.GestionnaireCompresseurs.Compresseur(),
                                     .GenererAleas = [&](std::size_t) {
                                       const std::string tires = aleas.back();
                                       aleas.pop_back();
@@ -29,12 +30,15 @@ TEST_F(SessionsDuSite, ASessionByHand) {
     TQoConnexionHttp connexion(std::get<TRequeteHttp>(LireRequete(octets)), adresse, 1, maintenant);
     sessions.SurEvenementPostSurCommunicationAvecServeur(connexion);
     EXPECT_EQ(connexion.Chemin, "/appelfonction") << nom;
-    return sessions.Execute(session, {.Nom = nom,
-                                      .Parametre = parametre,
-                                      .NumeroOrdre = ordre,
-                                      .Cryptage = "Leger",
-                                      .SessionVerifiee = session,
-                                      .Date = maintenant});
+    return sessions
+        .Execute(session, {.Nom = nom,
+                           .Parametre = parametre,
+                           .NumeroOrdre = ordre,
+                           .Cryptage = "Leger",
+                           .SessionVerifiee = session,
+                           .Date = maintenant})
+        ->Brut()
+        .octets;
   };
   ClientDeTest client;
   const auto clair = [&](const std::string& nom, int ordre, const std::string& document) {
