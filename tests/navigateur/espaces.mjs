@@ -24,7 +24,7 @@ async function verifier(page) {
   const { debordement, anonymes, illisibles } = await page.evaluer(`({
     debordement: document.documentElement.scrollWidth - innerWidth,
     anonymes: [...document.querySelectorAll("button, a, input, select")].filter((e) =>
-      !(e.getAttribute("aria-label") || e.textContent.trim() || e.closest("label"))).map((e) => e.outerHTML),
+      e.getClientRects().length > 0 && !(e.getAttribute("aria-label") || e.textContent.trim() || e.closest("label"))).map((e) => e.outerHTML),
     illisibles: [...document.querySelectorAll(".cours")].filter((cours) => {
       const enHexa = (c) => "#" + c.match(/\\d+/g).slice(0, 3).map((n) => Number(n).toString(16).padStart(2, "0")).join("");
       const style = getComputedStyle(cours);

@@ -568,11 +568,11 @@ class VueEmploiDuTemps {
 
   #outils(liens) {
     const { app, ressource } = this;
-    if (Lecture.booleen(app.reglagesRessource(ressource.genre), "AvecExportICAL")) {
-      const libelle = app.t("TelechargementKrTFormatICal.Hint");
+    const libelle = app.t("TelechargementKrTFormatICal.Hint"); // spaces for phones have no texts for it
+    if (libelle && Lecture.booleen(app.reglagesRessource(ressource.genre), "AvecExportICAL")) {
       liens.append(boutonIcone("agenda", libelle, () => ouvrirAgenda(app, ressource)));
     }
-    liens.append(boutonIcone("imprimer", app.t("Commandes.Impression.Actif.Libelle"), () => print()));
+    liens.append(boutonIcone("imprimer", app.t("Imprimer"), () => print()));
     return liens;
   }
 
@@ -690,10 +690,11 @@ class VueEmploiDuTemps {
 
   imprimer() {
     const cours = this.cours?.filter(({ colonne }) => colonne !== null) ?? [];
-    const annee = this.app.annee.date(this.semaine, 0).getUTCFullYear();
+    const { annee } = this.app;
+    const millesime = annee.date(this.semaine, annee.joursOuvres.length - 1).getUTCFullYear();
     return [
       html`<h1>${this.nom.textContent}</h1>`,
-      html`<p>${this.choix.selectedOptions[0].textContent} ${annee}</p>`,
+      html`<p>${this.choix.selectedOptions[0].textContent} ${millesime}</p>`,
       this.#table(cours),
     ];
   }
@@ -725,7 +726,7 @@ const noms = (texte = "") =>
     .join(", ");
 
 // Besides the subject, what matters most first: short courses show the beginning only.
-const kDetails = ["salles", "enseignants", "groupes", "promotions", "td", "options", "typologie"];
+const kDetails = ["salles", "groupes", "promotions", "td", "options", "enseignants", "typologie"];
 
 // A course on the page, a button that opens it.
 function carte(app, seance) {
@@ -823,7 +824,7 @@ function celluleGroupe(app, { debut, fin, listes }) {
   const grille = `repeat(${fin - debut}, minmax(0, 1fr)) / repeat(${listes.length}, minmax(0, 1fr))`;
   return html`
     <td class="occupe" rowspan=${fin - debut}>
-      <div class="bloc" style=${`grid-template: ${grille}`}>
+      <div class=${listes.length > 1 ? "bloc serre" : "bloc"} style=${`grid-template: ${grille}`}>
         ${listes.map((liste, rang) => liste.map((seance) => placer(seance, rang)))}
       </div>
     </td>`;

@@ -365,7 +365,8 @@ function lireElements(texte) {
   return texte.split("[+]").filter(Boolean).map((element) => {
     const [nom, suite = ""] = element.split("#N#");
     const [ident, publie] = suite.split("#P#");
-    return { nom, ident: publie === "true" ? Number(ident) : 0 };
+    // "<L1 Droit> L1 Droit TD2": groups come behind their class, also when their name tells it.
+    return { nom: nom.replace(/^<(.+)> (?=\1)/, ""), ident: publie === "true" ? Number(ident) : 0 };
   });
 }
 
