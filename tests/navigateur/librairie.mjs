@@ -75,9 +75,11 @@ test("values of answers", () => {
 
 const element = (tagName, attributs, ...children) => ({ tagName, children, getAttribute: (nom) => attributs[nom] ?? null });
 const annee = (jour) => new modele.Annee({ children: Object.entries({
-  Langue: "FR", Jour: jour, PremiereDate: "12/10/2026", DerniereDate: "10/10/2027", JoursOuvres: "[1..5]", PlacesParJour: "20",
+  Jour: jour, PremiereDate: "12/10/2026", DerniereDate: "10/10/2027", JoursOuvres: "[1..5]", PlacesParJour: "20",
   PlacesParHeure: "2", NonPlace: "140",
-}).map(([tagName, textContent]) => ({ tagName, textContent })) });
+}).map(([tagName, textContent]) => ({ tagName, textContent })) }, {
+  jours: [], joursCourts: [], mois: ["janvier", ..."fmamjjas", "octobre"], moisCourts: [..."jfmamjjason", "déc."],
+});
 
 test("weeks of the year", () => {
   const semaines = ["12/10/2026", "25/12/2026", "26/12/2026", "28/12/2026", "01/10/2026", "01/12/2027"];

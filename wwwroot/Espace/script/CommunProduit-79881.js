@@ -25,6 +25,13 @@ const GEspace = {
   },
 };
 
+// The script of each space calls this: the settings are on their way while the page is still loading.
+function ouvrirSession(espace) {
+  GEspace.session = new Session(espace);
+  GEspace.reglages = GEspace.session.ouvrir();
+  GEspace.reglages.catch(() => {}); // told once there is a page
+}
+
 const Adresse = {
   lire: () => Object.fromEntries(new URLSearchParams(location.hash.slice(1))),
   ecrire: (parties) => `#${new URLSearchParams(Object.entries(parties).filter(([, valeur]) => valeur !== undefined))}`,
@@ -43,9 +50,10 @@ const lireOnglets = (parent) =>
     }));
 
 class Application {
-  constructor(espace, ouverture) {
+  constructor(ouverture) {
     this.ouverture = ouverture;
-    this.session = new Session(espace, () => this.renouveler());
+    this.session = GEspace.session;
+    this.session.renouveler = () => this.renouveler();
     this.listes = new Map();
     this.noms = new Map();
     this.utilisateur = null;
@@ -56,7 +64,7 @@ class Application {
     const page = html`<div class="page" aria-busy="true"></div>`;
     document.getElementById("div").append(page, Annonce.zone);
     try {
-      this.lireReglages(await this.session.ouvrir());
+      this.lireReglages(await GEspace.reglages);
       if (GEspace.page) return page.append(...GEspace.page(this));
       await GEspace.preparer(this);
       page.append(this.bandeau(), this.contenu);
@@ -71,13 +79,21 @@ class Application {
 
   lireReglages(racine) {
     this.racine = racine;
-    this.textes = Lecture.enfant(racine, "Traductions");
+    this.textes = new Map(); // lists have several of one name
+    for (const texte of Lecture.enfant(racine, "Traductions")?.children ?? []) {
+      this.textes.set(texte.tagName, [...(this.textes.get(texte.tagName) ?? []), texte.textContent]);
+    }
     this.general = Lecture.enfant(racine, "ParametreGeneral");
     if (!this.general) throw new EchecAppel(kRefus, "Cet espace n'est pas publié.");
     this.reglages = Lecture.enfant(racine, "Espace");
     this.etablissement = Lecture.texte(racine, "Divers", "NomEtablissement");
     this.defi = Lecture.texte(racine, "ChallengeBis");
-    this.annee = new Annee(this.general);
+    this.annee = new Annee(this.general, {
+      jours: this.liste("ListeDeJours"),
+      joursCourts: this.liste("ListeDeJoursC"),
+      mois: this.liste("ListeDeMois"),
+      moisCourts: this.liste("ListeMoisCourt"),
+    });
     this.onglets = this.lireOnglets();
     this.colorer(...GEspace.couleurs(this));
   }
@@ -91,10 +107,10 @@ class Application {
 
   // The text of that key, with what "#1" stands for.
   t(cle, valeur = "") {
-    return Lecture.texte(this.textes, cle).replace("#1", valeur);
+    return this.liste(cle).join("").replace("#1", valeur);
   }
   liste(cle) {
-    return Lecture.enfants(this.textes, cle).map((texte) => texte.textContent);
+    return this.textes?.get(cle) ?? [];
   }
 
   reglagesRessource(genre) {
@@ -164,7 +180,7 @@ class Application {
       if (Number(lien.dataset.onglet) !== onglet.genre) lien.removeAttribute("aria-current");
       else {
         lien.setAttribute("aria-current", "page");
-        lien.scrollIntoView({ block: "nearest", inline: "nearest" });
+        requestAnimationFrame(() => lien.scrollIntoView({ block: "nearest", inline: "nearest" }));
       }
     }
     const porte = GEspace.porte?.(this, onglet);
@@ -279,7 +295,7 @@ class Application {
     const [noms, idents] = ["Nom", "Numero"].map((nom) => Lecture.texte(reponse, "ListeRessources", nom).split("!!"));
     const elements = noms.map((nom, i) => ({ nom, cle: `${genre}-${idents[i]}` })).filter(({ nom }) => nom);
     elements.forEach(({ nom, cle }) => this.noms.set(cle, nom));
-    return genre === 2 ? elements.sort((a, b) => a.nom.localeCompare(b.nom, this.annee.langue)) : elements;
+    return genre === 2 ? elements.sort((a, b) => a.nom.localeCompare(b.nom)) : elements;
   }
 
   champRecherche(onglet) {
@@ -328,7 +344,7 @@ async function vueDebutDesCours(app, ressource) {
 
   const seance = (semaine, place, placeFin) => html`
     <td>
-      ${annee.ecrire(annee.date(semaine, annee.colonne(place)), { day: "numeric", month: "short" })}
+      ${annee.ecrire(annee.date(semaine, annee.colonne(place)), "n moisC")}
       <span class="heures">${annee.heures(place, placeFin)}</span>
     </td>`;
   const ligne = (element) => {
@@ -342,7 +358,7 @@ async function vueDebutDesCours(app, ressource) {
       </tr>`;
   };
   const titres = ["Matiere", "PremiereSeance", "DerniereSeance", "NbSeancesTitre"];
-  elements.sort((a, b) => Lecture.libelle(a).localeCompare(Lecture.libelle(b), annee.langue));
+  elements.sort((a, b) => Lecture.libelle(a).localeCompare(Lecture.libelle(b)));
   return tableau(titres.map((titre) => app.t(`DebutDesCours.Titre.${titre}`)), elements.map(ligne));
 }
 
@@ -354,7 +370,7 @@ async function vueReleveAbsences(app, ressource) {
   if (absences.length === 0) return html`<p class="vide">${app.t("MessageAucuneDonneeExistante")}</p>`;
 
   const jour = (semaine, place) =>
-    annee.ecrire(annee.date(semaine, annee.colonne(place)), { day: "numeric", month: "short" });
+    annee.ecrire(annee.date(semaine, annee.colonne(place)), "n moisC");
   const duree = (places) => {
     const minutes = Math.round((places * 60) / annee.placesParHeure);
     return `${Math.floor(minutes / 60)}${app.t("SeparateurHeures")}${String(minutes % 60).padStart(2, "0")}`;
@@ -542,6 +558,7 @@ const kFraicheur = 5 * 60 * 1000;
 
 class VueEmploiDuTemps {
   #semaines = new Map(); // what is known of them, by number
+  #nommee = null;
 
   constructor(app, onglet, sousOnglet, ressource) {
     this.app = app;
@@ -563,7 +580,6 @@ class VueEmploiDuTemps {
         ${this.groupes}${this.corps}
       </section>`;
     kLarge.addEventListener("change", () => this.#dessiner());
-    this.#nommer();
   }
 
   #outils(liens) {
@@ -621,11 +637,13 @@ class VueEmploiDuTemps {
       this.precedente.disabled = semaine === 1;
       this.suivante.disabled = semaine === annee.nombreSemaines;
       this.corps.setAttribute("aria-busy", "true");
-      const resultat = await this.#charger(semaine).catch((echec) => echec);
+      const resultat = this.#charger(semaine).catch((echec) => echec);
+      this.#nommee ??= this.#nommer(); // who it is can come second
+      const cours = await resultat;
       if (semaine !== this.semaine) return; // somebody went on in the meantime
       this.corps.removeAttribute("aria-busy");
-      this.echec = resultat instanceof Error ? resultat : null;
-      this.cours = this.echec ? [] : resultat;
+      this.echec = cours instanceof Error ? cours : null;
+      this.cours = this.echec ? [] : cours;
       this.#dessiner();
       Annonce.dire(this.choix.selectedOptions[0].textContent);
       if (semaine < annee.nombreSemaines) this.#charger(semaine + 1).catch(() => {});
@@ -783,8 +801,8 @@ function tableSemaine(app, semaine, cours, places) {
 
   const titre = ({ date, aujourdhui, ferie }) => html`
     <th scope="col" aria-current=${aujourdhui && "date"}>
-      <span>${annee.ecrire(date, { weekday: "long" })}</span>
-      ${annee.ecrire(date, { day: "numeric", month: "short" })}${ferie && html`<small>${app.t("Ferie")}</small>`}
+      <span>${annee.ecrire(date, "jour")}</span>
+      ${annee.ecrire(date, "n moisC")}${ferie && html`<small>${app.t("Ferie")}</small>`}
     </th>`;
   // Hours in which nobody has a course take little room: the whole week can be seen at once.
   const estPrise = (place) => groupes.some((duJour) => duJour.some(({ debut, fin }) => debut <= place && place < fin));
@@ -830,32 +848,31 @@ function celluleGroupe(app, { debut, fin, listes }) {
     </td>`;
 }
 
-// What the sheet of a course calls its texts, and which of them are resources that have timetables.
-const kFiche = {
-  Enseignant: [Contenu.enseignants, 0],
-  Groupe: [Contenu.groupes],
-  Diplome: [Contenu.promotions, 1],
-  TD: [Contenu.td, 4],
-  Option: [Contenu.options, 5],
-  Salle: [Contenu.salles, 3],
-  Site: [Contenu.site],
-  Seance: [Contenu.seance],
-  Ponderation: [Contenu.ponderation],
-  Typologie: [Contenu.typologie],
-  Memo: [Contenu.memo],
-  Programme: [Contenu.programme],
-};
+// What the sheet of a course calls its texts, the titles above them, and the kinds of those that have timetables.
+const kFiche = [
+  { nom: "Enseignant", titre: "FicheCours.Enseignant", contenu: Contenu.enseignants, genre: 0 },
+  { nom: "Groupe", titre: "FicheCours.Regroupement", contenu: Contenu.groupes },
+  { nom: "Diplome", titre: "FicheCours.Diplome", contenu: Contenu.promotions, genre: 1 },
+  { nom: "TD", titre: "FicheCours.TD", contenu: Contenu.td, genre: 4 },
+  { nom: "Option", titre: "FicheCours.Option", contenu: Contenu.options, genre: 5 },
+  { nom: "Salle", titre: "FicheCours.Salle", contenu: Contenu.salles, genre: 3 },
+  { nom: "Site", titre: "FicheCours.Site", contenu: Contenu.site },
+  { nom: "Typologie", titre: "Fenetre.Type", contenu: Contenu.typologie },
+  { nom: "Seance", titre: "FicheCours.Seance", contenu: Contenu.seance },
+  { nom: "Ponderation", titre: "FicheCours.Ponderation", contenu: Contenu.ponderation },
+  { nom: "Memo", titre: "Information", contenu: Contenu.memo },
+  { nom: "Programme", titre: "FicheCours.Programme", contenu: Contenu.programme },
+];
 
 function ouvrirFiche(app, ressource, seance, surFermeture) {
   const { annee } = app;
   const details = html`<dl></dl>`;
   // What the week told is there at once, the rest when it comes.
-  const completer = (fiche) => details.replaceChildren(...Object.entries(kFiche).flatMap(([nom, [contenu, genre]]) => {
+  const completer = (fiche) => details.replaceChildren(...kFiche.flatMap(({ nom, titre, contenu, genre }) => {
     const texte = seance.contenus[contenu] || Lecture.texte(fiche, nom);
     if (!texte) return [];
     const valeur = contenu === Contenu.programme ? programme(texte) : valeurs(app, genre, texte);
-    const titre = app.t(`FicheCours.${nom === "Groupe" ? "Regroupement" : nom}`);
-    return [html`<div><dt>${titre}</dt><dd>${valeur}</dd></div>`];
+    return [html`<div><dt>${app.t(titre)}</dt><dd>${valeur}</dd></div>`];
   }));
   completer();
   if (Lecture.booleen(app.racine, "Divers", "AvecFicheCours")) {
@@ -917,9 +934,9 @@ function ouvrirAgenda(app, ressource) {
 }
 
 // Called by the page, which tells what it was opened for.
-function Start(espace, modeAcces, onglet, sousOnglet, ident, _inutilise, _inutilise2, libelle) {
+function Start(_espace, _modeAcces, onglet, _sousOnglet, ident, _inutilise, _inutilise2, libelle) {
   const ressource = ident ? GEspace.ressourceOuverte(onglet, ident) : undefined;
-  const application = new Application(espace, { onglet, ident, ressource });
+  const application = new Application({ onglet, ident, ressource });
   if (ressource && libelle) application.noms.set(ressource, libelle);
   // On paper stands the table alone, whatever the screen shows.
   const papier = document.getElementById("impression");

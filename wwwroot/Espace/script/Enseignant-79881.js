@@ -1,5 +1,7 @@
 "use strict";
 
+ouvrirSession(0);
+
 // What only teachers have: their account, and rooms that are free.
 GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
@@ -91,7 +93,7 @@ async function vueSallesLibres(app, _ressource, { s }) {
   choix.className = "champ";
   choix.value = semaine;
   const jours = annee.joursOuvres.map((_, colonne) =>
-    annee.ecrire(annee.date(semaine, colonne), { weekday: "short", day: "numeric" }));
+    annee.ecrire(annee.date(semaine, colonne), "jourC n"));
   const heures = Math.ceil(annee.placesParJour / annee.placesParHeure);
   const lignes = Array.from({ length: heures }, (_, heure) => ligne(heure * annee.placesParHeure));
   return html`<div class="libres">${choix}${tableau(["", ...jours], lignes)}</div>`;

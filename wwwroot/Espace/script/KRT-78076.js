@@ -1,5 +1,7 @@
 "use strict";
 
+ouvrirSession(4);
+
 // The timetable of one resource within the page of another site; each kind has its colours.
 GEspace.seul = true;
 GEspace.ressourceOuverte = (onglet, ident) => `${kGenreDOnglet[onglet]}-${ident}`;
