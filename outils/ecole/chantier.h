@@ -16,8 +16,28 @@ struct TaillesEcole {
   Cardinal Amphis, SallesInformatiques, Salles;
   Cardinal UnPereSur;  // of so many pairs of courses
 };
-inline constexpr TaillesEcole kPetite = {6, 2, 4, 25, 4, 6, 6, 4, 4, 12, 9};
-inline constexpr TaillesEcole kGrande = {1500, 3, 600, 30, 12, 300, 416, 300, 120, 1580, 5};
+inline constexpr TaillesEcole kPetite = {.Classes = 6,
+                                         .TDParClasse = 2,
+                                         .Options = 4,
+                                         .ElevesParClasse = 25,
+                                         .Departements = 4,
+                                         .ProfesseursParDepartement = 6,
+                                         .MatieresParDepartement = 6,
+                                         .Amphis = 4,
+                                         .SallesInformatiques = 4,
+                                         .Salles = 12,
+                                         .UnPereSur = 9};
+inline constexpr TaillesEcole kGrande = {.Classes = 1500,
+                                         .TDParClasse = 3,
+                                         .Options = 600,
+                                         .ElevesParClasse = 30,
+                                         .Departements = 12,
+                                         .ProfesseursParDepartement = 300,
+                                         .MatieresParDepartement = 416,
+                                         .Amphis = 300,
+                                         .SallesInformatiques = 120,
+                                         .Salles = 1580,
+                                         .UnPereSur = 5};
 
 enum GenreSalle : std::uint8_t { Amphi, SalleInformatique, SalleOrdinaire };
 
@@ -58,7 +78,6 @@ struct Chantier {
   // A resource holds another one, or is itself.
   void Relier(Cardinal ressource1, Cardinal ressource2);
 
-  // Changes an article, or the settings of a set, whoever may do so elsewhere.
   template <typename Table, typename Changement>
   static void Modifier(Table& table, Cardinal numero, Changement changement) {
     typename Table::R article = table.Get(numero);

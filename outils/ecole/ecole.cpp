@@ -39,5 +39,5 @@ std::string Chantier::MotDePasse() {
 TColor CouleurDeRang(Cardinal rang) {
   return TUtilitairesCouleur::HSVtoRGB({.Teinte = static_cast<double>(rang * 137 % 360),
                                         .Saturation = 28.0 + rang * 7 % 30,
-                                        .Valeur = 100.0 - rang % 13});
+                                        .Valeur = 100.0 - rang % 17});
 }

@@ -20,19 +20,23 @@ const std::map<Cardinal, std::set<Cardinal>> kOnglets = {
 
 void PublierEcole(Chantier& c) {
   TXiPublicationSurInternet& reglages = c.Base.PublicationSurInternet;
-  std::map<Cardinal, const std::set<Cardinal>*> espaces;  // of a space or a tab, by Ident
+  std::map<Cardinal, const std::set<Cardinal>*> onglets;  // those of the space, by Ident of the space or of its tabs
   std::set<Cardinal> ouverts;                             // tabs that are shown with all of theirs
+  const auto publier = [&](Cardinal numero) {
+    if (reglages.Get(numero).Publie) return;
+    // Marked as a user's choice: the next opening would take back any other change.
+    Chantier::Modifier(reglages, numero, [](TypePublicationSurInternet& r) { r.Publie = r.Modifie = true; });
+  };
   for (const Cardinal numero : reglages.NumerosArticles()) {
     const TypePublicationSurInternet& reglage = reglages.Get(numero);
     if (reglage.Nom == "Espace" && kOnglets.contains(reglage.Indice)) {
-      espaces[reglage.Ident] = &kOnglets.at(reglage.Indice);
+      onglets[reglage.Ident] = &kOnglets.at(reglage.Indice);
+      publier(numero);
+    } else if (reglage.Nom == "Onglet" && onglets.contains(reglage.IdentPere)) {
+      const std::set<Cardinal>* voulus = onglets[reglage.Ident] = onglets[reglage.IdentPere];
+      if (!voulus->contains(reglage.Indice) && !ouverts.contains(reglage.IdentPere)) continue;
+      ouverts.insert(reglage.Ident);
+      publier(numero);
     }
-    if (reglage.Nom != "Onglet" || !espaces.contains(reglage.IdentPere)) continue;
-    const std::set<Cardinal>* onglets = espaces[reglage.Ident] = espaces[reglage.IdentPere];
-    if (!onglets->contains(reglage.Indice) && !ouverts.contains(reglage.IdentPere)) continue;
-    ouverts.insert(reglage.Ident);
-    if (reglage.Publie) continue;
-    // Marked as a user's choice: the next opening would take back any other change.
-    Chantier::Modifier(reglages, numero, [](TypePublicationSurInternet& r) { r.Publie = r.Modifie = true; });
   }
 }

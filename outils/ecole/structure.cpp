@@ -42,41 +42,48 @@ void RemplirMatieresLiees(Chantier& c) {
   }
 }
 
-// The days on which a teacher has no course in the whole year.
-std::vector<Cardinal> JoursLibres(const Chantier& c, Cardinal professeur) {
+struct Plage {
+  Cardinal Debut, Fin;
+};
+
+// The mornings and afternoons in which a teacher has no course in the whole year.
+std::vector<Plage> DemiJourneesLibres(const Chantier& c, Cardinal professeur) {
+  constexpr Cardinal kMatin = 0, kApresMidi = 11, kDuree = 9;
   const Cardinal placesParJour = c.Base.ParametresTemps->PlacesParJour;
-  std::array<bool, kJours> pris = {};
-  for (const Cardinal relation : c.Base.RelationCours.RelationsDeRessource(professeur)) {
-    const TypeCours& cours = c.Base.Cours.Get(c.Base.RelationCours.Get(relation).NumeroCours);
-    if (cours.EstPlace() && !cours.EstPere()) pris[cours.Place / placesParJour] = true;
+  std::array<bool, 2 * kJours> prises = {};
+  for (const Cardinal numero : c.Base.RelationCours.ListeCoursDeRessource(professeur)) {
+    const TypeCours& cours = c.Base.Cours.Get(numero);
+    if (cours.EstPlace()) prises[cours.Place / placesParJour * 2 + (cours.Place % placesParJour >= kApresMidi)] = true;
   }
-  std::vector<Cardinal> libres;
-  for (Cardinal jour = 0; jour < kJours; ++jour) {
-    if (!pris[jour]) libres.push_back(jour);
+  std::vector<Plage> libres;
+  for (Cardinal i = 0; i < prises.size(); ++i) {
+    const Cardinal debut = i / 2 * placesParJour + (i % 2 ? kApresMidi : kMatin);
+    if (!prises[i]) libres.push_back({debut, debut + kDuree - 1});
   }
   return libres;
 }
 
 void RemplirDisponibilites(Chantier& c) {
-  const Cardinal placesParJour = c.Base.ParametresTemps->PlacesParJour;
-  const auto creer = [&](TXiDisponibilite& table, Cardinal article, TypeGenreDisponibilite genre, Cardinal jour) {
+  const auto creer = [&](TXiDisponibilite& table, Cardinal article, TypeGenreDisponibilite genre, Plage plage) {
     table.CreerCS({.NumeroArticle = article,
                    .Genre = genre,
-                   .PlaceDebut = jour * placesParJour,
-                   .PlaceFin = (jour + 1) * placesParJour - 1,
+                   .PlaceDebut = plage.Debut,
+                   .PlaceFin = plage.Fin,
                    .DomaineDisponibilite = TypeDomaine::Intervalle(1, kPeriodes * kSemainesParPeriode)});
   };
   for (const Chantier::Departement& departement : c.Departements) {
     for (const Cardinal professeur : departement.Professeurs) {
-      const std::vector<Cardinal> libres = JoursLibres(c, professeur);
+      const std::vector<Plage> libres = DemiJourneesLibres(c, professeur);
       if (!libres.empty()) creer(c.Base.DisponibiliteRessource, professeur, GRDisponibilite, libres.front());
       if (libres.size() > 1) creer(c.Base.DisponibiliteRessource, professeur, GRVoeu, libres.back());
     }
   }
+  // Courses that may not be held on the day after theirs.
+  const Cardinal placesParJour = c.Base.ParametresTemps->PlacesParJour;
   for (Cardinal i = 0; i < c.Selon(2, 2000); ++i) {
     const Cardinal cours = c.Cours[i * 3];
-    const Cardinal jour = c.Base.Cours.Get(cours).Place / placesParJour;
-    creer(c.Base.DisponibiliteCours, cours, GRDisponibilite, (jour + 1) % kJours);
+    const Cardinal lendemain = (c.Base.Cours.Get(cours).Place / placesParJour + 1) % kJours * placesParJour;
+    creer(c.Base.DisponibiliteCours, cours, GRDisponibilite, {lendemain, lendemain + placesParJour - 1});
   }
 }
 

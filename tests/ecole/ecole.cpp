@@ -2,9 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "application/informationapplication.h"
 #include "domaine/cours.h"
 #include "domaine/fichierexterne.h"
+#include "domaine/matiere.h"
 #include "domaine/parametrestemps.h"
 #include "domaine/relationcours.h"
 #include "domaine/relationressources.h"
@@ -20,14 +23,13 @@ constexpr TDateTime kLundi(45537);
 
 // The small one, and the large one: true.
 struct EcoleDeDemonstration : testing::TestWithParam<bool> {
-  EcoleDeDemonstration()
-      : dossier(std::filesystem::path(testing::TempDir()) / ("ecole_" + std::to_string(GetParam()))) {
+  EcoleDeDemonstration() : dossier(std::filesystem::path(testing::TempDir()) / ("ecole" + std::to_string(getpid()))) {
     DeclarerClassesFondation();
     DeclarerClassesTypes();
     DeclarerClassesMoteur();
-    std::filesystem::remove_all(dossier);
     std::filesystem::create_directories(dossier);
   }
+  ~EcoleDeDemonstration() override { std::filesystem::remove_all(dossier); }
   Octets Image(std::uint64_t graine) const {
     Ecole({.Grande = GetParam(), .Graine = graine, .PremiereDate = kLundi}, dossier / "Ecole.cmx").Ecrire();
     return LireFichier(dossier / "Ecole.cmx");
@@ -53,8 +55,11 @@ TEST_P(EcoleDeDemonstration, IsReadAgainAndEveryReferenceHolds) {
   }
 }
 
-TEST_P(EcoleDeDemonstration, HasItsFilesBesideIt) {
+TEST_P(EcoleDeDemonstration, HasItsFilesBesideItAndAColourForEachSubject) {
   const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
+  std::set<TColor> couleurs;
+  for (const Cardinal numero : ecole.Xi.Matiere.Numeros()) couleurs.insert(ecole.Xi.Matiere.Get(numero).CouleurMatiere);
+  EXPECT_GE(couleurs.size() + 1, ecole.Xi.Matiere.NombreArticles());  // the two that are no real subjects are grey
   const TXiFichierExterne& fichiers = ecole.Xi.FichierExterne;
   EXPECT_EQ(fichiers.NombreArticles(), GetParam() ? 700u : 5u);
   for (const Cardinal numero : fichiers.Numeros()) EXPECT_TRUE(fichiers.GetStream(numero).starts_with("%PDF"));

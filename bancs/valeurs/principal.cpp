@@ -1,0 +1,7 @@
+#include "mesures.h"
+
+int main() {
+  MesurerStockage();
+  MesurerSemaines();
+  MesurerTextes();
+}
