@@ -59,15 +59,19 @@ test("students find a class, go through the weeks and open a course", async () =
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
   await verifier(page);
-  assert.ok(await page.evaluer(`[...document.querySelectorAll(".grille tbody th")].every((th) => th.scope === "row")
-    && document.querySelectorAll(".grille thead th[scope=col]").length >= 5`));
+  assert.ok(
+    await page.evaluer(`[...document.querySelectorAll(".grille tbody th")].every((th) => th.scope === "row")
+    && document.querySelectorAll(".grille thead th[scope=col]").length >= 5`),
+  );
 
   const depart = Number(await semaine(page));
   await page.cliquer(".semaines .rond:last-child");
   await page.attendre(`new URLSearchParams(location.hash.slice(1)).get("s") === "${depart + 1}"`);
   assert.equal(Number(await semaine(page)), depart + 1);
   await page.evaluer("history.back()");
-  await page.attendre(`document.querySelector(".semaines select").value === "${depart}" && document.querySelector(".cours")`);
+  await page.attendre(
+    `document.querySelector(".semaines select").value === "${depart}" && document.querySelector(".cours")`,
+  );
 
   const matiere = await page.evaluer("document.querySelector('.cours strong').textContent");
   await page.cliquer(".cours");
@@ -81,8 +85,11 @@ test("phones show a list a day, with targets for fingers", async () => {
   await choisirPremier(page, "romotion");
   await verifier(page);
   assert.ok(await page.evaluer("document.querySelectorAll('.jour').length >= 5 && !document.querySelector('.grille')"));
-  assert.deepEqual(await page.evaluer(`[...document.querySelectorAll("button, .onglets a, .outils a")]
-    .filter((e) => e.offsetHeight && e.offsetHeight < 44).map((e) => e.outerHTML)`), []);
+  assert.deepEqual(
+    await page.evaluer(`[...document.querySelectorAll("button, .onglets a, .outils a")]
+    .filter((e) => e.offsetHeight && e.offsetHeight < 44).map((e) => e.outerHTML)`),
+    [],
+  );
 });
 
 test("the search proposes, the keyboard chooses", async () => {
@@ -94,7 +101,9 @@ test("the search proposes, the keyboard chooses", async () => {
   await page.taper("[role=combobox]", nom.toLowerCase());
   await page.attendre("document.querySelector('[role=option][aria-selected=true]')");
   await page.touche("Enter");
-  await page.attendre(`document.querySelector("h1").textContent === ${JSON.stringify(nom)} && document.querySelector(".cours")`);
+  await page.attendre(
+    `document.querySelector("h1").textContent === ${JSON.stringify(nom)} && document.querySelector(".cours")`,
+  );
 });
 
 test("students and teachers have spaces for phones alone", async () => {
@@ -176,13 +185,17 @@ test("calendars can subscribe to what is shown", async () => {
   const adresse = await page.attendre("document.querySelector('dialog a[download]').href");
   const agenda = await (await fetch(adresse)).text();
   assert.match(agenda, /^BEGIN:VCALENDAR\r\n/);
-  assert.ok(agenda.includes(`SUMMARY;LANGUAGE=fr:${await page.evaluer("document.querySelector('.cours strong').textContent")}`));
+  assert.ok(
+    agenda.includes(`SUMMARY;LANGUAGE=fr:${await page.evaluer("document.querySelector('.cours strong').textContent")}`),
+  );
 });
 
 test("a week is printed on one sheet", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
-  await page.evaluer("addEventListener('beforeprint', () => { window.papier = document.getElementById('impression').innerHTML; })");
+  await page.evaluer(
+    "addEventListener('beforeprint', () => { window.papier = document.getElementById('impression').innerHTML; })",
+  );
   const feuille = await page.imprimer();
   assert.match(await page.evaluer("window.papier"), /<table class="grille".*class="cours/s);
   assert.equal(feuille.toString("latin1").match(/\/Type\s*\/Page\b/g).length, 1);
