@@ -6,6 +6,8 @@
 #include <chrono>
 #include <string_view>
 
+#include "plateforme/types.h"
+
 // Microseconds of one call: the best of five rounds, so that a busy machine does not decide.
 double Microsecondes(int fois, const auto& appel) {
   using Horloge = std::chrono::steady_clock;
@@ -24,3 +26,4 @@ inline void Afficher(std::string_view titre, double microsecondes) {
 
 // One for each file beside this one.
 void MesurerPremiereReponse();
+void MesurerEmploiDuTemps(Cardinal nombreCours);

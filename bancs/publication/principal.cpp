@@ -1,3 +1,8 @@
+#include <string>
+
 #include "mesures.h"
 
-int main() { MesurerPremiereReponse(); }
+int main(int nombre, char** arguments) {
+  MesurerPremiereReponse();
+  MesurerEmploiDuTemps(nombre > 1 ? static_cast<Cardinal>(std::stoul(arguments[1])) : 200'000);
+}

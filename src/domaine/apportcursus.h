@@ -2,11 +2,30 @@
 
 #include "domaine/table.h"
 
+// How much of a subject, in a curriculum, is taught in courses of one typology.
 struct TypeApportCursus {
-  Cardinal Ident = 0;
+  Cardinal Ident = 0, NumeroMatiereCursus = 0, NumeroType = 0;
+  Integer QuotiteMatiere = 0;
 };
 
 class TXiApportCursus : public TXiCX<TypeApportCursus> {
  public:
   explicit TXiApportCursus(TBaseXiCX& base);
+
+  Cardinal NumeroArticleDeMatiereCursusEtType(Cardinal matiereCursus, Cardinal type) const {
+    return Trouver(2, matiereCursus, type);
+  }
+  Cardinal GetNumeroArticleDeMatiereCursusEtType(Cardinal matiereCursus, Cardinal type) const {
+    return NumeroArticleDeMatiereCursusEtType(matiereCursus, type);
+  }
+  TCardinalDynArray NumerosArticlesDeMatiereCursusNumero(Cardinal matiereCursus) const {
+    return Lister(3, matiereCursus);
+  }
+  TCardinalDynArray NumerosTypesDeMatiereCursusNumero(Cardinal matiereCursus) const {
+    return Extraire(&R::NumeroType, 2, matiereCursus);
+  }
+  TCardinalDynArray NumerosArticlesDeTypeNumero(Cardinal type) const { return Filtrer(&R::NumeroType, type); }
+  Cardinal NombreArticlesDeTypeNumero(Cardinal type) const {
+    return static_cast<Cardinal>(NumerosArticlesDeTypeNumero(type).size());
+  }
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "domaine/table.h"
+#include "domaine/matierecursus.h"
 
 // Bases below 7.0.99 count what subjects contribute to curricula in the two tables below; later ones in ApportCursus.
 // TBaseXiCX has them while such a base is declared.
@@ -21,8 +21,17 @@ class TXiApportMatiere : public TXiCX<TypeApportMatiereAvant8_0_0> {
  public:
   explicit TXiApportMatiere(TBaseXiCX& base);
 
+  static TypeGenreApport ConvertirGenreApport(TypeGenreApportAvant8_0_0 genre);
+  // Creates what stands for them in later bases: subjects of curricula, their contributions, and personalisations for
+  // classes. Reading an old base does not.
+  void Convertir() const;
+
  protected:
   void ApresLecture(R& apport, ContexteLecture& contexte) const override;
+
+ private:
+  void ConvertirApport(const R& ancien) const;
+  void PersonnaliserClasses(const R& ancien, Cardinal apport) const;
 };
 
 // In which period of a calendar a resource follows it.
@@ -37,6 +46,12 @@ class TXiRelationApportPeriode : public TXiCX<TypeRelationApportPeriodeAvant8_0_
  public:
   explicit TXiRelationApportPeriode(TBaseXiCX& base);
 
+  // After the contributions: personalises the curriculum of resources that follow a single one.
+  void Convertir() const;
+
  protected:
   void ApresLecture(R& relation, ContexteLecture& contexte) const override;
+
+ private:
+  Cardinal ApportConverti(Cardinal apportMatiere) const;
 };

@@ -12,7 +12,8 @@ enum TypeGenreFichierExterne : Cardinal {
   GenreDocumentJoint = 1,
   GenreLettreType,
   GenreLettreEnvoyee,
-  GenreFormatImpression
+  GenreFormatImpression,
+  GenreDossierBase  // straight in the folder of the base
 };
 
 enum TypeOptionGenreFichierExterne : std::uint8_t {
@@ -41,3 +42,6 @@ struct TConfigurationFichierExterne {
 // The program decides, for the control file of each base.
 using TInstanciateurConfigurationFichierExterne =
     std::function<TConfigurationFichierExterne(const std::filesystem::path& nomBase)>;
+
+// In the folder of the base, each kind in one of its own. A program may place some of them elsewhere.
+TConfigurationFichierExterne ConfigurationFichierExterneCX(const std::filesystem::path& nomBase);

@@ -2,11 +2,29 @@
 
 #include "domaine/table.h"
 
+// A course of study; or a module, a block of teaching that several of them may share.
 struct TypeCursus {
   Cardinal Ident = 0;
+  std::string Libelle, Code;
+  Cardinal Proprietaire = 0;  // a user copy
 };
 
-class TXiCursus : public TXiCX<TypeCursus> {
+// What the tables of both have in common.
+class TXiCursusOuModule : public TXiCX<TypeCursus> {
+ public:
+  Cardinal NumeroArticleDeLibelleEtCode(std::string_view libelle, std::string_view code) const {
+    return Trouver(2, libelle, code);
+  }
+  TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copie) const { return Lister(4, copie); }
+
+  void InitialiserArticle(R& article) const override;
+
+ protected:
+  // `declaration` gives the names. Bases below 7.0.99 end their articles with so many bytes that nobody needs.
+  TXiCursusOuModule(TBaseXiCX& base, const Declare<TypeCursus>& declaration, Cardinal anciensOctets);
+};
+
+class TXiCursus : public TXiCursusOuModule {
  public:
   explicit TXiCursus(TBaseXiCX& base);
 };

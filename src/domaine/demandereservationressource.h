@@ -1,8 +1,9 @@
 #pragma once
 
-#include "domaine/table.h"
+#include "domaine/demandereservation.h"
 
 enum TypeEtatRessourceDemande : std::uint8_t { erd_InitialLibre, erd_InitialProblemes, erd_Affectes };
+using TypeEnsembleEtatRessourceReservation = EnsembleDe<TypeEtatRessourceDemande>;
 
 // A resource that a booking request asks for.
 struct TypeDemandeReservationRessource {
@@ -16,4 +17,12 @@ class TXiDemandeReservationRessource : public TXiCX<TypeDemandeReservationRessou
   explicit TXiDemandeReservationRessource(TBaseXiCX& base);
 
   TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const { return Lister(2, demande); }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return Lister(3, ressource); }
+  // In some of these weeks, for requests in that state.
+  TCardinalDynArray NumerosArticlesDeRessourceNumeroEtDomaine(Cardinal ressource, TypeDomaine domaine,
+                                                              TypeEtatDemandeReservation etat) const;
+  bool IlExisteAuMoinsUneRelationRessource(Cardinal ressource) const { return Trouver(3, ressource) != 0; }
+
+ protected:
+  void ApresLecture(R& relation, ContexteLecture& contexte) const override;
 };

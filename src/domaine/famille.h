@@ -29,4 +29,17 @@ class TXiFamille : public TXiCX<TypeFamille> {
   TCardinalDynArray NumerosArticlesDuGenre(TypeGenreFamilles genre) const {  // ascending
     return Filtrer([genre](const R& famille) { return famille.Genres.Contient(genre); });
   }
+  // By name, from 1; 0 when there are fewer.
+  Cardinal NumeroFamilleDuRangDansLeGenre(Cardinal rang, TypeGenreFamilles genre) const;
+
+  bool EstModifiable(Cardinal numero) const override { return !EstFamilleCFA(numero); }
+  bool EstSupprimable(Cardinal numero) const override { return !EstFamilleCFA(numero); }
+
+  NombreSuivi FNumeroFamilleCFA{*this};  // "CFA", which apprentice training asks for
+
+ protected:
+  void ApresLecture(R& famille, ContexteLecture& contexte) const override;
+
+ private:
+  bool EstFamilleCFA(Cardinal numero) const;  // and training is on
 };

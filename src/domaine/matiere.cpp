@@ -4,7 +4,6 @@
 #include "domaine/basexicx.h"
 #include "domaine/copieutilisateur.h"
 #include "domaine/parametrestemps.h"
-#include "types/chaine.h"
 
 namespace {
 
@@ -21,9 +20,9 @@ class ArticlesInitiauxMatiere : public TGestionnaireArticlesInitiauxCX {
   }
 };
 
-std::string SansBlancs(std::string texte) {
-  TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(texte);
-  return texte;
+std::string_view SansBlancs(std::string_view texte) {
+  const std::size_t debut = std::min(texte.find_first_not_of(" \t"), texte.size());
+  return texte.substr(debut, texte.find_last_not_of(" \t") + 1 - debut);
 }
 
 }  // namespace
@@ -95,11 +94,11 @@ std::string TXiMatiere::StrMatiereNumero(Cardinal numero, TypePartiesMatiere par
                                          std::string_view separateur) const {
   const R* matiere = TryGet(numero);
   if (!matiere) return {};
-  const std::string code = parties.Code ? SansBlancs(matiere->CodeMatiere) : "";
-  const std::string nom = parties.NomComplet ? SansBlancs(matiere->NomComplet) : "";
+  const std::string_view code = parties.Code ? SansBlancs(matiere->CodeMatiere) : "";
+  const std::string_view nom = parties.NomComplet ? SansBlancs(matiere->NomComplet) : "";
   const bool avecLibelle = parties.Libelle || (code.empty() && nom.empty());
   std::string texte;
-  for (const std::string& partie : {code, avecLibelle ? SansBlancs(matiere->Libelle) : "", nom}) {
+  for (const std::string_view partie : {code, avecLibelle ? SansBlancs(matiere->Libelle) : "", nom}) {
     if (!texte.empty() && !partie.empty()) texte.append(separateur.empty() ? "" : " ").append(separateur).append(" ");
     texte += partie;
   }

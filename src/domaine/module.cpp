@@ -1,5 +1,4 @@
 #include "domaine/module.h"
 
 TXiModule::TXiModule(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiModule", "MODULE").champ("Ident", &R::Ident).fichier(".MDL").existeDepuis({5, 0, 0})) {
-}
+    : TXiCursusOuModule(base, Declare<R>("TXiModule", "MODULE").fichier(".MDL").existeDepuis({5, 0, 0}), 1) {}

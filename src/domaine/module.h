@@ -1,12 +1,10 @@
 #pragma once
 
-#include "domaine/table.h"
+#include "domaine/cursus.h"
 
-struct TypeModule {
-  Cardinal Ident = 0;
-};
+using TypeModule = TypeCursus;
 
-class TXiModule : public TXiCX<TypeModule> {
+class TXiModule : public TXiCursusOuModule {
  public:
   explicit TXiModule(TBaseXiCX& base);
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "domaine/table.h"
 
 // What a resource, in practice a teacher, plans to teach.
@@ -14,5 +16,19 @@ class TXiProgramme : public TXiCX<TypeProgramme> {
  public:
   explicit TXiProgramme(TBaseXiCX& base);
 
+  Cardinal NumeroArticleDeRessourceEtNom(Cardinal ressource, std::string_view nom) const {
+    return Trouver(2, ressource, nom);
+  }
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return Lister(2, ressource); }
+
+  void Vider() override;
+
+  // The subject of each programme in a base below 8.0.4. Later ones have it in the relations, which are read after it.
+  std::unordered_map<Cardinal, Cardinal> LDictionnaireConversionProgrammme8040;
+
+ protected:
+  void ApresChargement(Cardinal numero, ContexteLecture& contexte) override;
+
+ private:
+  Cardinal FSauvNumeroMatiere = 0;  // of the programme being read
 };

@@ -11,4 +11,11 @@ TXiProgrammeContenu::TXiProgrammeContenu(TBaseXiCX& base)
                       .unique({"NoProgramme", "Nom"})
                       .multiple({"NoProgramme", "NoOrdre"})
                       .fichier(".CTN")
-                      .existeDepuis({7, 0, 0})) {}
+                      .existeDepuis({7, 0, 0})
+                      .avant({7, 0, 99}, {"Ident",
+                                          "NoProgramme",
+                                          {"Nom", TexteAnsi(20)},
+                                          {"Description", TexteAnsi(80)},
+                                          2,
+                                          "NbSeance",
+                                          "NoOrdre"})) {}

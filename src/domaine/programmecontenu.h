@@ -13,6 +13,9 @@ class TXiProgrammeContenu : public TXiCX<TypeProgrammeContenu> {
  public:
   explicit TXiProgrammeContenu(TBaseXiCX& base);
 
+  Cardinal NumeroArticleDeNoProgrammeEtNom(Cardinal programme, std::string_view nom) const {
+    return Trouver(2, programme, nom);
+  }
   // By rank.
   TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const { return Lister(3, programme); }
 };

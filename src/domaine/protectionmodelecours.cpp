@@ -1,4 +1,10 @@
 #include "domaine/protectionmodelecours.h"
 
 TXiProtectionModeleCours::TXiProtectionModeleCours(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiProtectionModeleCours", "PROTECTIONMODELECOURS").champ("Ident", &R::Ident)) {}
+    : TXiCX(base, Declare<R>("TXiProtectionModeleCours", "PROTECTIONMODELECOURS")
+                      .champ("Ident", &R::Ident)
+                      .ref("NumeroModeleCours", &R::NumeroModeleCours, "TXiModeleCours", Nul::Interdit)
+                      .groupe("Administre", &R::Administre, DeclareAdministre())
+                      .unique({"NumeroModeleCours", "Administre.Genre", "Administre.NumeroAdministre"})
+                      .multiple({"NumeroModeleCours"})
+                      .multiple({"Administre.Genre", "Administre.NumeroAdministre"})) {}

@@ -13,6 +13,19 @@ class TXiRelationFamille : public TXiCX<TypeRelationFamille> {
  public:
   explicit TXiRelationFamille(TBaseXiCX& base);
 
+  Cardinal NumeroArticleDElementFamilleGenreEtSousFamille(Cardinal element, Cardinal famille, TypeGenreFamilles genre,
+                                                          Cardinal sousFamille) const {
+    return Trouver(2, element, famille, genre, sousFamille);
+  }
+  Cardinal NumeroArticleDeSousFamilleEtDElementNumeroEtGenre(Cardinal famille, Cardinal sousFamille, Cardinal element,
+                                                             TypeGenreFamilles genre) const {
+    return NumeroArticleDElementFamilleGenreEtSousFamille(element, famille, genre, sousFamille);
+  }
+  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const { return Lister(5, famille); }
+  TCardinalDynArray NumerosArticlesDeSousFamilleNumero(Cardinal n) const { return Filtrer(&R::NumeroSousFamille, n); }
+  TCardinalDynArray NumerosArticlesDeFamilleNumeroDuGenre(Cardinal famille, TypeGenreFamilles genre) const {
+    return Lister(4, famille, genre);
+  }
   TCardinalDynArray NumerosArticlesDElementNumeroEtGenre(Cardinal element, TypeGenreFamilles genre) const {
     return Lister(6, element, genre);
   }
@@ -20,4 +33,13 @@ class TXiRelationFamille : public TXiCX<TypeRelationFamille> {
                                                                     TypeGenreFamilles genre) const {
     return Lister(4, famille, genre, element);
   }
+  // Each once, in the order in which the element joined them.
+  TCardinalDynArray NumerosSousFamillesDElementNumeroEtGenre(Cardinal element, TypeGenreFamilles genre) const;
+  TCardinalDynArray NumerosSousFamillesDeFamilleDElementNumeroEtGenre(Cardinal famille, Cardinal element,
+                                                                      TypeGenreFamilles genre) const {
+    return Extraire(&R::NumeroSousFamille, 4, famille, genre, element);
+  }
+
+ protected:
+  void ApresLecture(R& relation, ContexteLecture& contexte) const override;
 };

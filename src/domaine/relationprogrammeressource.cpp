@@ -1,5 +1,8 @@
 #include "domaine/relationprogrammeressource.h"
 
+#include "domaine/basexicx.h"
+#include "domaine/programme.h"
+
 TXiRelationProgrammeRessource::TXiRelationProgrammeRessource(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRelationProgrammeRessource", "RELATIONPROGRAMMERESSOURCE")
                       .champ("Ident", &R::Ident)
@@ -13,4 +16,13 @@ TXiRelationProgrammeRessource::TXiRelationProgrammeRessource(TBaseXiCX& base)
                       .multiple({"NumeroMatiere"})
                       .multiple({"IdentRPR"})
                       .fichier(".RPR")
-                      .existeDepuis({7, 0, 0})) {}
+                      .existeDepuis({7, 0, 0})
+                      .avant({8, 0, 4}, {"Ident", "NumeroProgramme", "NumeroRessource"})) {}
+
+void TXiRelationProgrammeRessource::ApresLecture(R& relation, ContexteLecture& contexte) const {
+  if (contexte.version >= NumeroVersion{8, 0, 4}) return;
+  const auto& matieres = FBase.Programme.LDictionnaireConversionProgrammme8040;
+  const auto matiere = matieres.find(relation.NumeroProgramme);
+  relation.NumeroMatiere = matiere == matieres.end() ? 0 : matiere->second;
+  relation.IdentRPR = 1;
+}

@@ -12,6 +12,16 @@ class TXiRelationProgrammeRessource : public TXiCX<TypeRelationProgrammeRessourc
  public:
   explicit TXiRelationProgrammeRessource(TBaseXiCX& base);
 
+  Cardinal NumeroArticleDeProgrammeRessourceEtMatiere(Cardinal programme, Cardinal matiere, Cardinal identRPR,
+                                                      Cardinal ressource) const {
+    return Trouver(2, programme, matiere, identRPR, ressource);
+  }
   // By IdentRPR.
   TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const { return Lister(4, programme); }
+  // By programme.
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return Lister(3, ressource); }
+  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return Lister(5, matiere); }
+
+ protected:
+  void ApresLecture(R& relation, ContexteLecture& contexte) const override;
 };

@@ -12,3 +12,18 @@ TXiRessourceCursus::TXiRessourceCursus(TBaseXiCX& base)
                       .multiple({"NumeroRessource", "PeriodeCalendrier"})
                       .fichier(".RCU")
                       .existeDepuis({8, 0, 0})) {}
+
+Cardinal TXiRessourceCursus::NumeroCursusDeLaRessourceSurLaPeriodeDuCalendrier(Cardinal ressource, Cardinal calendrier,
+                                                                               Cardinal periode) const {
+  for (const Cardinal numero : Egaux(4, ressource, periode)) {
+    if (Get(numero).NumeroCalendrier == calendrier) return Get(numero).NumeroCursus;
+  }
+  return 0;
+}
+
+TCardinalDynArray TXiRessourceCursus::NumerosPromotionsDeCursus(Cardinal cursus) const {
+  TCardinalDynArray ressources;
+  for (const Cardinal numero : NumerosArticlesDeCursusNumero(cursus)) ressources.push_back(Get(numero).NumeroRessource);
+  std::sort(ressources.begin(), ressources.end());
+  return ressources;
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "domaine/table.h"
+#include "types/ensemble.h"
 
 struct TypeSousFamille {
   Cardinal Ident = 0, NumeroFamille = 0;
@@ -15,4 +16,13 @@ class TXiSousFamille : public TXiCX<TypeSousFamille> {
     return Trouver(2, famille, nom);
   }
   TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const { return Lister(2, famille); }  // by name
+
+  // Those that training needs in the family "CFA" stay as they are while it is on.
+  void AjouterSousFamilleCFA(Cardinal numero) { FArticlesCFA.Add(numero); }
+  bool EstSupprimable(Cardinal numero) const override;
+  bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
+  void Vider() override;
+
+ private:
+  EnsembleCardinal FArticlesCFA;
 };

@@ -89,16 +89,37 @@ bool TZCompresseurHttp::SaitCompresser(std::string_view format, std::string_view
   return !contient("msie 6.0") && !(contient("safari") && contient("version/4"));
 }
 
-Octets TZCompresseurHttp::CompresserBytes(std::string_view octets) {
+Octets TZCompresseurHttp::CompresserBytes(std::string_view octets) { return Compresser(octets, Z_FINISH); }
+Octets TZCompresseurHttp::CompresserDebut(std::string_view octets) { return Compresser(octets, Z_FULL_FLUSH); }
+
+Octets TZCompresseurHttp::Compresser(std::string_view octets, int achevement) {
+  constexpr std::size_t kMarque = 16;  // what a flush may add
   deflateReset(&FFlux);
-  Octets sortie(deflateBound(&FFlux, octets.size()), '\0');
+  Octets sortie(deflateBound(&FFlux, octets.size()) + kMarque, '\0');
   FFlux.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(octets.data()));
   FFlux.avail_in = static_cast<uInt>(octets.size());
   FFlux.next_out = reinterpret_cast<Bytef*>(sortie.data());
   FFlux.avail_out = static_cast<uInt>(sortie.size());
-  if (deflate(&FFlux, Z_FINISH) != Z_STREAM_END) throw std::length_error("body too large to be compressed at once");
+  const int etat = deflate(&FFlux, achevement);
+  const bool complet = achevement == Z_FINISH ? etat == Z_STREAM_END : FFlux.avail_out > 0;
+  if (!complet) throw std::length_error("body too large to be compressed at once");
   sortie.resize(FFlux.total_out);
   return sortie;
+}
+
+void TZCompresseurHttp::AjouterSansCompresser(Octets& destination, std::string_view octets, TypePartieDeflate partie) {
+  constexpr std::size_t kTailleMaxBloc = 0xFFFF;
+  do {
+    const std::string_view bloc = octets.substr(0, kTailleMaxBloc);
+    octets.remove_prefix(bloc.size());
+    const std::size_t taille = bloc.size(), complement = ~taille;
+    destination += partie == TypePartieDeflate::Fin && octets.empty() ? '\1' : '\0';
+    for (const std::size_t nombre : {taille, complement}) {
+      destination += static_cast<char>(nombre);
+      destination += static_cast<char>(nombre >> 8);
+    }
+    destination += bloc;
+  } while (!octets.empty());
 }
 
 std::uint64_t TZCompresseurHttp::CompresserFichier(const Descripteur& source, const Descripteur& destination) {

@@ -18,6 +18,8 @@ struct TFormatCompressionHttp {
 // the client named it or "*".
 std::vector<TFormatCompressionHttp> LireFormatsCompression(std::string_view acceptEncoding);
 
+enum class TypePartieDeflate { Debut, Fin };
+
 // Raw deflate (RFC 1951), the form that every browser reads under the name "deflate".
 class TZCompresseurHttp {
  public:
@@ -30,10 +32,15 @@ class TZCompresseurHttp {
   static bool SaitCompresser(std::string_view format, std::string_view userAgent);
 
   Octets CompresserBytes(std::string_view octets);
+  // Parts of a body, compressed or not, may follow one another until one says that it is the last.
+  Octets CompresserDebut(std::string_view octets);
+  static void AjouterSansCompresser(Octets& destination, std::string_view octets, TypePartieDeflate partie);
   // Appends the compressed bytes of `source` to `destination`; answers their number.
   std::uint64_t CompresserFichier(const Descripteur& source, const Descripteur& destination);
 
  private:
+  Octets Compresser(std::string_view octets, int achevement);
+
   z_stream FFlux{};  // made once: that takes longer than to compress a small answer
 };
 

@@ -22,6 +22,9 @@ Octets LireBloc(const TBloc& bloc) {
 
 TContenuHttp::TContenuHttp(Octets octets) : FBrut(EnMemoire(std::move(octets))) {}
 
+TContenuHttp::TContenuHttp(Octets octets, Octets deflate)
+    : FBrut(EnMemoire(std::move(octets))), FDeflate(EnMemoire(std::move(deflate))) {}
+
 TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille) : FBrut{{}, std::move(fichier), taille} {}
 
 std::string TContenuHttp::CalculerMd5() const {

@@ -27,6 +27,7 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
   static constexpr std::uint64_t kTailleMaxSurBoucle = 256 << 10;
 
   explicit TContenuHttp(Octets octets);
+  TContenuHttp(Octets octets, Octets deflate);
   TContenuHttp(Descripteur fichier, std::uint64_t taille);
 
   const TBloc& Brut() const { return FBrut; }

@@ -96,13 +96,12 @@ std::string SansPaires(std::string_view texte) {
   return DepuisUtf16(resultat);
 }
 
-// Shifts each character by one and two in turn, and counts them. Straight from UTF-8 to UTF-8: answers are long. The
-// text holds no surrogate pair.
+// Shifts each character by one and two in turn, from the character number `longueur` on, and counts them. Straight from
+// UTF-8 to UTF-8: answers are long. The text holds no surrogate pair.
 std::string CoderLeger(std::string_view texte, std::size_t& longueur) {
   std::string code(2 * texte.size(), '\0');  // a character grows by one byte at the most
   char* suite = code.data();
-  unsigned pas = 1;
-  longueur = 0;
+  unsigned pas = 1 + longueur % 2;
   for (std::size_t i = 0; i < texte.size(); ++longueur, pas = 3 - pas) {
     const auto octet = [&](std::size_t rang) {
       return rang < texte.size() ? static_cast<unsigned char>(texte[rang]) : 0u;
@@ -188,11 +187,20 @@ std::string TCryptageInternet::FluxHexadecimalToString(std::string_view code, st
   return Verifier(DepuisCp1252(ansi), *cadre, Empreinte(ansi, EnCp1252(cle)));
 }
 
-std::string TCryptageInternet::FluxServeurVersClientLeger(std::string_view texte, std::string_view cle) {
+std::string TCodageClientLeger::Coder(std::string_view texte) {
   const std::string lisible = SansPaires(texte);
-  std::size_t longueur;
-  const std::string code = CoderLeger(lisible, longueur);
-  return Encadrer(Empreinte(lisible, cle), longueur, code);
+  FEmpreinte.Ajouter(lisible);
+  return CoderLeger(lisible, FLongueur);
+}
+
+std::string TCodageClientLeger::Entete(std::string_view cle) const {
+  return Encadrer(Md5(FEmpreinte).Ajouter(cle).EnHexa(), FLongueur, "");
+}
+
+std::string TCryptageInternet::FluxServeurVersClientLeger(std::string_view texte, std::string_view cle) {
+  TCodageClientLeger codage;
+  const std::string corps = codage.Coder(texte);
+  return codage.Entete(cle) + corps;
 }
 
 std::string TCryptageInternet::FluxClientLegerVersServeur(std::string_view code, std::string_view cle) {

@@ -4,7 +4,18 @@
 #include <string>
 #include <string_view>
 
-#include "plateforme/types.h"
+#include "plateforme/chiffres.h"
+
+// The coding in which documents leave for the browser client, piece by piece. A copy goes on from the same place.
+class TCodageClientLeger {
+ public:
+  std::string Coder(std::string_view texte);       // the next piece
+  std::string Entete(std::string_view cle) const;  // stands before the first one
+
+ private:
+  Md5 FEmpreinte;
+  std::size_t FLongueur = 0;
+};
 
 // The codings that the browser client and the single sign-on connector speak.
 //

@@ -108,17 +108,21 @@ std::string RessourceInternet::Libelle(const TBaseXiCX& base) const {
                                              : Num<TypeRessource>(Numero).Libelle(base);
 }
 
+std::optional<RessourceInternet> RessourceInternet::Trouver(const TBaseXiCX& base, Cardinal genre, Cardinal ident) {
+  if (genre >= kGenresRessourcesInternet.size()) return {};
+  RessourceInternet trouvee{static_cast<TypeHttpRessourceInternet>(genre)};
+  if (trouvee.Genre == RessourceInternetEtudiants) {
+    trouvee.Numero = base.Eleve.IdentEnNumero(ident);
+  } else {
+    trouvee.Numero = base.Ressource.IdentEnNumero(ident);
+    if (!base.Ressource.ArticleNumeroEstDeGenre(trouvee.Numero, {kGenresRessourcesInternet[genre]})) return {};
+  }
+  return trouvee.Numero != 0 ? std::optional(trouvee) : std::nullopt;
+}
+
 std::optional<RessourceInternet> RessourceInternet::Lire(const TBaseXiCX& base, pugi::xml_node categorie) {
   const auto genre = TXmlDonneesProduit::GetGenre(categorie);
-  if (!genre || *genre >= kGenresRessourcesInternet.size()) return {};
-  RessourceInternet lue{static_cast<TypeHttpRessourceInternet>(*genre)};
-  if (lue.Genre == RessourceInternetEtudiants) {
-    lue.Numero = Num<TypeEleve>::Lire(base, categorie);
-  } else {
-    lue.Numero = Num<TypeRessource>::Lire(base, categorie);
-    if (!base.Ressource.ArticleNumeroEstDeGenre(lue.Numero, {kGenresRessourcesInternet[*genre]})) return {};
-  }
-  return lue.Numero != 0 ? std::optional(lue) : std::nullopt;
+  return genre ? Trouver(base, *genre, TXmlDonneesProduit::GetNumero(categorie).value_or(0)) : std::nullopt;
 }
 
 template class Num<TypeAbsenceEleve>;

@@ -53,6 +53,8 @@ struct RessourceInternet {
 
   TypeIdent Ident(const TBaseXiCX& base) const;
   std::string Libelle(const TBaseXiCX& base) const;
-  // Nothing unless the element names somebody of the kind that it tells.
+  // Nothing unless somebody of that kind bears the ident.
+  static std::optional<RessourceInternet> Trouver(const TBaseXiCX& base, Cardinal genre, Cardinal ident);
+  // The one that an element names by its G and its N.
   static std::optional<RessourceInternet> Lire(const TBaseXiCX& base, pugi::xml_node categorie);
 };

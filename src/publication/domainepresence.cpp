@@ -40,10 +40,7 @@ void DomaineDePresence(Appel& a) {
                                                                          .AvecLien = a.GetBoolean("AvecLien")})) {
     presence |= DomainePresenceRessource(a.base, numero, demandes);
   }
-  // Rooms are booked for any week.
-  const TypeDomaine consultation = a.GetGenre("SousOnglet") == OngletInternetSaisieReserverSalle
-                                       ? TypeDomaine::Complet()
-                                       : GetPeriodeConsultation(a, ressource);
+  const TypeDomaine consultation = SemainesConsultables(a, ressource);
 
   Xml::Element infos(a.x, "INFOSRESSOURCE");
   a.x.CreerDomaine("PeriodeConsultation", consultation);

@@ -1,8 +1,14 @@
 #include "publication/donneesressource.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/relationprofesseurdiplome.h"
 #include "domaine/relationressourceeleve.h"
+#include "domaine/ressource.h"
+#include "publication/listesansdoublon.h"
+#include "regles/cours.h"
 #include "regles/ressources.h"
+
+using enum TypeGenreRessource;
 
 namespace THttpDonneesRessource {
 
@@ -21,16 +27,37 @@ std::vector<Num<TypeRessource>> GetListeRessources(const TBaseXiCX& base, const 
   }
   const Cardinal numero = ressource.Numero;
   liste.push_back(numero);
-  if (base.Ressource.ArticleNumeroEstDeGenre(numero, {TypeGenreRessource::Classe}) && options.AvecTdOption) {
+  if (base.Ressource.ArticleNumeroEstDeGenre(numero, {Classe}) && options.AvecTdOption) {
     ajouter(TRequetesRessources::ListePartiesDeRessourceNumero(base, numero, TRequetesRessources::Parties::DuDiplome));
   }
-  if (base.Ressource.ArticleNumeroEstDeGenre(numero, {TypeGenreRessource::TD, TypeGenreRessource::Option})) {
+  if (base.Ressource.ArticleNumeroEstDeGenre(numero, {TD, Option})) {
     if (options.AvecPromotion) {
-      ajouter(ListeRessourcesDeGenreContenantRessource(base, numero, TypeGenreRessource::Classe));
+      ajouter(ListeRessourcesDeGenreContenantRessource(base, numero, Classe));
     }
     if (options.AvecLien) ajouter(ListeRessourcesLieesParLiensPartie(base, numero));
   }
   return liste;
+}
+
+TCardinalDynArray GetListePublics(const TBaseXiCX& base, Cardinal professeur) {
+  ListeSansDoublon publics;
+  for (const Visite& visite : CoursDeRessource(base, professeur, {})) {
+    for (const Visite& presence : RessourcesDuCours(base, visite.Cours, {Classe, TD, Option}, {})) {
+      publics.Ajouter(presence.Ressource);
+    }
+  }
+  for (const Cardinal diplome : base.RelationProfesseurDiplome.NumerosDiplomesDeProfesseurNumero(professeur)) {
+    publics.Ajouter(diplome);
+  }
+  return publics.Prendre();
+}
+
+TCardinalDynArray GetListeCalendriers(const TBaseXiCX& base, Cardinal professeur) {
+  ListeSansDoublon calendriers;
+  for (const Cardinal numero : GetListePublics(base, professeur)) {
+    if (const TypeRessource* diplome = base.Ressource.TryGet(numero)) calendriers.Ajouter(diplome->NumeroCalendrier);
+  }
+  return calendriers.Prendre();
 }
 
 }  // namespace THttpDonneesRessource

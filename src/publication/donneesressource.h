@@ -14,4 +14,9 @@ struct OptionsListeRessources {
 std::vector<Num<TypeRessource>> GetListeRessources(const TBaseXiCX& base, const RessourceInternet& ressource,
                                                    const OptionsListeRessources& options);
 
+// The classes, TDs and options that a teacher meets in his courses, then those of his diplomas, and the calendars that
+// they follow, 0 for none. Each once, in the order in which they are found.
+TCardinalDynArray GetListePublics(const TBaseXiCX& base, Cardinal professeur);
+TCardinalDynArray GetListeCalendriers(const TBaseXiCX& base, Cardinal professeur);
+
 }  // namespace THttpDonneesRessource

@@ -382,7 +382,7 @@ constexpr TexteClient kTextesEcrans[] = {
     {Texte{"SupHttp.ReservationDeSalle.CoursOuTD", "Cours ou TD"}},
     {Texte{"SupHttp.ReservationDeSalle.Etudiants", "Étudiants"}},
     {Texte{"SupHttp.ReservationDeSalle.Matiere", "Matière"}},
-    {Texte{"SupHttp.ReservationDeSalle.DemandeDu", "Demande du"}},
+    {RS_DemandeDu},
     {Texte{"SupHttp.ReservationDeSalle.DemandeDuAvecDate", "Demande du #1"}},
     {Texte{"SupHttp.ReservationDeSalle.DemandePourLeAvecDate", "Demande pour le #1"}},
     {Texte{"SupHttp.ReservationDeSalle.Commentaire", "Commentaire"}},

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "application/traductions.h"
 #include "publication/xml.h"
+
+// The client shows it too.
+inline constexpr Texte RS_DemandeDu{"SupHttp.ReservationDeSalle.DemandeDu", "Demande du"};
 
 namespace THttpTraductions {
 

@@ -21,6 +21,7 @@ class CategoriePublication {
   CategoriePublication CategorieParPosition(std::string_view nom, Cardinal position) const;  // by their "Position"
   Cardinal NombreCategories(std::string_view nom) const;
 
+  bool Existe() const { return FNoeud != nullptr; }
   bool EstPubliee() const { return FNoeud && FNoeud->Publie; }
   bool EstPublie(std::string_view nom, Cardinal indice = 0) const;  // a category or a variable in this one
 

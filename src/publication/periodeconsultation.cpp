@@ -6,6 +6,7 @@
 #include "domaine/calendrier.h"
 #include "domaine/parametrestemps.h"
 #include "domaine/relationressourceeleve.h"
+#include "domaine/ressource.h"
 #include "types/calendrier.h"
 
 namespace {
@@ -66,4 +67,12 @@ TypeDomaine GetPeriodeConsultation(const TBaseXiCX& base, const ParametresPublic
     default:
       return {};
   }
+}
+
+TypeDomaine SemainesConsultables(const Appel& a, const RessourceInternet& ressource) {
+  // There the server itself has put the teacher into the call.
+  const bool reserve = a.espace == HttpEspace_Enseignants && a.session.Etape == TypeEtapeSession::Authentifiee &&
+                       ressource.Genre == RessourceInternetEnseignants &&
+                       a.GetGenre("SousOnglet") == OngletInternetSaisieReserverSalle;
+  return reserve ? TypeDomaine::Complet() : GetPeriodeConsultation(a, ressource);
 }

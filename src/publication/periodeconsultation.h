@@ -12,3 +12,5 @@ TypeDomaine GetPeriodeConsultation(const TBaseXiCX& base, const ParametresPublic
 inline TypeDomaine GetPeriodeConsultation(const Appel& a, const RessourceInternet& ressource) {
   return GetPeriodeConsultation(a.base, a.reglages, a.jour, ressource);
 }
+// The weeks of its timetable that the visitor may see. A teacher who asks for a room sees all of his own.
+TypeDomaine SemainesConsultables(const Appel& a, const RessourceInternet& ressource);

@@ -124,7 +124,13 @@ void Xml::CreerEnsemble(std::string_view nom, const TypeEnsembleHttp& valeur, st
   CreerVariable(nom, TypeHttpEnsemble, THttpChaine::TypeEnsembleToString(valeur, nombre));
 }
 
+void Xml::CreerTexte(std::string_view nom, std::string_view texte) { EcrireValeur(nom, -1, texte); }
+
 void Xml::CreerVariable(std::string_view nom, TypeHttpVariable type, std::string_view valeur) {
+  EcrireValeur(nom, type, valeur);
+}
+
+void Xml::EcrireValeur(std::string_view nom, std::int64_t type, std::string_view valeur) {
   FTexte += '<';
   FTexte += nom;
   EcrireAttribut('T', type);

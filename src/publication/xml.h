@@ -72,6 +72,7 @@ class Xml {
     for (std::size_t i = 0; i < Nombre; ++i) bits[i] = valeur[i] ? '1' : '0';
     CreerVariable(nom, TypeHttpChampsDeBits, bits);
   }
+  void CreerTexte(std::string_view nom, std::string_view texte);  // an element that holds a text alone, without a type
   // Any type, from the text of the value.
   void CreerVariable(std::string_view nom, TypeHttpVariable type, std::string_view valeur);
 
@@ -81,6 +82,7 @@ class Xml {
   std::string Prendre() { return std::exchange(FTexte, {}); }
 
  private:
+  void EcrireValeur(std::string_view nom, std::int64_t type, std::string_view valeur);
   void EcrireAttribut(char nom, std::int64_t valeur);
 
   std::string FTexte;

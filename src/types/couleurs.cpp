@@ -169,8 +169,14 @@ TColor TMethodesConversionGraphique::StringToTColor(std::string_view texte) {
 }
 
 std::string TMethodesConversionGraphique::TColorToStringHtml(TColor couleur) {
+  constexpr std::string_view kChiffres = "0123456789ABCDEF";
   const TypeCouleurRGB rgb = TUtilitairesCouleur::GetRGB(couleur);
-  return fmt::format("#{:02X}{:02X}{:02X}", rgb.Rouge, rgb.Vert, rgb.Bleu);
+  std::string texte = "#";
+  for (const std::uint8_t octet : {rgb.Rouge, rgb.Vert, rgb.Bleu}) {
+    texte += kChiffres[octet >> 4];
+    texte += kChiffres[octet & 15];
+  }
+  return texte;
 }
 
 TColor TMethodesConversionGraphique::StringHtmlToTColor(std::string_view texte) {

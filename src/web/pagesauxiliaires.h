@@ -20,7 +20,7 @@ class TTraitementRequeteNavigateurNonCompatible : public TTraitementRequeteCx {
 // "testmobileenseignant.html" and "testmobileetudiant.html": a space for phones, within the picture of one.
 class TTraitementRequetePageMobile : public TTraitementRequeteCx {
  public:
-  TTraitementRequetePageMobile(const TSiteWeb& site, TypeHttpEspace genreEspace)
+  TTraitementRequetePageMobile(TSiteWeb& site, TypeHttpEspace genreEspace)
       : TTraitementRequeteCx(site), FGenreEspace(genreEspace) {}
 
  protected:

@@ -63,8 +63,5 @@ std::string ComposerPageRessourceNonTrouvee(std::string_view identifiant) {
                             RS_RessourceNonTrouveeMessage(EnReferencesHtml(identifiant)));
 }
 
-std::string ComposerPageFichiersModifies() {
-  return ComposerPageErreur(RS_FichiersModifiesTitre(), RS_FichiersModifiesMessage());
-}
-
-std::string ComposerPageModeExclusif() { return ComposerPageErreur(RS_ModeExclusifTitre(), RS_ModeExclusifMessage()); }
+TypeMessageErreur ErreurFichiersModifies() { return {RS_FichiersModifiesTitre(), RS_FichiersModifiesMessage()}; }
+TypeMessageErreur ErreurModeExclusif() { return {RS_ModeExclusifTitre(), RS_ModeExclusifMessage()}; }

@@ -4,8 +4,12 @@
 #include <string_view>
 
 // Pages that tell why there is nothing to see. Their status is 200: portals show them as they are.
+struct TypeMessageErreur {
+  std::string Titre, Message;
+};
+TypeMessageErreur ErreurFichiersModifies();
+TypeMessageErreur ErreurModeExclusif();
+
 std::string ComposerPageErreur(std::string_view titre, std::string_view message);
 std::string ComposerPageNonPublie();
 std::string ComposerPageRessourceNonTrouvee(std::string_view identifiant);  // as the request gave it
-std::string ComposerPageFichiersModifies();
-std::string ComposerPageModeExclusif();

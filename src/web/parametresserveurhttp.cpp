@@ -4,6 +4,7 @@
 #include <variant>
 
 #include "fondation/noeudsxml.h"
+#include "http/cryptageinternet.h"
 #include "types/erreurs.h"
 
 namespace {
@@ -43,6 +44,7 @@ constexpr ParametreStocke kParametres[] = {
     {"PERMETTREACCESETUDIANT", &V::PermettreAccesEtudiant},
     {"ACTIVERENCRYPTION", &V::ActiverEncryption},
     {"CLEDENCRYPTION", &V::CleDEncryptionMDP},
+    {"CLEMODEDIRECT", &V::CleModeDirect},
 };
 
 // Reads the child `element` of `noeud`. A number that is missing or none leaves the default, a missing text is empty.
@@ -56,6 +58,7 @@ struct LectureParametre {
     nombre = static_cast<T>(EntierNoeudFils(noeud, element, static_cast<Integer>(nombre)));
   }
   void operator()(TypeMotDePasseCrypte& cle) const {
+    if (!noeud.child(element)) return;
     try {
       cle = HexadecimalEnMotDePasseCrypte(TexteNoeudFils(noeud, element));
     } catch (const EConvertError&) {
@@ -88,6 +91,14 @@ void EcrireParametresServeurHttp(pugi::xml_node noeud, const TypeParametresServe
 }
 
 }  // namespace
+
+bool TypeParametresServeurHttp::EstPortailAutorise(TIPAddress adresse) const {
+  return ActiverLAccesENT && std::ranges::find(IPAutorisees, adresse.EnChaine()) != IPAutorisees.end();
+}
+
+std::string TypeParametresServeurHttp::CrypterPourPortail(std::string texte) const {
+  return ActiverEncryption ? TCryptageInternet::FluxCrypteStringUtf8(texte, GetCleDEncryption()) : texte;
+}
 
 TParametresServeurHttp::TParametresServeurHttp(TPersistanceParametresApplicatif& persistance)
     : FPersistance(persistance) {

@@ -37,8 +37,13 @@ struct TypeParametresServeurHttp {
   TypeMotDePasseCrypte CleDEncryptionMDP = CrypterMotDePasseTelQuel("");
   std::vector<std::string> IPAutorisees;  // of the portal
   TypeDrapeau OptionENTLog = 1;
+  // Stands for the password of those for whom the portal calls. The browser client knows the same one.
+  TypeMotDePasseCrypte CleModeDirect = CrypterMotDePasseTelQuel("@ravine");
 
   std::string GetCleDEncryption() const { return DecrypterMotDePasse(CleDEncryptionMDP); }
+  bool EstPortailAutorise(TIPAddress adresse) const;        // whether it may send requests from there
+  std::string CrypterPourPortail(std::string texte) const;  // when that is asked for
+  std::string GetCleModeDirect() const { return DecrypterMotDePasse(CleModeDirect); }
   void SetCleDEncryption(std::string_view cle) { CleDEncryptionMDP = CrypterMotDePasseTelQuel(cle); }
 };
 

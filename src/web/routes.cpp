@@ -1,9 +1,13 @@
 #include "web/routes.h"
 
+#include "publication/fichiercalendrier.h"
 #include "web/consultationjournal.h"
 #include "web/consultationrequetes.h"
+#include "web/gestionnairecas.h"
 #include "web/pagesauxiliaires.h"
+#include "web/traitementappelfonction.h"
 #include "web/traitementespace.h"
+#include "web/traitementkrt.h"
 
 namespace {
 
@@ -42,6 +46,15 @@ constexpr TypeRoute kRoutes[] = {
     {GRH_Get, "navigateurnoncompatible", Creer<TTraitementRequeteNavigateurNonCompatible>},
     {GRH_Get, "testmobileenseignant.html", Creer<TTraitementRequetePageMobile, HttpMobile_Enseignants>},
     {GRH_Get, "testmobileetudiant.html", Creer<TTraitementRequetePageMobile, HttpMobile_Etudiants>},
+    {GRH_Post, "appelfonction", Creer<TTraitementRequeteAppelFonction>},
+    {GRH_Post, "uploadfichier", Creer<TTraitementRequeteUploadFichier>},
+    {GRH_Post, "appelInitCAS", Creer<TTraitementRequeteInitCAS>},
+    {GRH_Post, "appelProxyCAS", Creer<TTraitementRequeteProxyCAS>},
+    {GRH_Post, "erreursurpost",
+     [](TSiteWeb&) -> Traitement { return std::make_shared<TTraitementRequeteErreurSurPost>(); }},
+    {GRH_Get, "krt", Creer<TTraitementRequeteKrt>},
+    {GRH_Get, "direct", Creer<TTraitementRequeteDirect>},
+    {GRH_Get, "emploidutemps", Creer<TTraitementRequeteEmploiDuTemps>},
     {GRH_Get, "framejeton", Creer<TTraitementtRequetePourUtilisationJeton>},
 };
 
@@ -51,10 +64,13 @@ void LierRoutes(TSiteWeb& site) {
   TAiguilleurHttp& aiguilleur = site.Serveur.Aiguilleur;
   for (const TypeRoute& route : kRoutes) aiguilleur.Associer(route.Genre, route.Url, route.Creer(site));
   if (site.Application.Options.ModeDebug) {
+    aiguilleur.Associer(GRH_Get, "testjeton.html", std::make_shared<TTraitementRequeteTestJeton>(site));
     aiguilleur.Filtrer(
         GRH_Get, TTraitementRequeteConsultationRequetes::TFiltreRequeteFichierRequetes,
         std::make_shared<TTraitementRequeteConsultationRequetes>(site.Application.RepertoireApplication()));
   }
+  aiguilleur.Filtrer(GRH_Get, TTraitementRequeteFichierCalendrier::TFiltreRequeteFichierCalendrier,
+                     std::make_shared<TTraitementRequeteFichierCalendrier>(site.Reponses));
   const auto fichiers = std::make_shared<TTraitementRequeteFichierPublie>(site.Fichiers);
   fichiers->DesactiverFiltreFichiers = site.Application.Options.Librairies.ServeurHttpDesactiverFiltreFichiers;
   aiguilleur.SetTraitementParDefaut(GRH_Get, fichiers);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "http/cryptageinternet.h"
 #include "web/routes.h"
 
 namespace {
@@ -46,14 +47,31 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
       Fichiers(std::make_shared<TGestionnaireFichiersPubliesRirazOve>()),
       Declarations(*Fichiers, application.RepertoireApplication()),
       Serveur(application.GetBoucle()),
-      ListeJournaux(Persistance) {
+      ListeJournaux(Persistance),
+      Reponses(base, DecrireSite()),
+      Sessions({.Reponses = Reponses,
+                .Parametres = Parametres,
+                .Jetons = Jetons,
+                .Compresseur = Serveur.GestionnaireCompresseurs.Compresseur(),
+                .GenererAleas = TCryptageInternet::GenererAleas}) {
   // Whoever looks for the settings finds them all, with their usual values.
   if (!Persistance.GetNodeRoot().first_child()) Parametres.Modifier([](auto&) {});
   VerifierFichiers();
   CreerJournaux();
   std::ranges::copy(kUrlsEspaces, FUrlsEspaces.begin());
   LierRoutes(*this);
+  Serveur.SurEvenementPostSurCommunicationAvecServeur = [this](TQoConnexionHttp& connexion) {
+    Sessions.SurEvenementPostSurCommunicationAvecServeur(connexion);
+  };
   AppliquerParametres();
+  Application.Langue.EnregistrerNotifiable(Reponses);
+}
+
+SitePublication TSiteWeb::DecrireSite() const {
+  return {.UrlEspace = [this](TypeHttpEspace espace) { return UrlEspace(espace); },
+          .Journaliser = [this](const std::string& ligne) { SignalerAnomalie(Application, ligne); },
+          .AvecDebug = Application.Options.HttpCX.Debug,
+          .AvecFenetreDebug = Application.Options.HttpCX.FenetreDebug};
 }
 
 void TSiteWeb::VerifierFichiers() const {

@@ -8,6 +8,7 @@
 #include "web/journauxhttp.h"
 #include "web/listejournauxhttp.h"
 #include "web/parametresserveurhttp.h"
+#include "web/sessions.h"
 
 // The published site: the web server with its settings, its journals, its files and its pages. Those who answer
 // requests share it.
@@ -16,6 +17,7 @@ class TSiteWeb {
   // `base` is the timetable that the pages show: while it is closed none is published. Throws when a file of the
   // browser client is missing or altered.
   TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base);
+  ~TSiteWeb() { Application.Langue.DesenregistrerNotifiable(Reponses); }
 
   TApplicationServeurHttp& Application;
   const TBaseXiCX& Base;
@@ -26,6 +28,9 @@ class TSiteWeb {
   const THttpDeclarationsFichiersEspaces Declarations;
   TQoServeurHttp Serveur;
   TListeJournauxHttp ListeJournaux;
+  Publication Reponses;
+  THttpGestionJetonconnexionUtilisateur Jetons;
+  Objet_AnalyseRequeteXML Sessions;
 
   void AppliquerParametres();               // after each change of Parametres
   std::uint16_t PortDesParametres() const;  // throws when they name none
@@ -36,6 +41,7 @@ class TSiteWeb {
  private:
   void VerifierFichiers() const;
   void CreerJournaux();
+  SitePublication DecrireSite() const;
   void NommerEspace(TypeHttpEspace espace, const std::string& url);
 
   std::shared_ptr<TJournalHttpCommun> FLogger;

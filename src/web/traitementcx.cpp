@@ -9,12 +9,14 @@ std::string TTraitementRequeteCx::ComposerErreur(std::string_view titre, std::st
 bool TTraitementRequeteCx::Verifier(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
   if (!TTraitementRequeteHttp::Verifier(connexion, reponse)) return false;
   const TApplicationServeurHttp& application = FSite.Application;
+  TypeMessageErreur erreur;
   if (application.StopperPublicationUrgence) {
-    reponse.Corps = ComposerPageFichiersModifies();
+    erreur = ErreurFichiersModifies();
   } else if (application.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire)) {
-    reponse.Corps = ComposerPageModeExclusif();
+    erreur = ErreurModeExclusif();
   } else {
     return true;
   }
+  reponse.Corps = ComposerErreur(erreur.Titre, erreur.Message);
   return false;
 }

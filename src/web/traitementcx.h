@@ -7,11 +7,11 @@
 // works alone on its base.
 class TTraitementRequeteCx : public TTraitementRequeteHttp {
  public:
-  explicit TTraitementRequeteCx(const TSiteWeb& site) : FSite(site) {}
+  explicit TTraitementRequeteCx(TSiteWeb& site) : FSite(site) {}
   std::string ComposerErreur(std::string_view titre, std::string_view message) const override;
 
  protected:
   bool Verifier(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
 
-  const TSiteWeb& FSite;
+  TSiteWeb& FSite;
 };

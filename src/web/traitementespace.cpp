@@ -1,5 +1,6 @@
 #include "web/traitementespace.h"
 
+#include "domaine/eleve.h"
 #include "domaine/parametresconfiguration.h"
 #include "web/categoriepublication.h"
 #include "web/pageespace.h"
@@ -27,8 +28,19 @@ bool TTraitementRequeteEspace::AccesDirectPermis() const {
 }
 
 void TTraitementRequeteEspace::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
-  // Only connection tokens are identifiers, and none has been given out.
-  reponse.Corps = connexion.GetArgument("identifiant").empty()
-                      ? ComposerPageEspace(FSite, connexion, reponse, {.GenreEspace = FGenreEspace})
-                      : ComposerPageNonPublie();
+  TypeOuvertureEspace ouverture{.GenreEspace = FGenreEspace};
+  const std::string identifiant = connexion.GetArgument("identifiant");
+  if (!identifiant.empty()) {
+    const auto [jeton, acces] = FSite.Jetons.UtiliserJetonHttp(identifiant, connexion.Tour);
+    if (jeton == 0) {
+      reponse.Corps = ComposerPageNonPublie();
+      return;
+    }
+    ouverture.ModeAcces = acces.Modalite;
+    ouverture.Onglet = acces.Onglet;
+    ouverture.SousOnglet = acces.SousOnglet;
+    ouverture.Ident =
+        acces.Genre == RessourceInternetEtudiants ? FSite.Base.Eleve.NumeroEnIdent(acces.NumeroUtilisateur) : jeton;
+  }
+  reponse.Corps = ComposerPageEspace(FSite, connexion, reponse, ouverture);
 }

@@ -5,7 +5,7 @@
 // The page of a space, and the home page.
 class TTraitementRequeteEspace : public TTraitementRequeteCx {
  public:
-  TTraitementRequeteEspace(const TSiteWeb& site, TypeHttpEspace genreEspace)
+  TTraitementRequeteEspace(TSiteWeb& site, TypeHttpEspace genreEspace)
       : TTraitementRequeteCx(site), FGenreEspace(genreEspace) {}
 
  protected:

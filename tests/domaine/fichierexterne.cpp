@@ -100,13 +100,11 @@ TEST(ResultatFichierExterne, Travels) {
 
 TEST(FichierExterne, LiesWhereTheNameOfTheBaseSays) {
   BaseCX base;
-  base.Xi.FichierExterne.SetInstanciateurConfiguration([](const fs::path& nomBase) {
-    return TConfigurationFichierExterne{.RacineRepertoireTransaction = nomBase.stem()};
-  });
+  base.Xi.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
   base.Net.SetNomBase("/bases/Lycee.cmx");
-  EXPECT_EQ(base.Xi.FichierExterne.GetRacineRepertoireTransaction(), "Lycee");
+  EXPECT_EQ(base.Xi.FichierExterne.GetRepertoireRacinePourGenre(GenreFormatImpression), "/bases/Lycee/FormatImp");
   base.Net.SetNomBase("/bases/College.cmx");
-  EXPECT_EQ(base.Xi.FichierExterne.GetRacineRepertoireTransaction(), "College");
+  EXPECT_EQ(base.Xi.FichierExterne.GetRepertoireRacinePourGenre(GenreFormatImpression), "/bases/College/FormatImp");
 }
 
 }  // namespace

@@ -88,4 +88,17 @@ TEST(Compression, BytesComeBackWhetherCompressedInMemoryOrFromAFile) {
   }
 }
 
+TEST(Compression, PartsFollowOneAnother) {
+  TZCompresseurHttp compresseur;
+  const Octets long_debut(70000, 'a'), milieu = "milieu milieu milieu", fin(65535, 'z');
+  for (const Octets& debut : {Octets(), long_debut}) {
+    Octets deflate;
+    TZCompresseurHttp::AjouterSansCompresser(deflate, debut, TypePartieDeflate::Debut);
+    deflate += compresseur.CompresserDebut(milieu) + compresseur.CompresserDebut(long_debut);
+    TZCompresseurHttp::AjouterSansCompresser(deflate, fin, TypePartieDeflate::Fin);
+    const Octets attendu = debut + milieu + long_debut + fin;
+    EXPECT_EQ(Decompresser(deflate, attendu.size()), attendu);
+  }
+}
+
 }  // namespace

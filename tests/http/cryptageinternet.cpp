@@ -79,4 +79,13 @@ TEST(CryptageInternet, HexadecimalTextsAreCapitals) {
   for (const std::string_view faux : {"e9", "E", "G0"}) EXPECT_EQ(C::CodageHexadecimalToString(faux), "");
 }
 
+TEST(CryptageInternet, DocumentsMayBeCodedPieceByPiece) {
+  for (const std::string debut : {"", "abc", "Zoé", "😀 "}) {
+    TCodageClientLeger codage;
+    std::string corps;
+    for (const std::string& morceau : {debut, std::string("été"), std::string("x")}) corps += codage.Coder(morceau);
+    EXPECT_EQ(codage.Entete("clé") + corps, C::FluxServeurVersClientLeger(debut + "étéx", "clé")) << debut;
+  }
+}
+
 }  // namespace

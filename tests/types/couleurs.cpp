@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "types/bitmapchangecolor.h"
+#include "types/contraste.h"
 #include "types/erreurs.h"
 
 namespace {
@@ -107,6 +108,12 @@ TEST(BitmapChangeColor, TintsRedWithoutColoursAndForAHueOf360) {
   TBitmapChangeColor presqueRouge;
   presqueRouge.AjouterCouleursEnCorrespondance(kVert, 0x0200FF);
   EXPECT_EQ(Teinter(presqueRouge, {kBleu}), std::vector{kRouge});
+}
+
+TEST(Couleurs, TextsStandOutFromTheirBackground) {
+  constexpr TColor kBlanc = 0xFFFFFF, kNoir = 0, kMarine = 0x800000, kJaune = 0x00FFFF;
+  for (const TColor fond : {kMarine, kBleu, kNoir}) EXPECT_EQ(CouleurTexteContrastee(fond), kBlanc) << fond;
+  for (const TColor fond : {kJaune, kRouge, kBlanc}) EXPECT_EQ(CouleurTexteContrastee(fond), kNoir) << fond;
 }
 
 }  // namespace

@@ -121,10 +121,10 @@ TEST_F(PagesDuSite, WhatTheSchoolDoesNotPublishIsNotShown) {
 
 TEST_F(PagesDuSite, StoppedOrBusyThereIsNoPageOfTheProduct) {
   application->ModeExclusifServeur = [] { return true; };
-  EXPECT_EQ(Demander("/").Corps, ComposerPageModeExclusif());
+  EXPECT_THAT(Demander("/").Corps, HasSubstr(ErreurModeExclusif().Message));
   application->StopperPublicationUrgence = true;
   for (const char* url : {"/", "/framejeton", "/navigateurnoncompatible", "/testmobileetudiant.html"}) {
-    EXPECT_EQ(Demander(url).Corps, ComposerPageFichiersModifies()) << url;
+    EXPECT_THAT(Demander(url).Corps, HasSubstr(ErreurFichiersModifies().Message)) << url;
   }
   EXPECT_THAT(Demander("/test.html").Corps, StartsWith("<u>Information sur votre navigateur</u> :<br>"));
 }

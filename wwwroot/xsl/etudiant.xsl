@@ -1,4 +1,24 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Shows an exported list of students. -->
+<!-- An exported list of students: each name leads to a timetable. -->
 <xsl:stylesheet version="1.0" xmlns:xsl="http://www.w3.org/1999/XSL/Transform">
+  <xsl:output method="html" encoding="UTF-8"/>
+  <xsl:template match="/LISTE">
+    <html lang="fr">
+      <head>
+        <title>Étudiants</title>
+        <meta name="viewport" content="width=device-width, initial-scale=1"/>
+        <link rel="stylesheet" href="/css/ObjetMessageInformatif-62945.css"/>
+      </head>
+      <body>
+        <main>
+          <h1>Étudiants</h1>
+          <ul>
+            <xsl:for-each select="ETUDIANT">
+              <li><a href="{IDENTIFIANTCORMALEX}"><xsl:value-of select="NOM"/><xsl:text> </xsl:text><xsl:value-of select="PRENOM"/></a></li>
+            </xsl:for-each>
+          </ul>
+        </main>
+      </body>
+    </html>
+  </xsl:template>
 </xsl:stylesheet>

@@ -1,4 +1,24 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Shows an exported list of rooms. -->
+<!-- An exported list of rooms: each name leads to a timetable. -->
 <xsl:stylesheet version="1.0" xmlns:xsl="http://www.w3.org/1999/XSL/Transform">
+  <xsl:output method="html" encoding="UTF-8"/>
+  <xsl:template match="/LISTE">
+    <html lang="fr">
+      <head>
+        <title>Salles</title>
+        <meta name="viewport" content="width=device-width, initial-scale=1"/>
+        <link rel="stylesheet" href="/css/ObjetMessageInformatif-62945.css"/>
+      </head>
+      <body>
+        <main>
+          <h1>Salles</h1>
+          <ul>
+            <xsl:for-each select="SALLE">
+              <li><a href="{IDENTIFIANTCORMALEX}"><xsl:value-of select="CODE"/><xsl:text> </xsl:text><xsl:value-of select="NOM"/></a></li>
+            </xsl:for-each>
+          </ul>
+        </main>
+      </body>
+    </html>
+  </xsl:template>
 </xsl:stylesheet>

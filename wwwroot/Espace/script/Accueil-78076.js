@@ -1,1 +1,39 @@
-// Only for the home page.
+"use strict";
+
+// The home page: the way to each space that is open.
+GEspace.page = (app) => {
+  const accueil = Lecture.enfant(app.racine, "PageAccueil");
+  const texte = (nom) => Lecture.texte(accueil, nom);
+  const fond = texte("Entete.CouleurFond") || "#2B3A67";
+  const encre = encreLisible(texte("NomEtablissementCouleurTexte") || "#FFFFFF", fond);
+  const logo = texte("AdresseLogoEtablissement");
+  const urls = new Map(Lecture.enfants(app.general, "Url").map((url) => [Lecture.genre(url), Lecture.libelle(url)]));
+
+  const acces = (espace) => {
+    const url = urls.get(Lecture.nombre(espace, "NumeroGenreEspace"));
+    const accent = encreLisible(Lecture.texte(espace, "CouleurTexte") || "#2B3A67", "#FFFFFF");
+    // The list of browsers that the server knows is older than this client.
+    return url !== undefined && html`
+      <li>
+        <a href=${`/${url.replace(/^\//, "")}?FD=1`} style=${`--accent:${accent}`}>
+          <strong>${Lecture.texte(espace, "NomEspace")}</strong>
+          <span>${Lecture.texte(espace, "TexteInformatif")}</span>
+          ${icone("suivant")}
+        </a>
+      </li>`;
+  };
+  return [
+    html`
+      <header class="enseigne" style=${`background:${fond};color:${encre}`}>
+        <div>
+          ${/^https?:\/\/./.test(logo) && html`<img src=${logo} alt="">`}
+          <h1>${app.etablissement}</h1>
+          <p>${texte("TexteIntroductif")}</p>
+        </div>
+      </header>`,
+    html`
+      <main class="accueil">
+        <ul>${Lecture.enfants(accueil, "AccesEspace").sort(parPosition).map(acces)}</ul>
+      </main>`,
+  ];
+};

@@ -1,1 +1,4 @@
-// Only for the teachers' space on phones.
+"use strict";
+
+GEspace.porte = porteEnseignant;
+GEspace.ongletPersonnel = 2;

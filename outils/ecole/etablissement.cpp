@@ -1,0 +1,117 @@
+// The frame of the school: time grid, holidays, sites.
+#include <fmt/format.h>
+
+#include "chantier.h"
+#include "domaine/calendrier.h"
+#include "domaine/etablissement.h"
+#include "domaine/genreetablissement.h"
+#include "domaine/jourferie.h"
+#include "domaine/parametresconfiguration.h"
+#include "domaine/parametresdemipension.h"
+#include "domaine/parametresetablissemententete.h"
+#include "domaine/parametressite.h"
+#include "domaine/parametrestaches.h"
+#include "domaine/parametrestemps.h"
+#include "domaine/site.h"
+#include "domaine/statutprofesseur.h"
+#include "domaine/trajetsite.h"
+#include "domaine/typologiecours.h"
+
+namespace {
+
+constexpr const char* kNomEcole = "Université de Valmont";
+
+struct Conges {
+  Cardinal Semaine, Jour, NombreJours;  // days from 0, Monday
+};
+constexpr Conges kConges[] = {{5, 1, 1}, {9, 0, 7}, {14, 0, 1}, {20, 3, 1}, {28, 4, 1}};
+
+// One for each program of studies that does not follow the year of the others.
+void RemplirCalendriers(Chantier& c) {
+  TXiCalendrier& calendriers = c.Base.Calendrier;
+  Chantier::Modifier(calendriers, calendriers.NumeroDuCalendrierParDefaut(), [](TypeCalendrier& v) {
+    v.Calendrier = {TypeDomaine::Intervalle(1, 36), TypeDomaine::Intervalle(1, 18), TypeDomaine::Intervalle(19, 36)};
+    v.LibPeriodes = {"Année", "Semestre 1", "Semestre 2", "", ""};
+  });
+  for (Cardinal i = 1; i < c.Selon(2, 6); ++i) {
+    calendriers.CreerCS({.Libelle = i == 1 ? "Alternance" : fmt::format("Alternance {}", i),
+                         .Calendrier = {TypeDomaine::Intervalle(1, 36), TypeDomaine::Intervalle(1, 12),
+                                        TypeDomaine::Intervalle(13, 24), TypeDomaine::Intervalle(25, 36)},
+                         .LibPeriodes = {"Année", "Trimestre 1", "Trimestre 2", "Trimestre 3", ""}});
+  }
+}
+
+void RemplirEtablissements(Chantier& c) {
+  const TXiGenreEtablissement& genres = c.Base.GenreEtablissement;
+  for (Cardinal i = 1; i < c.Selon(2, 5); ++i) {
+    c.Base.Etablissement.CreerCS({.Nom = i == 1 ? "IUT de Valmont" : fmt::format("Antenne {}", i),
+                                  .RangEtablissement = 1,
+                                  .NumeroGenreEtablissement = genres.NumerosArticles().back(),
+                                  .NumeroRNE = fmt::format("061{:04}V", i),
+                                  .CP = "61000",
+                                  .Ville = "Valmont"});
+  }
+  for (Cardinal i = 0; i < c.Selon(1, 4); ++i) {
+    c.Base.StatutProfesseur.CreerCS({.Nom = i ? fmt::format("Vacataire {}", i + 1) : "Vacataire", .Quotite = 19200});
+  }
+}
+
+void RemplirSites(Chantier& c) {
+  TBaseXiCX& base = c.Base;
+  std::vector<Cardinal> sites = {base.Site.FNumeroSitePrincipal};
+  sites.push_back(base.Site.CreerCS({.Nom = "Campus des Rives", .Couleur = CouleurDeRang(3)}));
+  sites.push_back(base.Site.CreerCS({.Nom = "Campus Pasteur", .Couleur = CouleurDeRang(5)}));
+  for (Cardinal i = 4; i <= c.Selon(3, 8); ++i) {
+    sites.push_back(base.Site.CreerCS({.Nom = fmt::format("Campus {}", i), .Couleur = CouleurDeRang(5 + i)}));
+  }
+  for (const Cardinal a : sites) {
+    for (const Cardinal b : sites) {
+      if (a == b || base.TrajetSite.NumeroArticleDeSiteAEtSiteB(a, b) != 0) continue;
+      base.TrajetSite.CreerCS({.NumeroSiteA = a, .NumeroSiteB = b, .DureeTrajet = 15});
+    }
+  }
+}
+
+}  // namespace
+
+void ParametrerGrille(Chantier& c) {
+  TBaseXiCX& base = c.Base;
+  base.ParametresTemps.Modifier([&](TypeParametresTemps& v) {
+    v.PremiereDate = v.DateMajSMS = c.Plan.PremiereDate;
+    v.JoursOuvres = {1, 2, 3, 4, 5};
+    v.DomaineVerrouillage = TypeDomaine::Intervalle(1, 2);
+  });
+  base.InitialiserParametresDeLaGrille();
+  base.DemiPension.Modifier([](TypeParametresDemiPension& v) {
+    v.Activation = true;
+    v.Debut = v.PlaceDemiJournee = 9;
+    v.Fin = 11;
+    v.Duree = 2;
+  });
+  base.ParametresSite.Modifier([](TypeParametresSite& v) { v.Activation = TypeGenreActivation::ToutMoment; });
+  base.ParametresConfiguration.Modifier([](TypeParametresConfiguration& v) {
+    v.NomEtablissementSPR = kNomEcole;
+    v.ModulesEtCursusActives = true;
+    v.FichierRacineHTML.clear();  // a path of this machine
+  });
+  // The defaults hold the present time and folders of this machine.
+  base.ParametresTaches.Modifier([](TypeParametresParametresTaches& v) { v = {}; });
+}
+
+void RemplirEtablissement(Chantier& c) {
+  TBaseXiCX& base = c.Base;
+  base.ParametresEtablissementEntete.Modifier([](TypeInfosLogo& v) {
+    v.Texte = {kNomEcole, "12, allée des Marronniers", "61000 Valmont"};
+  });
+  c.SemainesOuvrees.fill(TypeDomaine::Complet());
+  for (const auto& [semaine, jour, nombre] : kConges) {
+    const TDateTime debut = c.Plan.PremiereDate + (semaine - 1) * 7 + jour;
+    base.JourFerie.CreerCS({.DateDebut = debut, .DateFin = debut + (nombre - 1)});
+    for (Cardinal j = jour; j < std::min(jour + nombre, kJours); ++j) {
+      c.SemainesOuvrees[j] -= TypeDomaine::Semaine(semaine);
+    }
+  }
+  RemplirCalendriers(c);
+  RemplirEtablissements(c);
+  RemplirSites(c);
+}

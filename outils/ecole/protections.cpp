@@ -1,0 +1,46 @@
+// Courses, rooms and models that belong to a user, who lets a group work on them.
+#include "chantier.h"
+#include "domaine/cours.h"
+#include "domaine/modelecours.h"
+#include "domaine/protectioncours.h"
+#include "domaine/protectionmodelecours.h"
+#include "domaine/protectionressource.h"
+#include "domaine/ressource.h"
+
+namespace {
+
+constexpr Cardinal kProprietaire = 3;  // a user who is no administrator
+
+template <typename Table>
+void Proteger(Table& table, Cardinal numero) {
+  Chantier::Modifier(table, numero, [](auto& article) {
+    article.Proprietaire = kProprietaire;
+    article.Protection = TypeProtectionAcces::AccesProtege;
+  });
+}
+
+}  // namespace
+
+void RemplirProtections(Chantier& c) {
+  const TypeAdministre groupe = {TypeGenreAdministre::Grp, 1};
+  Cardinal reste = c.Selon(2, 200);
+  for (const Cardinal cours : c.Cours) {
+    if (c.Base.Cours.EstFils(cours)) continue;
+    Proteger(c.Base.Cours, cours);
+    c.Base.ProtectionCours.CreerCS({.NumeroCours = cours, .Administre = groupe});
+    if (--reste == 0) break;
+  }
+  for (Cardinal i = 0; i < c.Selon(2, 500); ++i) {
+    const Cardinal salle = c.Salles[SalleOrdinaire][i];
+    Proteger(c.Base.Ressource, salle);
+    c.Base.ProtectionRessource.CreerCS(
+        {.GenreRessource = TypeGenreRessource::Salle, .NumeroRessource = salle, .Administre = groupe});
+  }
+  for (Cardinal modele = 1; modele <= c.Selon(1, 20); ++modele) {
+    Chantier::Modifier(c.Base.ModeleCours, modele, [](TypeModeleCours& v) {
+      v.ProprietaireModele = kProprietaire;
+      v.AccesLimiteUtilProfil = true;
+    });
+    c.Base.ProtectionModeleCours.CreerCS({.NumeroModeleCours = modele, .Administre = groupe});
+  }
+}

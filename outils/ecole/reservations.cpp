@@ -1,0 +1,128 @@
+// Families, and the booking requests of teachers.
+#include <fmt/format.h>
+
+#include "chantier.h"
+#include "domaine/cours.h"
+#include "domaine/demandereservation.h"
+#include "domaine/demandereservationdestinataire.h"
+#include "domaine/demandereservationressource.h"
+#include "domaine/demandereservationsousfamille.h"
+#include "domaine/famille.h"
+#include "domaine/parametrestemps.h"
+#include "domaine/relationcours.h"
+#include "domaine/relationfamille.h"
+#include "domaine/sousfamille.h"
+#include "domaine/typologiecours.h"
+
+namespace {
+
+// --- Families
+
+Cardinal CreerFamille(Chantier& c, TypeGenreFamilles genre, std::string nom,
+                      std::initializer_list<std::string_view> sousFamilles) {
+  const Cardinal famille = c.Base.Famille.CreerCS({.Genres = {genre}, .Nom = std::move(nom)});
+  for (const std::string_view sousFamille : sousFamilles) {
+    c.Base.SousFamille.CreerCS({.NumeroFamille = famille, .Nom = std::string(sousFamille)});
+  }
+  return famille;
+}
+
+void Classer(Chantier& c, TypeGenreFamilles genre, Cardinal element, Cardinal sousFamille) {
+  c.Base.RelationFamille.CreerCS({.NumeroElement = element,
+                                  .GenreFamille = genre,
+                                  .NumeroFamille = c.Base.SousFamille.Get(sousFamille).NumeroFamille,
+                                  .NumeroSousFamille = sousFamille});
+}
+
+void RemplirFamilles(Chantier& c) {
+  CreerFamille(c, GF_Salles, "Équipement", {"Vidéoprojecteur", "PC", "Tableau interactif"});
+  CreerFamille(c, GF_Classes, "Diplôme", {"Licence", "Licence professionnelle", "Master"});
+  for (Cardinal f = 2; f < c.Selon(2, 10); ++f) {
+    CreerFamille(c, GF_Professeurs, fmt::format("Commission {}", f - 1),
+                 {"Budget", "Pédagogie", "Recherche", "Sport", "Culture", "Santé", "Travaux", "International"});
+  }
+  for (const GenreSalle genre : {Amphi, SalleInformatique, SalleOrdinaire}) {
+    Cardinal rang = 0;
+    for (const Cardinal salle : c.Salles[genre]) {
+      if (genre != SalleOrdinaire || rang++ % 2 == 0) Classer(c, GF_Salles, salle, 1);
+      if (genre == SalleInformatique) Classer(c, GF_Salles, salle, 2);
+      if (genre == Amphi) Classer(c, GF_Salles, salle, 3);
+    }
+  }
+  for (std::size_t k = 0; k < c.Classes.size(); ++k) {
+    Classer(c, GF_Classes, c.Classes[k].Numero, k % 6 < 3 ? 4 : k % 6 == 3 ? 5 : 6);
+  }
+}
+
+// --- Requests
+
+// What the school will give when it accepts a pending request.
+Cardinal CreerCours(Chantier& c, const TypeDemandeReservation& demande, Cardinal salle) {
+  TypeCours cours;
+  c.Base.Cours.InitialiserArticle(cours);
+  cours.DomainePotentiel = cours.DomaineCours = demande.DomaineDemande;
+  cours.NombreSemaines = demande.DomaineDemande.NombreSemaines();
+  cours.Duree = demande.DureeDemande;
+  cours.NumeroMatiere = demande.NumeroMatiere;
+  cours.NumeroTypologie = demande.NumeroTypologie;
+  cours.EffectifCours = demande.Effectif;
+  const Cardinal numero = c.Base.Cours.CreerCS(cours);
+  const auto relier = [&](Cardinal ressource, TypeGenreRessource genre) {
+    c.Base.RelationCours.CreerCS({.NumeroRessource = ressource,
+                                  .NumeroCours = numero,
+                                  .Genre = genre,
+                                  .DomaineRelation = demande.DomaineDemande});
+  };
+  relier(demande.NumeroDemandeur, TypeGenreRessource::Professeur);
+  relier(salle, TypeGenreRessource::Salle);
+  return numero;
+}
+
+void CreerDemande(Chantier& c, Cardinal rang) {
+  constexpr TypeEtatDemandeReservation kEtats[] = {tdrDemandeAttente, tdrDemandeAttente, tdrDemandeValidee,
+                                                   tdrDemandeRefusee, tdrDemandeAnnulee, tdrDemandeAttente};
+  const Chantier::Departement& departement = c.Departements[rang % c.Departements.size()];
+  const std::vector<Cardinal>& salles = c.Salles[SalleOrdinaire];
+  const auto salle = [&](Cardinal i) { return salles[(rang + i) % salles.size()]; };
+  const bool problemes = rang % 2 == 1, sansCreneau = rang % 6 == 5;
+  TypeDemandeReservation demande;
+  c.Base.DemandeReservation.InitialiserArticle(demande);
+  demande.NumeroDemandeur = departement.Professeurs[rang / c.Departements.size() % departement.Professeurs.size()];
+  demande.DureeDemande = kDureeCreneau;
+  demande.DomaineDemande = TypeDomaine::Semaine(12 + rang % 4);
+  demande.NumeroTypologie = c.Base.TypologieCours.NumeroArticleDeNom("TD");
+  demande.NumeroMatiere = departement.Matieres.front();
+  demande.Effectif = 20;
+  demande.Place = sansCreneau ? TypeDemandeReservation::kSansCreneau
+                              : rang % kJours * c.Base.ParametresTemps->PlacesParJour + kPlacesDesCreneaux.back();
+  demande.EtatLorsDemande = problemes ? eld_Problemes : eld_Libre;
+  demande.DateDemande = c.Plan.PremiereDate + 60 + rang % 7 + 0.5;
+  demande.EtatDemande = kEtats[rang % std::size(kEtats)];
+  demande.CommentaireDemandeur = "Séance de rattrapage";
+  if (demande.EtatDemande != tdrDemandeAttente) {
+    demande.DateReponse = demande.DateDemande + 1;
+    if (demande.EtatDemande != tdrDemandeAnnulee) demande.TraiteePar = 1;
+  } else if (!sansCreneau) {
+    demande.NumeroCours = CreerCours(c, demande, salle(0));
+  }
+  const Cardinal numero = c.Base.DemandeReservation.CreerCS(demande);
+  for (Cardinal i = 0; i < (rang % 3 == 0 ? 2u : 1u); ++i) {
+    c.Base.DemandeReservationRessource.CreerCS(
+        {.NumeroDemandeReservation = numero,
+         .NumeroRessource = salle(i),
+         .DomaineRessource = demande.DomaineDemande,
+         .EtatRessourceDemande = problemes ? erd_InitialProblemes : erd_InitialLibre});
+    c.Base.DemandeReservationDestinataire.CreerCS(
+        {.NumeroDemandeReservation = numero, .Destinataire = {TypeGenreAdministre::Grp, 1 + i}});
+  }
+  if (rang % 3 != 2) {
+    c.Base.DemandeReservationSousFamille.CreerCS({.NumeroDemandeReservation = numero, .NumeroSousFamille = 1});
+  }
+}
+
+}  // namespace
+
+void RemplirReservations(Chantier& c) {
+  RemplirFamilles(c);
+  for (Cardinal rang = 0; rang < c.Selon(6, 3000); ++rang) CreerDemande(c, rang);
+}

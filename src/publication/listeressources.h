@@ -1,0 +1,14 @@
+#pragma once
+
+#include "publication/appel.h"
+
+// FonctionRenvoyerListeDeRessource: a visitor writes the beginning of a name, or "*", and gets those who bear it.
+namespace THttpDonneesListeRessources {
+
+void Page(Appel& a);
+void PageSurEchec(Appel& a);  // for a visitor who may not
+
+// For those who sign in: they find themselves even when their pages are not published, if the call asks for it.
+void PageIdentification(Appel& a);
+
+}  // namespace THttpDonneesListeRessources

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "publication/appel.h"
+
+// Whether a visitor may have what he asks for: each function of the browser client has its question here.
+namespace TControleSecurite {
+
+// Whose timetable it is. A tab that has a password is open to guests who gave it; what a teacher sees only because it
+// is his own stays his own.
+bool DonneesDomaineDePresence(const Appel& a);
+bool DonneesDateDebutCours(const Appel& a);
+// The same, in weeks that may be seen.
+bool DonneesEmploiDuTemps(const Appel& a);
+bool DonneesRenvoyerFicheCours(const Appel& a);
+bool DonneesListeDeSeances(const Appel& a);
+
+bool DonneesListeDeRessource(const Appel& a);
+bool DonneesListeDeTDEtOptionDuDiplome(const Appel& a);
+bool DonneesSallesLibres(const Appel& a);
+bool DonneesReleveAbsence(const Appel& a);
+bool DonneesSaisieAbsence(const Appel& a);
+bool DonneesDisponibiliteEnseignant(const Appel& a);
+bool DonneesProgramme(const Appel& a);
+bool DonneesTousLesDocumentsJoints(const Appel& a);  // for developers
+bool DonneesMotDePasseOngletValide(const Appel& a);
+bool TraiterAnnonceTransfertDeFichier(const Appel& a);
+
+}  // namespace TControleSecurite
+
+// False when a parameter has a value that no browser sends.
+bool ControlerParametresRequete(const Appel& a);

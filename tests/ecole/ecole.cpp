@@ -1,0 +1,102 @@
+#include "ecole.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "application/informationapplication.h"
+#include "domaine/cours.h"
+#include "domaine/fichierexterne.h"
+#include "domaine/matiere.h"
+#include "domaine/parametrestemps.h"
+#include "domaine/relationcours.h"
+#include "domaine/relationressources.h"
+#include "fondation/fondation.h"
+#include "moteur/formats.h"
+#include "moteur/moteur.h"
+#include "plateforme/fichiers.h"
+#include "types/types.h"
+
+namespace {
+
+constexpr TDateTime kLundi(45537);
+
+// The small one, and the large one: true.
+struct EcoleDeDemonstration : testing::TestWithParam<bool> {
+  EcoleDeDemonstration() : dossier(std::filesystem::path(testing::TempDir()) / ("ecole" + std::to_string(getpid()))) {
+    DeclarerClassesFondation();
+    DeclarerClassesTypes();
+    DeclarerClassesMoteur();
+    std::filesystem::create_directories(dossier);
+  }
+  ~EcoleDeDemonstration() override { std::filesystem::remove_all(dossier); }
+  Octets Image(std::uint64_t graine) const {
+    Ecole({.Grande = GetParam(), .Graine = graine, .PremiereDate = kLundi}, dossier / "Ecole.cmx").Ecrire();
+    return LireFichier(dossier / "Ecole.cmx");
+  }
+  std::filesystem::path dossier;
+};
+
+TEST_P(EcoleDeDemonstration, IsReadAgainAndEveryReferenceHolds) {
+  const Octets image = Image(1);
+  if (!GetParam()) {
+    EXPECT_TRUE(Image(2) != image);
+    EXPECT_TRUE(Image(1) == image);
+  }
+  TBaseXiCX xi(0);
+  TNetBaseCX net(xi,
+                 {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()});
+  EXPECT_EQ(net.LireBaseDepuisFichiers(dossier / "Ecole.cmx", {.Strategies = {GOF_LectureSeule}}), nullptr);
+  for (const auto& table : xi.Tables()) {
+    EXPECT_NE(table->NombreArticles(), 0u) << table->NomClasse();
+    for (const Cardinal numero : table->Numeros()) {
+      ASSERT_TRUE(table->ListeReferencesInvalides(table->Contenu(numero)).empty()) << table->NomClasse() << numero;
+    }
+  }
+}
+
+TEST_P(EcoleDeDemonstration, HasItsFilesBesideItAndAColourForEachSubject) {
+  const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
+  std::set<TColor> couleurs;
+  for (const Cardinal numero : ecole.Xi.Matiere.Numeros()) couleurs.insert(ecole.Xi.Matiere.Get(numero).CouleurMatiere);
+  EXPECT_GE(couleurs.size() + 1, ecole.Xi.Matiere.NombreArticles());  // the two that are no real subjects are grey
+  const TXiFichierExterne& fichiers = ecole.Xi.FichierExterne;
+  EXPECT_EQ(fichiers.NombreArticles(), GetParam() ? 700u : 5u);
+  for (const Cardinal numero : fichiers.Numeros()) EXPECT_TRUE(fichiers.GetStream(numero).starts_with("%PDF"));
+}
+
+TEST_P(EcoleDeDemonstration, HasNobodyAndNoRoomTwiceInASlot) {
+  const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
+  const TBaseXiCX& xi = ecole.Xi;
+  const Cardinal places = xi.ParametresTemps->PlacesParSemaine;
+  std::vector<bool> pris(std::size_t{xi.Ressource.NombreArticles() + 1} * 53 * places);
+  const auto occuper = [&](Cardinal ressource, TypeDomaine semaines, const TypeCours& cours) {
+    for (const Cardinal semaine : semaines) {
+      for (Cardinal place = cours.Place; place < cours.Place + cours.Duree; ++place) {
+        auto libre = pris[(std::size_t{ressource} * 53 + semaine) * places + place];
+        ASSERT_FALSE(libre) << xi.Ressource.Get(ressource).Nom << ", week " << semaine << ", place " << place;
+        libre = true;
+      }
+    }
+  };
+  for (const Cardinal numero : xi.Cours.Numeros()) {
+    const TypeCours& cours = xi.Cours.Get(numero);
+    if (!cours.EstPlace() || cours.EstPere()) continue;
+    for (const Cardinal relation : xi.RelationCours.RelationsDuCours(numero)) {
+      const auto& [ident, ressource, c, genre, persistance, semaines] = xi.RelationCours.Get(relation);
+      occuper(ressource, semaines & cours.DomaineCours, cours);
+      if (genre == TypeGenreRessource::Classe) {
+        for (const Cardinal lien : xi.RelationRessources.Egaux(2, genre, ressource)) {
+          const Cardinal partie = xi.RelationRessources.Get(lien).NumeroRessource2;
+          if (partie != ressource) occuper(partie, semaines & cours.DomaineCours, cours);
+        }
+      }
+      if (HasFatalFailure()) return;
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Tailles, EcoleDeDemonstration, testing::Bool(),
+                         [](const auto& info) { return info.param ? "Grande" : "Petite"; });
+
+}  // namespace
