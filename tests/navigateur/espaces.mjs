@@ -131,11 +131,11 @@ test("guests see rooms and classes", async () => {
   await verifier(page);
 });
 
-// All sessions are lost, and so is what the page was just asking for.
+// All sessions are lost.
 async function redemarrer(page) {
+  await page.attendreCalme();
   await site.arreter();
   await site.ouvrir();
-  page.erreurs = [];
 }
 
 async function connecter(page, motDePasse) {
