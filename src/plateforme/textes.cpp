@@ -10,7 +10,7 @@
 
 #include <algorithm>
 #include <array>
-#include <bit>
+#include <cstring>
 #include <memory>
 #include <stdexcept>
 
@@ -34,7 +34,33 @@ const UCollator* CollateurSansCasse() {
   return collateur.get();
 }
 
+// The order of plain digits and letters, whatever their case; 0 for every other byte.
+constexpr auto kRangsAscii = [] {
+  std::array<std::uint8_t, 256> rangs{};
+  std::uint8_t rang = 0;
+  for (unsigned char c = '0'; c <= '9'; ++c) rangs[c] = ++rang;
+  for (unsigned char c = 'a'; c <= 'z'; ++c) rangs[c] = rangs[c - 'a' + 'A'] = ++rang;
+  return rangs;
+}();
+
+// Most texts first differ, but for the letter case, in a plain letter or digit. That decides at any strength: the
+// collator need not be asked. 0 when it must.
+int ComparerDebuts(std::string_view a, std::string_view b) {
+  const std::size_t taille = std::min(a.size(), b.size());
+  std::size_t i = 0;
+  while (i + 8 <= taille && std::memcmp(a.data() + i, b.data() + i, 8) == 0) i += 8;
+  for (; i < taille; ++i) {
+    if (a[i] == b[i]) continue;
+    const int rangA = kRangsAscii[static_cast<unsigned char>(a[i])];
+    const int rangB = kRangsAscii[static_cast<unsigned char>(b[i])];
+    if (rangA == 0 || rangB == 0) return 0;
+    if (rangA != rangB) return rangA < rangB ? -1 : 1;
+  }
+  return 0;
+}
+
 int ComparerAvec(const UCollator* collateur, std::string_view a, std::string_view b) {
+  if (const int ordre = ComparerDebuts(a, b)) return ordre;
   if (a == b) return 0;
   UErrorCode etat = U_ZERO_ERROR;
   return ucol_strcollUTF8(collateur, a.data(), static_cast<int32_t>(a.size()), b.data(), static_cast<int32_t>(b.size()),

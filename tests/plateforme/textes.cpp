@@ -16,16 +16,17 @@ TEST(Textes, FrenchOrderIgnoresCaseAndKeepsAccents) {
 }
 
 TEST(Textes, SortPrefixAgreesWithTheOrder) {
-  const std::vector<std::string> textes = {"",    "a",  "A", "à",    "Abricot", "abricots",
-                                           "Zoé", "12", "2", "ab c", "é",       "E"};
-  for (const auto& a : textes) {
-    for (const auto& b : textes) {
-      if (PrefixeDeTri(a) < PrefixeDeTri(b)) {
-        EXPECT_EQ(ComparerTextes(a, b), -1) << a << " " << b;
-      }
-      if (ComparerTextes(a, b) == 0) {
-        EXPECT_EQ(PrefixeDeTri(a), PrefixeDeTri(b)) << a << " " << b;
-      }
+  std::vector<std::string> textes = {""};
+  for (std::size_t i = 0; textes.size() < 800; ++i) {
+    for (const char* suite : {"a", "A", "b", "é", "e\u0301", "1", "-", " ", "œ"}) textes.push_back(textes[i] + suite);
+  }
+  std::vector<std::uint64_t> prefixes;
+  for (const std::string& texte : textes) prefixes.push_back(PrefixeDeTri(texte));
+  for (std::size_t a = 0; a < textes.size(); ++a) {
+    for (std::size_t b = 0; b < textes.size(); ++b) {
+      const int ordre = ComparerTextes(textes[a], textes[b]);
+      const int attendu = (prefixes[a] > prefixes[b]) - (prefixes[a] < prefixes[b]);
+      EXPECT_TRUE(attendu == 0 || ordre == attendu) << textes[a] << "|" << textes[b];
     }
   }
 }
