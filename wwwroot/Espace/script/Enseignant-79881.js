@@ -112,17 +112,19 @@ async function vueIndisponibilites(app, _ressource, { s }) {
   const semaine = Number(s) || annee.semaineCourante;
   const t = (cle) => app.t(`SaisieIndisponibilites.${cle}`);
   const reponse = await app.session.appeler("FonctionDisponibilite", categorie("SousOnglet", { G: 6 }));
-  const jours = new Map(Lecture.enfants(Lecture.enfant(reponse, "ListeJour"), "Jour").map((jour) => [Lecture.genre(jour), jour]));
+  const jours = Lecture.enfants(Lecture.enfant(reponse, "ListeJour"), "Jour");
   const etat = (demiJour) => {
-    const etats = { Indisponibilite: "Indisponible", PartiellementIndisponible: "PartiellementIndisponible", Travail: "Travaillee" };
-    const [, texte] = Object.entries(etats).find(([nom]) => Lecture.semaines(demiJour, nom).has(semaine)) ?? [];
-    return texte ?? "Disponible";
+    const concerne = (nom) => Lecture.semaines(demiJour, nom).has(semaine);
+    if (concerne("Indisponibilite")) return "Indisponible";
+    if (concerne("PartiellementIndisponible")) return "PartiellementIndisponible";
+    return concerne("Travail") ? "Travaillee" : "Disponible";
   };
   const ligne = (partie, rang) => html`
     <tr>
       <th scope="row">${partie}</th>
       ${annee.joursOuvres.map((jour) => {
-        const demiJour = Lecture.enfants(jours.get(jour), "DemiJour").find((element) => Lecture.genre(element) === rang);
+        const demiJours = Lecture.enfants(jours.find((element) => Lecture.genre(element) === jour), "DemiJour");
+        const demiJour = demiJours.find((element) => Lecture.genre(element) === rang);
         return html`<td class=${etat(demiJour)}>${demiJour ? t(etat(demiJour)) : "–"}</td>`;
       })}
     </tr>`;
