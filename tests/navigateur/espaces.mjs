@@ -103,7 +103,7 @@ test("phones show a list a day, with targets for fingers", async () => {
   await verifier(page);
   assert.ok(await page.evaluer("document.querySelectorAll('.jour').length >= 5 && !document.querySelector('.grille')"));
   assert.deepEqual(
-    await page.evaluer(`[...document.querySelectorAll("button, .onglets a, .outils a")]
+    await page.evaluer(`[...document.querySelectorAll("button, .onglets a, .suite a")]
     .filter((e) => e.offsetHeight && e.offsetHeight < 44).map((e) => e.outerHTML)`),
     [],
   );
@@ -177,6 +177,13 @@ test("teachers sign in with their password, and again after their session has go
   const page = await ouvrir("/enseignant");
   await entrer(page, `${site.motDePasse}x`);
   await verifier(page);
+  for (const vue of ["but des cours", "Indisponibilit", "Programme", "Compte"]) {
+    await page.cliquer(".lien", vue);
+    await page.attendre("document.querySelector('.vue table, .vue ol, .vue form')");
+    await verifier(page);
+    await page.cliquer(".lien", "Emploi du temps");
+    await page.attendre("document.querySelector('.cours')");
+  }
 
   const depart = Number(await semaine(page));
   await redemarrer(page);

@@ -164,7 +164,7 @@ class Application {
     };
     const autres = this.sousOnglets(onglet).filter(({ genre }) =>
       genre !== courant.genre && (ressource || !GEspace.vues[genre] || GEspace.vues[genre].sansRessource));
-    return html`<div class="outils">${autres.map(lien)}</div>`;
+    return html`<nav class="liens" aria-label=${onglet.libelle || document.title}>${autres.map(lien)}</nav>`;
   }
 
   // Follows a link of ours: the browser's "back" button returns from there.
@@ -576,21 +576,23 @@ class VueEmploiDuTemps {
     this.element = html`
       <section class="emploi">
         <div class="nom">${this.nom}${this.recherche?.element}</div>
-        ${this.#outils(app.liensVues(onglet, ressource, sousOnglet))}
+        ${this.#outils()}
         <div class="semaines">${this.precedente}${this.choix}${this.suivante}</div>
-        ${this.groupes}${this.corps}
+        <div class="suite">${this.groupes}${app.liensVues(onglet, ressource, sousOnglet)}</div>
+        ${this.corps}
       </section>`;
     kLarge.addEventListener("change", () => this.#dessiner());
   }
 
-  #outils(liens) {
+  #outils() {
     const { app, ressource } = this;
+    const outils = html`<div class="outils"></div>`;
     const libelle = app.t("TelechargementKrTFormatICal.Hint"); // spaces for phones have no texts for it
     if (libelle && Lecture.booleen(app.reglagesRessource(ressource.genre), "AvecExportICAL")) {
-      liens.append(boutonIcone("agenda", libelle, () => ouvrirAgenda(app, ressource)));
+      outils.append(boutonIcone("agenda", libelle, () => ouvrirAgenda(app, ressource)));
     }
-    liens.append(boutonIcone("imprimer", app.t("Imprimer"), () => print()));
-    return liens;
+    outils.append(boutonIcone("imprimer", app.t("Imprimer"), () => print()));
+    return outils;
   }
 
   async #nommer() {
@@ -909,14 +911,13 @@ function valeurs(app, genre, texte) {
 function programme(texte) {
   return texte.split("[+]").map((partie) => {
     const [nom, titre, description, ...documents] = partie.split("[-]");
-    const liens = documents.map((document, i) => {
-      const adresse = documents[i + 1] ?? "";
-      const sure = /^(https?:|[^:]*$)/i.test(adresse);
-      return i % 2 === 0 && sure && html`<a href=${adresse}>${document}</a>`;
-    });
+    const liens = documents.map((document, i) => i % 2 === 0 && lienDocument(document, documents[i + 1]));
     return html`<div><strong>${nom}</strong> ${titre}<p>${description}</p>${liens}</div>`;
   });
 }
+
+// Nothing without an address, or with one that would run a script.
+const lienDocument = (nom, adresse) => /^(https?:|[^:]+$)/i.test(adresse ?? "") && html`<a href=${adresse}>${nom}</a>`;
 
 // The address under which calendars get a timetable: all published weeks, in the hours of the school.
 function adresseAgenda({ genre, ident }, nom) {

@@ -2,10 +2,12 @@
 
 ouvrirSession(0);
 
-// What only teachers have: their account, and rooms that are free.
+// What only teachers have: their account, when they are away, what they teach, and rooms that are free.
 GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
 GEspace.vues[1] = { icone: "compte", composer: vueCompte };
+GEspace.vues[6] = { icone: "absences", composer: vueIndisponibilites };
+GEspace.vues[10] = { icone: "programme", composer: vueProgrammes };
 GEspace.vues[12] = { icone: "libres", composer: vueSallesLibres, sansRessource: true };
 
 // The main server applies what was entered here: it takes a moment. Answers whether it did within half a minute.
@@ -89,12 +91,69 @@ async function vueSallesLibres(app, _ressource, { s }) {
       ${annee.joursOuvres.map((_, colonne) => cellule(colonne, place))}
     </tr>`;
 
-  const choix = choixSemaine(app, (voulue) => app.aller({ ...Adresse.lire(), s: voulue }));
-  choix.className = "champ";
-  choix.value = semaine;
+  const choix = choixDeVue(app, semaine);
   const jours = annee.joursOuvres.map((_, colonne) =>
     annee.ecrire(annee.date(semaine, colonne), "jourC n"));
   const heures = Math.ceil(annee.placesParJour / annee.placesParHeure);
   const lignes = Array.from({ length: heures }, (_, heure) => ligne(heure * annee.placesParHeure));
   return html`<div class="libres">${choix}${tableau(["", ...jours], lignes)}</div>`;
+}
+
+function choixDeVue(app, semaine) {
+  const choix = choixSemaine(app, (voulue) => app.aller({ ...Adresse.lire(), s: voulue }));
+  choix.className = "champ";
+  choix.value = semaine;
+  return choix;
+}
+
+// The half-days of a week.
+async function vueIndisponibilites(app, _ressource, { s }) {
+  const { annee } = app;
+  const semaine = Number(s) || annee.semaineCourante;
+  const t = (cle) => app.t(`SaisieIndisponibilites.${cle}`);
+  const reponse = await app.session.appeler("FonctionDisponibilite", categorie("SousOnglet", { G: 6 }));
+  const jours = Lecture.enfants(Lecture.enfant(reponse, "ListeJour"), "Jour");
+  const etat = (demiJour) => {
+    const concerne = (nom) => Lecture.semaines(demiJour, nom).has(semaine);
+    if (concerne("Indisponibilite")) return "Indisponible";
+    if (concerne("PartiellementIndisponible")) return "PartiellementIndisponible";
+    return concerne("Travail") ? "Travaillee" : "Disponible";
+  };
+  const ligne = (partie, rang) => html`
+    <tr>
+      <th scope="row">${partie}</th>
+      ${annee.joursOuvres.map((jour) => {
+        const demiJours = Lecture.enfants(jours.find((element) => Lecture.genre(element) === jour), "DemiJour");
+        const demiJour = demiJours.find((element) => Lecture.genre(element) === rang);
+        return html`<td class=${etat(demiJour)}>${demiJour ? t(etat(demiJour)) : "–"}</td>`;
+      })}
+    </tr>`;
+  const titres = annee.joursOuvres.map((_, colonne) => annee.ecrire(annee.date(semaine, colonne), "jourC n"));
+  const lignes = app.liste("ListeDePartieJour").map(ligne);
+  return html`<div class="libres">${choixDeVue(app, semaine)}${tableau(["", ...titres], lignes)}</div>`;
+}
+
+async function vueProgrammes(app, ressource) {
+  const reponse = await app.session.appeler("PageProgramme", categorie("SousOnglet", { G: 10 }), ressource.categorie);
+  const programmes = Lecture.enfants(Lecture.enfant(reponse, "ListeProgrammes"), "Programme");
+  if (programmes.length === 0) return html`<p class="vide">${app.t("MessageAucuneDonneeExistante")}</p>`;
+  const documents = Lecture.enfants(Lecture.enfant(reponse, "ListeDocumentJoints"), "DocumentJoint");
+  const urls = new Map(documents.map((document) => [document.getAttribute("N"), Lecture.texte(document, "Url")]));
+
+  const contenu = (element) => html`
+    <li>
+      <strong>${Lecture.libelle(element)}</strong>
+      <p>${Lecture.texte(element, "Descriptif")}</p>
+      ${Lecture.enfants(element, "DocumentJoint").map((document) =>
+        lienDocument(Lecture.libelle(document), urls.get(document.getAttribute("N"))))}
+    </li>`;
+  const parOrdre = (a, b) => Lecture.nombre(a, "Ordre") - Lecture.nombre(b, "Ordre");
+  return html`
+    <div class="programmes">
+      ${programmes.map((programme) => html`
+        <section>
+          <h2>${Lecture.libelle(programme)}</h2>
+          <ol>${Lecture.enfants(programme, "Contenu").sort(parOrdre).map(contenu)}</ol>
+        </section>`)}
+    </div>`;
 }

@@ -219,8 +219,6 @@ class Session {
   // Opens another one after this one has expired; fails when that is not possible.
   renouveler = () => this.ouvrir();
 
-  get authentifiee() { return this.#cle !== ""; }
-
   // Answers the settings and the texts of the space.
   ouvrir() { return this.echanger(kOuverture, categorie("Espace", { G: this.espace })); }
 
