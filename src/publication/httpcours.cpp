@@ -87,6 +87,8 @@ bool THttpCours::Choisir(Cardinal cours, TypeDomaine semaines) {
       FRessources.push_back({.Ressource = numero, .Genre = FBase.Ressource.GenreRessourceNumero(numero)});
     }
   }
+  // Memory answers slowly: all are asked for before the first one is read.
+  for (const Visite& visite : FRessources) __builtin_prefetch(FBase.Ressource.Contenu(visite.Ressource));
   return FArticle != nullptr;
 }
 

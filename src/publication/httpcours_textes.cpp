@@ -135,16 +135,17 @@ void THttpCours::AjouterRessourceAffichee(Cardinal numero, const TypeRessource& 
   texte.append("#P#").append(ouvrable ? "true" : "false");
 }
 
-// In which weeks its own pages may be read. Those of one kind that have the same calendar share them.
+// In which weeks its own pages may be read. That follows from its kind and, for those who are taught, their calendar.
 TypeDomaine THttpCours::PeriodeDesPages(Cardinal numero, const TypeRessource& ressource) {
   const TypeHttpRessourceInternet genre = ressource.Genre == Professeur ? RessourceInternetEnseignants
                                           : ressource.Genre == Salle    ? RessourceInternetSalles
                                                                         : RessourceInternetDiplomes;
+  const Cardinal calendrier = genre == RessourceInternetDiplomes ? ressource.NumeroCalendrier : 0;
   const auto connue = std::ranges::find_if(FPeriodes, [&](const PeriodeConnue& periode) {
-    return periode.Genre == genre && periode.Calendrier == ressource.NumeroCalendrier;
+    return periode.Genre == genre && periode.Calendrier == calendrier;
   });
   if (connue != FPeriodes.end()) return connue->Semaines;
-  FPeriodes.push_back({genre, ressource.NumeroCalendrier, GetPeriodeConsultation(FAppel, {genre, numero})});
+  FPeriodes.push_back({genre, calendrier, GetPeriodeConsultation(FAppel, {genre, numero})});
   return FPeriodes.back().Semaines;
 }
 

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "application/chronometre.h"
 #include "domaine/basexicx.h"
 #include "publication/httptraductions.h"
 
@@ -41,12 +42,14 @@ const std::string& Publication::Traductions(TypeHttpEspace espace) {
 
 void Publication::EffectuerChangementDeLangue() {
   FTraductions = {};
-  FCache.Vider();
+  OublierReponses();
 }
 
 Reponse Publication::Repondre(const Fonction& fonction, Appel& appel) {
   const std::string balise = std::string(fonction.Nom) + "Reponse>";
   Reponse reponse;
+  TChronometre chronometre("Appel");
+  if (Site.AvecDebug) chronometre.Start();
   appel.x.Inserer(std::string(kDeclarationXml) + '<' + balise);
   try {
     if (appel.session.Etape >= fonction.Etape) Remplir(fonction, appel, reponse);
@@ -54,6 +57,7 @@ Reponse Publication::Repondre(const Fonction& fonction, Appel& appel) {
     appel.x.CreerCardinal("Erreur", 0);
     Site.Journaliser(std::string(fonction.Nom) + " : " + erreur.what());
   }
+  if (Site.AvecDebug) appel.x.CreerString("Chrono", chronometre.TraceDebug());
   appel.x.Inserer("</" + balise);
   reponse.Propre = appel.x.Prendre();
   return reponse;

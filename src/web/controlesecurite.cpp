@@ -101,7 +101,7 @@ bool DonneesListeDeSeances(const Appel& a) {
 bool DonneesListeDeRessource(const Appel& a) {
   const Cardinal genre = a.GetCardinal("GenreRessource");
   if (a.espace == HttpEspace_KRT) return PeutVoirGenre(a, genre);
-  const bool par_classe = genre == RessourceInternetDiplomes && EstOngletOuvert(a, OngletInternetEtudiants);
+  const bool par_classe = genre == RessourceInternetDiplomes && PeutVoirGenre(a, RessourceInternetEtudiants);
   return par_classe || EstOngletOuvert(a, OngletDuGenre(genre));
 }
 

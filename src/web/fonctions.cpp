@@ -34,7 +34,7 @@ constexpr Fonction kFonctions[] = {
      .Droit = DonneesListeDeRessource,
      .Parametres = ControlerParametresRequete,
      .Refus = THttpDonneesListeRessources::PageSurEchec,
-     .Depend = {TypeRevision::Parametres, TypeRevision::Autres}},
+     .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres}},
     {.Nom = "FonctionDomaineDePresence",
      .Ecrire = DomaineDePresence,
      .Droit = DonneesDomaineDePresence,
@@ -104,4 +104,10 @@ constexpr Fonction kFonctions[] = {
 const Fonction* TrouverFonction(std::string_view nom) {
   const Fonction* fonction = std::ranges::find(kFonctions, nom, &Fonction::Nom);
   return fonction != std::end(kFonctions) ? fonction : nullptr;
+}
+
+bool EstUnNomDeFonction(std::string_view nom) {
+  return !nom.empty() && std::ranges::all_of(nom, [](unsigned char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
+  });
 }

@@ -117,9 +117,12 @@ std::string TGestionnaireCAS::TraiterRequeteCAS(const std::string& requete, cons
   const pugi::xml_node racine = document.document_element();
   const std::string_view nom = racine.name();
   const TypeParametresServeurHttp& parametres = *FSite.Parametres;
+  FSite.CopierPourDeveloppeurs(requete);
   if (nom == "CAS_Initialisation") return RepondreInitialisation();
   if (nom == "CAS_FederationIdentites") {
-    return StrVersion() + "#" + parametres.CrypterPourPortail(RepondreFederationIdentites(racine, adresse));
+    const std::string reponse = RepondreFederationIdentites(racine, adresse);
+    FSite.CopierPourDeveloppeurs(reponse);
+    return StrVersion() + "#" + parametres.CrypterPourPortail(reponse);
   }
   if (nom == "CAS_DemandeJeton") return parametres.CrypterPourPortail(RepondreDemandeJeton(racine, maintenant));
   return {};

@@ -12,13 +12,6 @@ namespace {
 
 constexpr std::size_t kTailleCle = 16;
 
-// It becomes the name of an element.
-bool EstUnNomDeFonction(std::string_view nom) {
-  return !nom.empty() && std::ranges::all_of(nom, [](unsigned char c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
-  });
-}
-
 void LireParametre(const std::string& texte, pugi::xml_document& document) {
   if (!TXmlDonneesProduit::LireDocument(texte, document)) throw std::runtime_error("paramètres illisibles");
 }
@@ -59,6 +52,15 @@ Objet_SessionutilisateurXML::Objet_SessionutilisateurXML(const ServicesSessions&
 }
 
 Reponse Objet_SessionutilisateurXML::Execute(const TypeAppelFonction& appel) {
+  const Reponse reponse = Traiter(appel);
+  if (Services.Reponses.Site.AvecDebug) {
+    Services.Copier(appel.Parametre);
+    Services.Copier(reponse.Texte());
+  }
+  return reponse;
+}
+
+Reponse Objet_SessionutilisateurXML::Traiter(const TypeAppelFonction& appel) {
   if (std::exchange(FPremiereRequete, false)) return TraiterPremiereRequete(appel);
   if (!FAutoriserLesRequetes || !EstUnNomDeFonction(appel.Nom)) return {};
   if (appel.Nom == "VerificationCoheranceFichiers") {
@@ -74,7 +76,7 @@ Reponse Objet_SessionutilisateurXML::TraiterPremiereRequete(const TypeAppelFonct
   LireParametre(appel.Parametre, document);
   const Cardinal espace = TXmlDonneesProduit::GetGenre(document.document_element().child("Espace")).value_or(0);
   Espace = THttpEspace::IndiceToEspace(static_cast<std::uint8_t>(std::min(espace, 255u)));
-  Appel contexte(Services.Reponses, *this, document.document_element());
+  Appel contexte(Services.Reponses, *this, {});  // all that counts is the space: everybody gets the same answer
   FAutoriserLesRequetes = EstPublieEspace(contexte.reglages, Espace);
   RemplirAutorisation();
   return Services.Reponses.Repondre(kFonctionParametres, contexte);
@@ -85,11 +87,12 @@ Reponse Objet_SessionutilisateurXML::ExecuterFonction(const TypeAppelFonction& a
   LireParametre(appel.Parametre, document);
   DateAppel = appel.Date;
   NumeroCasAppel = appel.NumeroCas;
-  ImposerParametres(document.document_element());
-  Appel contexte(Services.Reponses, *this, document.document_element());
   const Fonction inconnue{.Nom = appel.Nom, .Ecrire = [](Appel&) {}};
-  const Fonction* fonction = TrouverFonction(appel.Nom);
-  return Services.Reponses.Repondre(fonction ? *fonction : inconnue, contexte);
+  const Fonction* connue = TrouverFonction(appel.Nom);
+  const Fonction& fonction = connue ? *connue : inconnue;
+  ImposerParametres(document.document_element(), fonction);
+  Appel contexte(Services.Reponses, *this, document.document_element());
+  return Services.Reponses.Repondre(fonction, contexte);
 }
 
 void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur) {
@@ -112,10 +115,10 @@ void Objet_SessionutilisateurXML::RemplirAutorisation() {
 }
 
 // What the server knows better than the browser: the space, and in that of teachers who asks. On the pages where he
-// enters something it is about himself.
-void Objet_SessionutilisateurXML::ImposerParametres(pugi::xml_node parametres) const {
+// enters something it is about himself. Answers that serve everybody do not depend on him.
+void Objet_SessionutilisateurXML::ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const {
   if (parametres.child("Espace")) Remplacer(parametres, "Espace", {.G = Espace});
-  if (Espace != HttpEspace_Enseignants) return;
+  if (Espace != HttpEspace_Enseignants || !fonction.Depend.EstVide()) return;
   const TBaseXiCX& base = Services.Reponses.Base;
   const TypeIdent ident = FUtilisateur.Ident(base);
   const std::string libelle = FUtilisateur.Libelle(base);

@@ -23,7 +23,8 @@ struct ServicesSessions {
   const TParametresServeurHttp& Parametres;
   THttpGestionJetonconnexionUtilisateur& Jetons;
   TZCompresseurHttp& Compresseur;
-  std::function<std::string(std::size_t)> GenererAleas;  // so many characters that nobody can guess
+  std::function<std::string(std::size_t)> GenererAleas;          // so many characters that nobody can guess
+  std::function<void(const std::string& document)> Copier = {};  // what developers want to see
 };
 
 // What a visitor is doing: the space of his browser, who he is, what he may see. Functions that answer from it are rows
@@ -51,9 +52,10 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   }
 
  private:
+  Reponse Traiter(const TypeAppelFonction& appel);
   Reponse TraiterPremiereRequete(const TypeAppelFonction& appel);
   Reponse ExecuterFonction(const TypeAppelFonction& appel);
-  void ImposerParametres(pugi::xml_node parametres) const;
+  void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
   void RemplirAutorisation();
 
   Num<TypeRessource> FUtilisateur;  // the teacher who has signed in

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "http/cryptageinternet.h"
+#include "web/copiesrequetes.h"
 #include "web/routes.h"
 
 namespace {
@@ -53,7 +54,8 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
                 .Parametres = Parametres,
                 .Jetons = Jetons,
                 .Compresseur = Serveur.GestionnaireCompresseurs.Compresseur(),
-                .GenererAleas = TCryptageInternet::GenererAleas}) {
+                .GenererAleas = TCryptageInternet::GenererAleas,
+                .Copier = [this](const std::string& document) { CopierPourDeveloppeurs(document); }}) {
   // Whoever looks for the settings finds them all, with their usual values.
   if (!Persistance.GetNodeRoot().first_child()) Parametres.Modifier([](auto&) {});
   VerifierFichiers();
@@ -65,6 +67,10 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
   };
   AppliquerParametres();
   Application.Langue.EnregistrerNotifiable(Reponses);
+}
+
+void TSiteWeb::CopierPourDeveloppeurs(const std::string& document) const {
+  if (Application.Options.HttpCX.Debug) EnregistrerDocument(Application.RepertoireApplication(), document);
 }
 
 SitePublication TSiteWeb::DecrireSite() const {
@@ -111,6 +117,7 @@ void TSiteWeb::AppliquerParametres() {
     const TypeHttpEspace mobile = THttpEspace::EspaceToEspaceMobile(page.Espace);
     if (mobile != page.Espace) NommerEspace(mobile, "mobile." + nom);
   }
+  Reponses.OublierReponses();  // the menu of the home page holds these names
 }
 
 void TSiteWeb::NommerEspace(TypeHttpEspace espace, const std::string& url) {

@@ -36,6 +36,8 @@ class TSiteWeb {
   std::uint16_t PortDesParametres() const;  // throws when they name none
   void DemarrerPublication(std::uint16_t port);
 
+  void CopierPourDeveloppeurs(const std::string& document) const;  // when they asked for it
+
   std::string UrlEspace(TypeHttpEspace espace) const { return "/" + FUrlsEspaces[espace]; }
 
  private:

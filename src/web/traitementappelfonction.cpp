@@ -18,6 +18,8 @@ std::string TTraitementRequeteAppelFonction::ComposerErreur(std::string_view tit
 
 void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
   const std::string nom = connexion.GetArgument("nomdefonction");
+  const Cardinal session = LireNombre(connexion.GetArgument("session"));
+  connexion.EcrireDansLogEvenements(session, "", nom, "");  // in case the call fails
   if (nom == "PageCommune") {
     reponse.Corps = RenvoyerPageCommune();
     return;
@@ -27,14 +29,14 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
   const std::string cas =
       parametres.EstPortailAutorise(connexion.AdresseClient()) ? connexion.GetArgument("parametresCAS") : "";
   reponse.Charset = "UTF-8";
-  reponse.CorpsStream = FSite.Sessions.Execute(LireNombre(connexion.GetArgument("session")),
-                                               {.Nom = nom,
-                                                .Parametre = connexion.GetArgument("parametre"),
-                                                .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
-                                                .Cryptage = connexion.GetArgument("cryptage"),
-                                                .SessionVerifiee = SessionDuChemin(connexion),
-                                                .NumeroCas = LireNombre(cas),
-                                                .Date = connexion.Tour});
+  reponse.CorpsStream =
+      FSite.Sessions.Execute(session, {.Nom = nom,
+                                       .Parametre = connexion.GetArgument("parametre"),
+                                       .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
+                                       .Cryptage = connexion.GetArgument("cryptage"),
+                                       .SessionVerifiee = SessionDuChemin(connexion),
+                                       .NumeroCas = LireNombre(cas),
+                                       .Date = connexion.Tour});
   if (!cas.empty()) {
     reponse.CorpsStream =
         std::make_shared<TContenuHttp>(parametres.CrypterPourPortail(reponse.CorpsStream->Brut().octets));

@@ -8,9 +8,21 @@ const kAttente = 15000;
 
 export async function ouvrirChromium() {
   const profil = mkdtempSync(join(tmpdir(), "chromium-"));
-  const processus = spawn("chromium", ["--headless=new", "--no-sandbox", "--disable-gpu", "--disable-dev-shm-usage", "--no-first-run",
-    "--hide-scrollbars", "--remote-debugging-pipe", `--user-data-dir=${profil}`, "about:blank"],
-  { stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"] });
+  const processus = spawn(
+    "chromium",
+    [
+      "--headless=new",
+      "--no-sandbox",
+      "--disable-gpu",
+      "--disable-dev-shm-usage",
+      "--no-first-run",
+      "--hide-scrollbars",
+      "--remote-debugging-pipe",
+      `--user-data-dir=${profil}`,
+      "about:blank",
+    ],
+    { stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"] },
+  );
   const [, , , vers, depuis] = processus.stdio;
   const attentes = new Map();
   const ecouteurs = new Set();
@@ -27,10 +39,11 @@ export async function ouvrirChromium() {
       else attente.reprendre(message.result);
     }
   });
-  const commander = (method, params = {}, sessionId = undefined) => new Promise((reprendre, abandonner) => {
-    attentes.set(++numero, { reprendre, abandonner });
-    vers.write(`${JSON.stringify({ id: numero, method, params, sessionId })}\0`);
-  });
+  const commander = (method, params = {}, sessionId = undefined) =>
+    new Promise((reprendre, abandonner) => {
+      attentes.set(++numero, { reprendre, abandonner });
+      vers.write(`${JSON.stringify({ id: numero, method, params, sessionId })}\0`);
+    });
 
   return {
     // A page of its own visitor, as wide as a phone or a screen.
@@ -41,9 +54,17 @@ export async function ouvrirChromium() {
       const page = new Page((methode, parametres) => commander(methode, parametres, sessionId));
       ecouteurs.add((message) => message.sessionId === sessionId && page.noter(message));
       for (const domaine of ["Page", "Runtime", "Network", "Log"]) await page.commander(`${domaine}.enable`);
-      await page.commander("Emulation.setDeviceMetricsOverride", { width: largeur, height: hauteur, deviceScaleFactor: mobile ? 2 : 1, mobile });
+      await page.commander("Emulation.setDeviceMetricsOverride", {
+        width: largeur,
+        height: hauteur,
+        deviceScaleFactor: mobile ? 2 : 1,
+        mobile,
+      });
       await page.commander("Emulation.setTouchEmulationEnabled", { enabled: mobile });
-      if (sombre) await page.commander("Emulation.setEmulatedMedia", { features: [{ name: "prefers-color-scheme", value: "dark" }] });
+      if (sombre)
+        await page.commander("Emulation.setEmulatedMedia", {
+          features: [{ name: "prefers-color-scheme", value: "dark" }],
+        });
       await page.aller(url);
       return page;
     },
@@ -58,13 +79,21 @@ export async function ouvrirChromium() {
 
 class Page {
   erreurs = [];
-  octets = 0;  // received since the page was opened
+  octets = 0; // received since the page was opened
+  #requetes = new Set(); // not answered yet
 
-  constructor(commander) { this.commander = commander; }
+  constructor(commander) {
+    this.commander = commander;
+  }
 
   noter({ method, params }) {
-    if (method === "Runtime.exceptionThrown") this.erreurs.push(params.exceptionDetails.exception?.description ?? params.exceptionDetails.text);
-    if (method === "Log.entryAdded" && params.entry.level === "error") this.erreurs.push(`${params.entry.text} ${params.entry.url ?? ""}`);
+    if (method === "Runtime.exceptionThrown")
+      this.erreurs.push(params.exceptionDetails.exception?.description ?? params.exceptionDetails.text);
+    if (method === "Log.entryAdded" && params.entry.level === "error")
+      this.erreurs.push(`${params.entry.text} ${params.entry.url ?? ""}`);
+    if (method === "Network.requestWillBeSent") this.#requetes.add(params.requestId);
+    if (method === "Network.loadingFinished" || method === "Network.loadingFailed")
+      this.#requetes.delete(params.requestId);
     if (method === "Network.loadingFinished") this.octets += params.encodedDataLength;
   }
 
@@ -74,19 +103,35 @@ class Page {
   }
 
   async evaluer(expression) {
-    const { result, exceptionDetails } = await this.commander("Runtime.evaluate", { expression, returnByValue: true, awaitPromise: true });
+    const { result, exceptionDetails } = await this.commander("Runtime.evaluate", {
+      expression,
+      returnByValue: true,
+      awaitPromise: true,
+    });
     if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
     return result.value;
+  }
+
+  // Until it asks the server for nothing more.
+  async attendreCalme() {
+    for (let tours = 0; tours < 10; tours = this.#requetes.size === 0 ? tours + 1 : 0) {
+      await new Promise((reprendre) => setTimeout(reprendre, 20));
+    }
   }
 
   // Until the expression is true; answers its value.
   async attendre(expression) {
     for (const limite = Date.now() + kAttente; Date.now() < limite;) {
-      const valeur = await this.evaluer(`(() => { try { return ${expression}; } catch { return false; } })()`);
+      // A page that is just being left cannot answer.
+      const valeur = await this.evaluer(`(() => { try { return ${expression}; } catch { return false; } })()`).catch(
+        () => false,
+      );
       if (valeur) return valeur;
-      await this.evaluer("new Promise((reprendre) => setTimeout(reprendre, 20))");
+      await new Promise((reprendre) => setTimeout(reprendre, 20));
     }
-    throw new Error(`${expression} stays false; the page shows: ${await this.evaluer("document.body.innerText")}\n${this.erreurs.join("\n")}`);
+    throw new Error(
+      `${expression} stays false; the page shows: ${await this.evaluer("document.body.innerText")}\n${this.erreurs.join("\n")}`,
+    );
   }
 
   // The first element that matches, once its text holds this one.
@@ -103,7 +148,12 @@ class Page {
   }
 
   async touche(key) {
-    const parametres = { key, code: key, windowsVirtualKeyCode: { Enter: 13, Escape: 27, Tab: 9, ArrowDown: 40 }[key], ...(key === "Enter" && { text: "\r" }) };
+    const parametres = {
+      key,
+      code: key,
+      windowsVirtualKeyCode: { Enter: 13, Escape: 27, Tab: 9, ArrowDown: 40 }[key],
+      ...(key === "Enter" && { text: "\r" }),
+    };
     await this.commander("Input.dispatchKeyEvent", { type: "keyDown", ...parametres });
     await this.commander("Input.dispatchKeyEvent", { type: "keyUp", ...parametres });
   }

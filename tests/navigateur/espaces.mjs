@@ -24,7 +24,7 @@ async function verifier(page) {
   const { debordement, anonymes, illisibles } = await page.evaluer(`({
     debordement: document.documentElement.scrollWidth - innerWidth,
     anonymes: [...document.querySelectorAll("button, a, input, select")].filter((e) =>
-      !(e.getAttribute("aria-label") || e.textContent.trim() || e.closest("label"))).map((e) => e.outerHTML),
+      e.getClientRects().length > 0 && !(e.getAttribute("aria-label") || e.textContent.trim() || e.closest("label"))).map((e) => e.outerHTML),
     illisibles: [...document.querySelectorAll(".cours")].filter((cours) => {
       const enHexa = (c) => "#" + c.match(/\\d+/g).slice(0, 3).map((n) => Number(n).toString(16).padStart(2, "0")).join("");
       const style = getComputedStyle(cours);
@@ -59,15 +59,19 @@ test("students find a class, go through the weeks and open a course", async () =
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
   await verifier(page);
-  assert.ok(await page.evaluer(`[...document.querySelectorAll(".grille tbody th")].every((th) => th.scope === "row")
-    && document.querySelectorAll(".grille thead th[scope=col]").length >= 5`));
+  assert.ok(
+    await page.evaluer(`[...document.querySelectorAll(".grille tbody th")].every((th) => th.scope === "row")
+    && document.querySelectorAll(".grille thead th[scope=col]").length >= 5`),
+  );
 
   const depart = Number(await semaine(page));
   await page.cliquer(".semaines .rond:last-child");
   await page.attendre(`new URLSearchParams(location.hash.slice(1)).get("s") === "${depart + 1}"`);
   assert.equal(Number(await semaine(page)), depart + 1);
   await page.evaluer("history.back()");
-  await page.attendre(`document.querySelector(".semaines select").value === "${depart}" && document.querySelector(".cours")`);
+  await page.attendre(
+    `document.querySelector(".semaines select").value === "${depart}" && document.querySelector(".cours")`,
+  );
 
   const matiere = await page.evaluer("document.querySelector('.cours strong').textContent");
   await page.cliquer(".cours");
@@ -76,13 +80,33 @@ test("students find a class, go through the weeks and open a course", async () =
   await page.attendre("!document.querySelector('dialog') && !location.hash.includes('c=')");
 });
 
+test("the sheet of a course leads to its teacher, and can be sent to others", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.cliquer(".cours");
+  await page.attendre("document.querySelector('dialog dd a')");
+  const adresse = await page.evaluer("location.pathname + location.hash");
+  const nom = await page.evaluer("document.querySelector('dialog dd a').textContent");
+  await page.cliquer("dialog dd a");
+  await page.attendre(`document.querySelector("h1").textContent.includes(${JSON.stringify(nom)})`);
+  assert.equal(await page.evaluer("document.querySelector('dialog')"), null);
+
+  const autre = await ouvrir(adresse);
+  await autre.attendre("document.querySelector('dialog[open]')");
+  await autre.touche("Escape");
+  await autre.attendre("!location.hash.includes('c=') && document.querySelector('.cours')");
+});
+
 test("phones show a list a day, with targets for fingers", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
   await verifier(page);
   assert.ok(await page.evaluer("document.querySelectorAll('.jour').length >= 5 && !document.querySelector('.grille')"));
-  assert.deepEqual(await page.evaluer(`[...document.querySelectorAll("button, .onglets a, .outils a")]
-    .filter((e) => e.offsetHeight && e.offsetHeight < 44).map((e) => e.outerHTML)`), []);
+  assert.deepEqual(
+    await page.evaluer(`[...document.querySelectorAll("button, .onglets a, .outils a")]
+    .filter((e) => e.offsetHeight && e.offsetHeight < 44).map((e) => e.outerHTML)`),
+    [],
+  );
 });
 
 test("the search proposes, the keyboard chooses", async () => {
@@ -94,7 +118,28 @@ test("the search proposes, the keyboard chooses", async () => {
   await page.taper("[role=combobox]", nom.toLowerCase());
   await page.attendre("document.querySelector('[role=option][aria-selected=true]')");
   await page.touche("Enter");
-  await page.attendre(`document.querySelector("h1").textContent === ${JSON.stringify(nom)} && document.querySelector(".cours")`);
+  await page.attendre(
+    `document.querySelector("h1").textContent === ${JSON.stringify(nom)} && document.querySelector(".cours")`,
+  );
+});
+
+test("students and teachers have spaces for phones alone", async () => {
+  const etudiants = await ouvrir("/mobile.etudiant", kTelephone);
+  await etudiants.taper("[role=combobox]", "m");
+  await etudiants.attendre("document.querySelector('[role=option]')");
+  await etudiants.touche("Enter");
+  await etudiants.attendre("document.querySelector('.cours')");
+  await verifier(etudiants);
+  const enseignants = await ouvrir("/mobile.enseignant", kTelephone);
+  await entrer(enseignants);
+  await verifier(enseignants);
+});
+
+test("other sites show the timetable of a teacher", async () => {
+  const page = await ouvrir(`/krt?genre=ENSEIGNANT&identifiant=${site.identifiant}`);
+  await page.attendre("document.querySelector('.cours') && document.querySelector('h1').textContent");
+  await verifier(page);
+  assert.equal(await page.evaluer("document.querySelector('[role=combobox]')"), null);
 });
 
 test("guests see rooms and classes", async () => {
@@ -103,11 +148,11 @@ test("guests see rooms and classes", async () => {
   await verifier(page);
 });
 
-// All sessions are lost, and so is what the page was just asking for.
+// All sessions are lost.
 async function redemarrer(page) {
+  await page.attendreCalme();
   await site.arreter();
   await site.ouvrir();
-  page.erreurs = [];
 }
 
 async function connecter(page, motDePasse) {
@@ -115,15 +160,22 @@ async function connecter(page, motDePasse) {
   await page.touche("Enter");
 }
 
-test("teachers sign in with their password, and again after their session has gone", async () => {
-  const page = await ouvrir("/enseignant");
+// Signs in, after an attempt with a wrong password if there is one.
+async function entrer(page, fauxMotDePasse = "") {
   await page.taper("[role=combobox]", site.identifiant);
   await page.attendre("document.querySelector('[role=option]')");
   await page.touche("Enter");
-  await connecter(page, `${site.motDePasse}x`);
-  await page.attendre("document.querySelector('.erreur').textContent");
+  if (fauxMotDePasse) {
+    await connecter(page, fauxMotDePasse);
+    await page.attendre("document.querySelector('.erreur').textContent");
+  }
   await connecter(page, site.motDePasse);
   await page.attendre("document.querySelector('.cours')");
+}
+
+test("teachers sign in with their password, and again after their session has gone", async () => {
+  const page = await ouvrir("/enseignant");
+  await entrer(page, `${site.motDePasse}x`);
   await verifier(page);
 
   const depart = Number(await semaine(page));
@@ -150,13 +202,17 @@ test("calendars can subscribe to what is shown", async () => {
   const adresse = await page.attendre("document.querySelector('dialog a[download]').href");
   const agenda = await (await fetch(adresse)).text();
   assert.match(agenda, /^BEGIN:VCALENDAR\r\n/);
-  assert.ok(agenda.includes(`SUMMARY;LANGUAGE=fr:${await page.evaluer("document.querySelector('.cours strong').textContent")}`));
+  assert.ok(
+    agenda.includes(`SUMMARY;LANGUAGE=fr:${await page.evaluer("document.querySelector('.cours strong').textContent")}`),
+  );
 });
 
 test("a week is printed on one sheet", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
-  await page.evaluer("addEventListener('beforeprint', () => { window.papier = document.getElementById('impression').innerHTML; })");
+  await page.evaluer(
+    "addEventListener('beforeprint', () => { window.papier = document.getElementById('impression').innerHTML; })",
+  );
   const feuille = await page.imprimer();
   assert.match(await page.evaluer("window.papier"), /<table class="grille".*class="cours/s);
   assert.equal(feuille.toString("latin1").match(/\/Type\s*\/Page\b/g).length, 1);

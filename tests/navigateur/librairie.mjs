@@ -10,8 +10,11 @@ const source = readFileSync(new URL("../../wwwroot/Espace/script/Librairie-63076
 // The script as a browser runs it, with another network and another reader of documents.
 function charger(reseau = {}) {
   const contexte = vm.createContext({ crypto, TextEncoder, TextDecoder, URLSearchParams, ...reseau });
-  return vm.runInContext(`${source}; ({ Leger, Secret, Session, Lecture, categorie, variable,
-    semaines, md5, enHexadecimal, enOctets, Annee, lireCours, regrouper, contraste, encreLisible })`, contexte);
+  return vm.runInContext(
+    `${source}; ({ Leger, Secret, Session, Lecture, categorie, variable,
+    semaines, md5, enHexadecimal, enOctets, Annee, lireCours, regrouper, contraste, encreLisible })`,
+    contexte,
+  );
 }
 const { Leger, Secret, Lecture, categorie, variable, semaines, md5, enHexadecimal, enOctets, ...modele } = charger();
 const remplir = (lettres) => (nombre) => lettres.slice(0, nombre);
@@ -23,7 +26,8 @@ const kCle = "Zk4Lq8Ws2Xc6Vb0N";
 test("digests", () => {
   assert.equal(enHexadecimal(md5(enOctets(kMotDePasse))), "7022324A8A5D9B0C6F625318CA79C2DF");
   assert.equal(enHexadecimal(md5(enOctets(""))), "D41D8CD98F00B204E9800998ECF8427E");
-  for (const longueur of [55, 56, 63, 64, 65]) {  // around the end of a block
+  for (const longueur of [55, 56, 63, 64, 65]) {
+    // around the end of a block
     const texte = "a".repeat(longueur);
     assert.notEqual(Leger.decoder(Leger.coder(texte)), null);
   }
@@ -37,75 +41,144 @@ test("documents", () => {
   assert.equal(Leger.decoder(code), document);
   assert.equal(Leger.decoder(code, "autre clé"), null);
   assert.equal(Leger.decoder(""), null);
-  const semaine = categorie("P", {}, categorie("RessourceInternet", { G: 0, N: 4711 }),
-    variable("GenrePeriodeKRT", 1), variable("NumeroSemaine", 10));
-  assert.equal(Leger.coder(semaine, kCle),
-    'D3273F90CAF9D6644E0B83EE29293FFA0000000123=R?>SgtupwsefKovftogu"H?#2#"O?#6832$0@=IfpsgQgskpffMSV!V>$2$?3=1HgotfRftjqegLTU@=PvoftpUfobkog!V>$2$?31>0PvoftpUfobkog?>0R?##');
+  const semaine = categorie(
+    "P",
+    {},
+    categorie("RessourceInternet", { G: 0, N: 4711 }),
+    variable("GenrePeriodeKRT", 1),
+    variable("NumeroSemaine", 10),
+  );
+  assert.equal(
+    Leger.coder(semaine, kCle),
+    'D3273F90CAF9D6644E0B83EE29293FFA0000000123=R?>SgtupwsefKovftogu"H?#2#"O?#6832$0@=IfpsgQgskpffMSV!V>$2$?3=1HgotfRftjqegLTU@=PvoftpUfobkog!V>$2$?31>0PvoftpUfobkog?>0R?##',
+  );
 });
 
 test("order numbers, challenges and keys", () => {
-  assert.equal(Secret.coder("1", "", remplir("ABCDEFHJKMNPQRST")),
-    "150B3DBDAD5ED7CE0669B78777F2BB7A0000000016F37BE5B577EA26179B1A9C001B28ECE0");
-  assert.equal(Secret.coder("5", kCle, remplir("ABCDEFHJKMNPQRST")),
-    "659A907C0E14B2FF39603B11A044E7E5000000001618DB203D5554F838092E482FE0A08793");
-  const recu = "F1B63107E00AE44007E1C1FE234F728D0000000032CDDB3C284FEDC884E7FBF122F7053F58A3E6AB1862D19166756B6DA625C64FBF";
+  assert.equal(
+    Secret.coder("1", "", remplir("ABCDEFHJKMNPQRST")),
+    "150B3DBDAD5ED7CE0669B78777F2BB7A0000000016F37BE5B577EA26179B1A9C001B28ECE0",
+  );
+  assert.equal(
+    Secret.coder("5", kCle, remplir("ABCDEFHJKMNPQRST")),
+    "659A907C0E14B2FF39603B11A044E7E5000000001618DB203D5554F838092E482FE0A08793",
+  );
+  const recu =
+    "F1B63107E00AE44007E1C1FE234F728D0000000032CDDB3C284FEDC884E7FBF122F7053F58A3E6AB1862D19166756B6DA625C64FBF";
   assert.equal(Secret.decoder(recu, kMotDePasse), kDefi);
   assert.equal(Secret.decoder(recu, "faux"), null);
-  assert.equal(Secret.coder(kDefi, kMotDePasse, remplir("TSRQPNMKJHFEDC")),
-    "48547A0F28BD84D6C5F3BF331D6464750000000032CDDB3C284FEDC884E7FBF122F7053F58175B4E169BB47D0C7E287DD363A08E25");
-  assert.equal(Secret.decoder("ED74DC851B0436DA4861F6D76A95BF3E0000000032D020B832965E51B496A9D575437C0542A3E6AB1862D19166756B6DA625C64FBF",
-    kMotDePasse), kCle);
+  assert.equal(
+    Secret.coder(kDefi, kMotDePasse, remplir("TSRQPNMKJHFEDC")),
+    "48547A0F28BD84D6C5F3BF331D6464750000000032CDDB3C284FEDC884E7FBF122F7053F58175B4E169BB47D0C7E287DD363A08E25",
+  );
+  assert.equal(
+    Secret.decoder(
+      "ED74DC851B0436DA4861F6D76A95BF3E0000000032D020B832965E51B496A9D575437C0542A3E6AB1862D19166756B6DA625C64FBF",
+      kMotDePasse,
+    ),
+    kCle,
+  );
   for (const texte of ["", "14 caractères!", "é".repeat(20), "a".repeat(14)]) {
     assert.equal(Secret.decoder(Secret.coder(texte, "clé"), "clé"), texte);
   }
 });
 
 test("texts travel as ASCII", () => {
-  assert.equal(variable("Nom", 'Zoé "~" <&> 😀', { G: 1 }),
-    '<Nom G="1" T="3">Zo&#233; &#34;&#126;&#34; &#60;&#38;&#62; &#128512;</Nom>');
+  assert.equal(
+    variable("Nom", 'Zoé "~" <&> 😀', { G: 1 }),
+    '<Nom G="1" T="3">Zo&#233; &#34;&#126;&#34; &#60;&#38;&#62; &#128512;</Nom>',
+  );
   assert.equal(semaines("Domaine", [1, 2, 9]), '<Domaine T="8">[1,2,9]</Domaine>');
 });
 
 test("values of answers", () => {
-  const racine = { children: [{ tagName: "D", textContent: "[1..3,8]" }, { tagName: "J", textContent: "05/03/2011 14:07:09" }] };
+  const racine = {
+    children: [
+      { tagName: "D", textContent: "[1..3,8]" },
+      { tagName: "J", textContent: "05/03/2011 14:07:09" },
+    ],
+  };
   assert.deepEqual([...Lecture.semaines(racine, "D")], [1, 2, 3, 8]);
   assert.equal(Lecture.date(racine, "J").toISOString().slice(0, 10), "2011-03-05");
   assert.equal(Lecture.texte(racine, "Absent", "Dessous"), "");
 });
 
-const element = (tagName, attributs, ...children) => ({ tagName, children, getAttribute: (nom) => attributs[nom] ?? null });
-const annee = (jour) => new modele.Annee({ children: Object.entries({
-  Langue: "FR", Jour: jour, PremiereDate: "12/10/2026", DerniereDate: "10/10/2027", JoursOuvres: "[1..5]", PlacesParJour: "20",
-  PlacesParHeure: "2", NonPlace: "140",
-}).map(([tagName, textContent]) => ({ tagName, textContent })) });
+const element = (tagName, attributs, ...children) => ({
+  tagName,
+  children,
+  getAttribute: (nom) => attributs[nom] ?? null,
+});
+const annee = (jour) =>
+  new modele.Annee(
+    {
+      children: Object.entries({
+        Jour: jour,
+        PremiereDate: "12/10/2026",
+        DerniereDate: "10/10/2027",
+        JoursOuvres: "[1..5]",
+        PlacesParJour: "20",
+        PlacesParHeure: "2",
+        NonPlace: "140",
+      }).map(([tagName, textContent]) => ({ tagName, textContent })),
+    },
+    {
+      jours: [],
+      joursCourts: [],
+      mois: ["janvier", ..."fmamjjas", "octobre"],
+      moisCourts: [..."jfmamjjason", "déc."],
+    },
+  );
 
 test("weeks of the year", () => {
   const semaines = ["12/10/2026", "25/12/2026", "26/12/2026", "28/12/2026", "01/10/2026", "01/12/2027"];
-  assert.deepEqual(semaines.map((jour) => annee(jour).semaineCourante), [1, 11, 12, 12, 1, 52]);
+  assert.deepEqual(
+    semaines.map((jour) => annee(jour).semaineCourante),
+    [1, 11, 12, 12, 1, 52],
+  );
   assert.equal(annee("12/10/2026").ecrireSemaine(12, "du", "au"), "du 28 déc. au 1 janvier");
   assert.equal(annee("12/10/2026").ecrireSemaine(1, "du", "au"), "du 12 au 16 octobre");
 });
 
 test("courses of a week", () => {
-  const liste = element("ListeCours", {},
-    element("Contenu", { G: 0 }), element("Contenu", { G: 1 }), element("Contenu", { G: 5 }),
-    element("Cours", { G: 10, N: 812, L: "26>4|false|2|1|false|#FFE0A0|#000000|false|Anglais#N#31?!Dupont#N#7#P#true?!a|b" }),
+  const liste = element(
+    "ListeCours",
+    {},
+    element("Contenu", { G: 0 }),
+    element("Contenu", { G: 1 }),
+    element("Contenu", { G: 5 }),
+    element("Cours", {
+      G: 10,
+      N: 812,
+      L: "26>4|false|2|1|false|#FFE0A0|#000000|false|Anglais#N#31?!Dupont#N#7#P#true?!a|b",
+    }),
     element("Cours", { G: 10, N: 0, L: "40>6|false|2|2|false|#99FFFF|#000000|false|de 08h00 à 11h00" }),
-    element("Cours", { G: 10, N: 9, L: "140>2|true|3|1|false|#FF0000|#000000|false|Demande du 01/02/26" }));
+    element("Cours", { G: 10, N: 9, L: "140>2|true|3|1|false|#FF0000|#000000|false|Demande du 01/02/26" }),
+  );
   const [cours, demande, ...autres] = modele.lireCours(liste, annee("12/10/2026"));
-  assert.equal(autres.length, 0);  // the box of several courses is not one of them
-  assert.deepEqual({ ...cours, contenus: { ...cours.contenus } }, {
-    ident: 812, semaine: 10, nombre: 1, fond: "#FFE0A0", colonne: 1, debut: 6, fin: 10,
-    contenus: { 0: "Anglais#N#31", 1: "Dupont#N#7#P#true", 5: "a|b" },
-  });
+  assert.equal(autres.length, 0); // the box of several courses is not one of them
+  assert.deepEqual(
+    { ...cours, contenus: { ...cours.contenus } },
+    {
+      ident: 812,
+      semaine: 10,
+      nombre: 1,
+      fond: "#FFE0A0",
+      colonne: 1,
+      debut: 6,
+      fin: 10,
+      contenus: { 0: "Anglais#N#31", 1: "Dupont#N#7#P#true", 5: "a|b" },
+    },
+  );
   assert.deepEqual([demande.colonne, demande.contenus[0]], [null, "Demande du 01/02/26"]);
 });
 
 test("courses that overlap stand beside each other", () => {
   const cours = (debut, fin) => ({ debut, fin });
   const groupes = modele.regrouper([cours(8, 10), cours(2, 6), cours(0, 4), cours(4, 6), cours(6, 8)]);
-  assert.deepEqual([...groupes].map(({ debut, fin, listes }) => `${debut}-${fin} ${listes.map((liste) => liste.length)}`),
-    ["0-6 2,1", "6-8 1", "8-10 1"]);
+  assert.deepEqual(
+    [...groupes].map(({ debut, fin, listes }) => `${debut}-${fin} ${listes.map((liste) => liste.length)}`),
+    ["0-6 2,1", "6-8 1", "8-10 1"],
+  );
 });
 
 test("texts can be read on every colour", () => {
@@ -124,7 +197,8 @@ function jouer(...reponses) {
     await new Promise(setImmediate);
     return { ok: true, text: async () => reponses.shift() };
   };
-  class DOMParser {  // enough to know the answers apart
+  class DOMParser {
+    // enough to know the answers apart
     parseFromString(texte) {
       const genre = /G="(\d+)"/.exec(texte)?.[1];
       const erreur = { tagName: "Erreur", children: [], getAttribute: () => genre };
@@ -133,7 +207,8 @@ function jouer(...reponses) {
   }
   return { appels, Session: charger({ fetch, DOMParser }).Session };
 }
-const repondre = (session, ordre, texte, cle = "") => `${session}##${Secret.coder(String(ordre), cle)}&&${Leger.coder(texte, cle)}`;
+const repondre = (session, ordre, texte, cle = "") =>
+  `${session}##${Secret.coder(String(ordre), cle)}&&${Leger.coder(texte, cle)}`;
 const erreur = (genre) => `0##0&&${Leger.coder(`<ErreurReponse><Erreur G="${genre}"/></ErreurReponse>`)}`;
 
 test("calls carry session and order", async () => {
@@ -155,14 +230,25 @@ test("calls carry session and order", async () => {
 });
 
 test("an expired session is renewed once for all calls that wait", async () => {
-  const { appels, Session } = jouer(repondre(2, 1, "<P/>"), erreur(11), erreur(11), repondre(3, 1, "<P/>"),
-    repondre(3, 2, "<A/>"), repondre(3, 3, "<B/>"));
+  const { appels, Session } = jouer(
+    repondre(2, 1, "<P/>"),
+    erreur(11),
+    erreur(11),
+    repondre(3, 1, "<P/>"),
+    repondre(3, 2, "<A/>"),
+    repondre(3, 3, "<B/>"),
+  );
   const session = new Session(1);
   await session.ouvrir();
   const reponses = await Promise.all([session.appeler("A"), session.appeler("B")]);
-  assert.deepEqual(reponses.map((reponse) => reponse.texte), ["<A/>", "<B/>"]);
-  assert.deepEqual(appels.map((appel) => `${appel.session} ${appel.nomdefonction}`),
-    ["0 FonctionParametres", "2 A", "2 B", "0 FonctionParametres", "3 A", "3 B"]);
+  assert.deepEqual(
+    reponses.map((reponse) => reponse.texte),
+    ["<A/>", "<B/>"],
+  );
+  assert.deepEqual(
+    appels.map((appel) => `${appel.session} ${appel.nomdefonction}`),
+    ["0 FonctionParametres", "2 A", "2 B", "0 FonctionParametres", "3 A", "3 B"],
+  );
 });
 
 test("a full server is told apart from an expired session", async () => {

@@ -1,6 +1,7 @@
 #include "client.h"
 #include "http/cryptageinternet.h"
 #include "plateforme/fichiers.h"
+#include "web/copiesrequetes.h"
 #include "web/pageserreur.h"
 
 using testing::AllOf;
@@ -160,6 +161,14 @@ TEST_F(AccesAuSite, AnAnnouncedFileComesBeforeAnythingElse) {
   EXPECT_THAT(client.Appeler("Inconnue", ""), IsEmpty());
   client.Appeler("ConfirmationTransfertDeFichier", "");
   EXPECT_THAT(client.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
+}
+
+TEST_F(AccesAuSite, DevelopersSeeDocumentsWithoutPasswords) {
+  const std::filesystem::path ailleurs = dossier / "ailleurs";
+  EnregistrerDocument(ailleurs, "<Saisie><Sous><MotDePasseNouveau T=\"3\">secret</MotDePasseNouveau></Sous></Saisie>");
+  EXPECT_THAT(LireFichier(ailleurs / "wwwroot/requetes/Saisie.xml"),
+              AllOf(HasSubstr("<MotDePasseNouveau T=\"3\">*</MotDePasseNouveau>"), Not(HasSubstr("secret"))));
+  EnregistrerDocument(ailleurs, "aucun document");
 }
 
 }  // namespace

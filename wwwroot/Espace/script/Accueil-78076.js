@@ -1,5 +1,7 @@
 "use strict";
 
+ouvrirSession(3);
+
 // The home page: the way to each space that is open.
 GEspace.page = (app) => {
   const accueil = Lecture.enfant(app.racine, "PageAccueil");

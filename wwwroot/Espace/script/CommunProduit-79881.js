@@ -12,8 +12,11 @@ const kEmploisDuTemps = [kMesDonnees, 2, 3, 4, 5];
 const GEspace = {
   page: null, // shows something else than timetables
   seul: false, // one timetable, without a way to others
+  preparer: async () => {}, // before the first page is shown
   porte: null, // the form that stands before a tab, if any
   ongletPersonnel: kMesDonnees, // the tab of those who signed in
+  // Whose timetable the page was opened for, by the tab and the Ident that it tells.
+  ressourceOuverte: () => undefined,
   couleurs: (app) => ["CouleurFond", "CouleurTexte"].map((nom) => Lecture.texte(app.reglages, nom)),
   // By the number of their sub-tab.
   vues: {
@@ -21,6 +24,13 @@ const GEspace = {
     14: { icone: "absences", composer: vueReleveAbsences },
   },
 };
+
+// The script of each space calls this: the settings are on their way while the page is still loading.
+function ouvrirSession(espace) {
+  GEspace.session = new Session(espace);
+  GEspace.reglages = GEspace.session.ouvrir();
+  GEspace.reglages.catch(() => {}); // told once there is a page
+}
 
 const Adresse = {
   lire: () => Object.fromEntries(new URLSearchParams(location.hash.slice(1))),
@@ -40,9 +50,10 @@ const lireOnglets = (parent) =>
     }));
 
 class Application {
-  constructor(espace, ouverture) {
+  constructor(ouverture) {
     this.ouverture = ouverture;
-    this.session = new Session(espace, () => this.renouveler());
+    this.session = GEspace.session;
+    this.session.renouveler = () => this.renouveler();
     this.listes = new Map();
     this.noms = new Map();
     this.utilisateur = null;
@@ -53,10 +64,9 @@ class Application {
     const page = html`<div class="page" aria-busy="true"></div>`;
     document.getElementById("div").append(page, Annonce.zone);
     try {
-      this.lireReglages(await this.session.ouvrir());
+      this.lireReglages(await GEspace.reglages);
       if (GEspace.page) return page.append(...GEspace.page(this));
-      const { jeton } = this.ouverture;
-      if (jeton) await connecterParJeton(this, jeton, parent.frames.framejeton.GJeton);
+      await GEspace.preparer(this);
       page.append(this.bandeau(), this.contenu);
       addEventListener("popstate", () => this.afficher());
       await this.afficher();
@@ -69,14 +79,22 @@ class Application {
 
   lireReglages(racine) {
     this.racine = racine;
-    this.textes = Lecture.enfant(racine, "Traductions");
+    this.textes = new Map(); // lists have several of one name
+    for (const texte of Lecture.enfant(racine, "Traductions")?.children ?? []) {
+      this.textes.set(texte.tagName, [...(this.textes.get(texte.tagName) ?? []), texte.textContent]);
+    }
     this.general = Lecture.enfant(racine, "ParametreGeneral");
     if (!this.general) throw new EchecAppel(kRefus, "Cet espace n'est pas publié.");
     this.reglages = Lecture.enfant(racine, "Espace");
     this.etablissement = Lecture.texte(racine, "Divers", "NomEtablissement");
     this.defi = Lecture.texte(racine, "ChallengeBis");
-    this.annee = new Annee(this.general);
-    this.onglets = lireOnglets(this.reglages).filter((onglet) => this.sousOnglets(onglet).length > 0);
+    this.annee = new Annee(this.general, {
+      jours: this.liste("ListeDeJours"),
+      joursCourts: this.liste("ListeDeJoursC"),
+      mois: this.liste("ListeDeMois"),
+      moisCourts: this.liste("ListeMoisCourt"),
+    });
+    this.onglets = this.lireOnglets();
     this.colorer(...GEspace.couleurs(this));
   }
 
@@ -89,17 +107,25 @@ class Application {
 
   // The text of that key, with what "#1" stands for.
   t(cle, valeur = "") {
-    return Lecture.texte(this.textes, cle).replace("#1", valeur);
+    return this.liste(cle).join("").replace("#1", valeur);
   }
   liste(cle) {
-    return Lecture.enfants(this.textes, cle).map((texte) => texte.textContent);
+    return this.textes?.get(cle) ?? [];
   }
 
   reglagesRessource(genre) {
     return Lecture.enfants(this.racine, "Ressource").find((ressource) => Lecture.genre(ressource) === genre);
   }
 
-  // The views of a tab that this client knows. Pages for phones have no sub-tabs.
+  // The tabs of which this client knows a view.
+  lireOnglets() {
+    const onglets = lireOnglets(this.reglages);
+    const emplois = onglets.filter(({ genre }) => kEmploisDuTemps.includes(genre));
+    // The settings of phones know no sub-tabs: their views stand beside the timetables that they belong to.
+    const vues = onglets.filter(({ genre }) => genre in GEspace.vues);
+    if (vues.length > 0) emplois[0].sousOnglets = [{ ...emplois[0] }, ...vues];
+    return emplois.filter((onglet) => this.sousOnglets(onglet).length > 0);
+  }
   sousOnglets(onglet) {
     const sousOnglets = onglet.sousOnglets.length > 0 ? onglet.sousOnglets : [onglet];
     return sousOnglets.filter(({ genre }) => kEmploisDuTemps.includes(genre) || genre in GEspace.vues);
@@ -143,7 +169,7 @@ class Application {
 
   // Follows a link of ours: the browser's "back" button returns from there.
   aller(parties) {
-    history.pushState(null, "", Adresse.ecrire(parties));
+    history.pushState({ interne: true }, "", Adresse.ecrire(parties));
     return this.afficher();
   }
 
@@ -154,7 +180,7 @@ class Application {
       if (Number(lien.dataset.onglet) !== onglet.genre) lien.removeAttribute("aria-current");
       else {
         lien.setAttribute("aria-current", "page");
-        lien.scrollIntoView({ block: "nearest", inline: "nearest" });
+        requestAnimationFrame(() => lien.scrollIntoView({ block: "nearest", inline: "nearest" }));
       }
     }
     const porte = GEspace.porte?.(this, onglet);
@@ -186,6 +212,7 @@ class Application {
 
   // Those who come from another page of ours go on reading at the title.
   montrer(element) {
+    document.querySelectorAll("dialog").forEach((fenetre) => fenetre.close()); // they belong to what goes away
     const suite = this.contenu.hasChildNodes();
     this.contenu.replaceChildren(element);
     const titre = element.querySelector("h1");
@@ -212,7 +239,8 @@ class Application {
   }
 
   ongletDe({ o, r }) {
-    const genre = Number(o ?? (r && kOngletDeGenre[r.split("-")[0]]));
+    const cle = r ?? this.ouverture.ressource;
+    const genre = Number(o ?? (cle && kOngletDeGenre[cle.split("-")[0]]));
     return this.onglets.find((onglet) => onglet.genre === genre) ?? this.onglets[0];
   }
 
@@ -223,8 +251,10 @@ class Application {
   }
 
   ressourceDe({ r }, onglet) {
+    const { ressource } = this.ouverture;
+    const ouverte = ressource && kOngletDeGenre[ressource.split("-")[0]] === onglet.genre && ressource;
     const sienne = onglet.genre === GEspace.ongletPersonnel && this.utilisateur?.cle;
-    const cle = r ?? this.ouverture.ressource ?? sienne;
+    const cle = r || ouverte || sienne;
     return cle ? this.ressource(cle) : null;
   }
 
@@ -266,7 +296,7 @@ class Application {
     const [noms, idents] = ["Nom", "Numero"].map((nom) => Lecture.texte(reponse, "ListeRessources", nom).split("!!"));
     const elements = noms.map((nom, i) => ({ nom, cle: `${genre}-${idents[i]}` })).filter(({ nom }) => nom);
     elements.forEach(({ nom, cle }) => this.noms.set(cle, nom));
-    return genre === 2 ? elements.sort((a, b) => a.nom.localeCompare(b.nom, this.annee.langue)) : elements;
+    return genre === 2 ? elements.sort((a, b) => a.nom.localeCompare(b.nom)) : elements;
   }
 
   champRecherche(onglet) {
@@ -315,7 +345,7 @@ async function vueDebutDesCours(app, ressource) {
 
   const seance = (semaine, place, placeFin) => html`
     <td>
-      ${annee.ecrire(annee.date(semaine, annee.colonne(place)), { day: "numeric", month: "short" })}
+      ${annee.ecrire(annee.date(semaine, annee.colonne(place)), "n moisC")}
       <span class="heures">${annee.heures(place, placeFin)}</span>
     </td>`;
   const ligne = (element) => {
@@ -329,7 +359,7 @@ async function vueDebutDesCours(app, ressource) {
       </tr>`;
   };
   const titres = ["Matiere", "PremiereSeance", "DerniereSeance", "NbSeancesTitre"];
-  elements.sort((a, b) => Lecture.libelle(a).localeCompare(Lecture.libelle(b), annee.langue));
+  elements.sort((a, b) => Lecture.libelle(a).localeCompare(Lecture.libelle(b)));
   return tableau(titres.map((titre) => app.t(`DebutDesCours.Titre.${titre}`)), elements.map(ligne));
 }
 
@@ -341,7 +371,7 @@ async function vueReleveAbsences(app, ressource) {
   if (absences.length === 0) return html`<p class="vide">${app.t("MessageAucuneDonneeExistante")}</p>`;
 
   const jour = (semaine, place) =>
-    annee.ecrire(annee.date(semaine, annee.colonne(place)), { day: "numeric", month: "short" });
+    annee.ecrire(annee.date(semaine, annee.colonne(place)), "n moisC");
   const duree = (places) => {
     const minutes = Math.round((places * 60) / annee.placesParHeure);
     return `${Math.floor(minutes / 60)}${app.t("SeparateurHeures")}${String(minutes % 60).padStart(2, "0")}`;
@@ -385,12 +415,31 @@ async function demanderDefi(app, nom, enseignant) {
   return Lecture.texte(await app.session.echanger("FonctionConfirmationIdentification", ...demande), "Challenge");
 }
 
-// With a token in place of the password when another site opened the page for its visitor.
-async function connecterParJeton(app, entree, jeton) {
+// The portal of the school opens the page in a frame, with a token in place of the password: its number came with the
+// page, its secret with the frame beside it.
+async function connecterParJeton(app) {
+  const { ident } = app.ouverture;
+  if (!ident || parent === window) return;
+  const jeton = await lireJeton(parent.frames[0]);
   const reponse = await app.session.echanger(
-    "FonctionIdentificationSecurise", variable("ModeJeton", true), categorie("Utilisateur", { N: entree }));
-  return authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
+    "FonctionIdentificationSecurise", variable("ModeJeton", true), categorie("Utilisateur", { N: ident }));
+  await authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
 }
+
+// That frame may still be loading. Without it the visitor signs in by himself.
+async function lireJeton(cadre) {
+  for (let essai = 0; essai < 50; essai++) {
+    try {
+      if (cadre.GJeton) return cadre.GJeton;
+    } catch {
+      return ""; // the frame of another site
+    }
+    await attendre(100);
+  }
+  return "";
+}
+
+const attendre = (duree) => new Promise((reprendre) => setTimeout(reprendre, duree));
 
 async function authentifier(app, defi, secret, ...enseignant) {
   const clair = Secret.decoder(defi, secret);
@@ -510,6 +559,7 @@ const kFraicheur = 5 * 60 * 1000;
 
 class VueEmploiDuTemps {
   #semaines = new Map(); // what is known of them, by number
+  #nommee = null;
 
   constructor(app, onglet, sousOnglet, ressource) {
     this.app = app;
@@ -531,16 +581,15 @@ class VueEmploiDuTemps {
         ${this.groupes}${this.corps}
       </section>`;
     kLarge.addEventListener("change", () => this.#dessiner());
-    this.#nommer();
   }
 
   #outils(liens) {
     const { app, ressource } = this;
-    if (Lecture.booleen(app.reglagesRessource(ressource.genre), "AvecExportICAL")) {
-      const libelle = app.t("TelechargementKrTFormatICal.Hint");
+    const libelle = app.t("TelechargementKrTFormatICal.Hint"); // spaces for phones have no texts for it
+    if (libelle && Lecture.booleen(app.reglagesRessource(ressource.genre), "AvecExportICAL")) {
       liens.append(boutonIcone("agenda", libelle, () => ouvrirAgenda(app, ressource)));
     }
-    liens.append(boutonIcone("imprimer", app.t("Commandes.Impression.Actif.Libelle"), () => print()));
+    liens.append(boutonIcone("imprimer", app.t("Imprimer"), () => print()));
     return liens;
   }
 
@@ -589,11 +638,13 @@ class VueEmploiDuTemps {
       this.precedente.disabled = semaine === 1;
       this.suivante.disabled = semaine === annee.nombreSemaines;
       this.corps.setAttribute("aria-busy", "true");
-      const resultat = await this.#charger(semaine).catch((echec) => echec);
+      const resultat = this.#charger(semaine).catch((echec) => echec);
+      this.#nommee ??= this.#nommer(); // who it is can come second
+      const cours = await resultat;
       if (semaine !== this.semaine) return; // somebody went on in the meantime
       this.corps.removeAttribute("aria-busy");
-      this.echec = resultat instanceof Error ? resultat : null;
-      this.cours = this.echec ? [] : resultat;
+      this.echec = cours instanceof Error ? cours : null;
+      this.cours = this.echec ? [] : cours;
       this.#dessiner();
       Annonce.dire(this.choix.selectedOptions[0].textContent);
       if (semaine < annee.nombreSemaines) this.#charger(semaine + 1).catch(() => {});
@@ -658,10 +709,11 @@ class VueEmploiDuTemps {
 
   imprimer() {
     const cours = this.cours?.filter(({ colonne }) => colonne !== null) ?? [];
-    const annee = this.app.annee.date(this.semaine, 0).getUTCFullYear();
+    const { annee } = this.app;
+    const millesime = annee.date(this.semaine, annee.joursOuvres.length - 1).getUTCFullYear();
     return [
       html`<h1>${this.nom.textContent}</h1>`,
-      html`<p>${this.choix.selectedOptions[0].textContent} ${annee}</p>`,
+      html`<p>${this.choix.selectedOptions[0].textContent} ${millesime}</p>`,
       this.#table(cours),
     ];
   }
@@ -674,7 +726,11 @@ class VueEmploiDuTemps {
     if (!seance) return;
     const element = ouvrirFiche(this.app, this.ressource, seance, () => {
       this.fenetre = null;
-      if (Number(Adresse.lire().c) === ident) history.back();
+      const { c, ...adresse } = Adresse.lire();
+      if (Number(c) !== ident) return;
+      // Who came with this address has no page of ours to go back to.
+      if (history.state) history.back();
+      else history.replaceState(null, "", Adresse.ecrire(adresse));
     });
     this.fenetre = { ident, element };
   }
@@ -693,7 +749,7 @@ const noms = (texte = "") =>
     .join(", ");
 
 // Besides the subject, what matters most first: short courses show the beginning only.
-const kDetails = ["salles", "enseignants", "groupes", "promotions", "td", "options", "typologie"];
+const kDetails = ["salles", "groupes", "promotions", "td", "options", "enseignants", "typologie"];
 
 // A course on the page, a button that opens it.
 function carte(app, seance) {
@@ -750,8 +806,8 @@ function tableSemaine(app, semaine, cours, places) {
 
   const titre = ({ date, aujourdhui, ferie }) => html`
     <th scope="col" aria-current=${aujourdhui && "date"}>
-      <span>${annee.ecrire(date, { weekday: "long" })}</span>
-      ${annee.ecrire(date, { day: "numeric", month: "short" })}${ferie && html`<small>${app.t("Ferie")}</small>`}
+      <span>${annee.ecrire(date, "jour")}</span>
+      ${annee.ecrire(date, "n moisC")}${ferie && html`<small>${app.t("Ferie")}</small>`}
     </th>`;
   // Hours in which nobody has a course take little room: the whole week can be seen at once.
   const estPrise = (place) => groupes.some((duJour) => duJour.some(({ debut, fin }) => debut <= place && place < fin));
@@ -791,38 +847,37 @@ function celluleGroupe(app, { debut, fin, listes }) {
   const grille = `repeat(${fin - debut}, minmax(0, 1fr)) / repeat(${listes.length}, minmax(0, 1fr))`;
   return html`
     <td class="occupe" rowspan=${fin - debut}>
-      <div class="bloc" style=${`grid-template: ${grille}`}>
+      <div class=${listes.length > 1 ? "bloc serre" : "bloc"} style=${`grid-template: ${grille}`}>
         ${listes.map((liste, rang) => liste.map((seance) => placer(seance, rang)))}
       </div>
     </td>`;
 }
 
-// What the sheet of a course calls its texts, and which of them are resources that have timetables.
-const kFiche = {
-  Enseignant: [Contenu.enseignants, 0],
-  Groupe: [Contenu.groupes],
-  Diplome: [Contenu.promotions, 1],
-  TD: [Contenu.td, 4],
-  Option: [Contenu.options, 5],
-  Salle: [Contenu.salles, 3],
-  Site: [Contenu.site],
-  Seance: [Contenu.seance],
-  Ponderation: [Contenu.ponderation],
-  Typologie: [Contenu.typologie],
-  Memo: [Contenu.memo],
-  Programme: [Contenu.programme],
-};
+// What the sheet of a course calls its texts, the titles above them, and the kinds of those that have timetables.
+const kFiche = [
+  { nom: "Enseignant", titre: "FicheCours.Enseignant", contenu: Contenu.enseignants, genre: 0 },
+  { nom: "Groupe", titre: "FicheCours.Regroupement", contenu: Contenu.groupes },
+  { nom: "Diplome", titre: "FicheCours.Diplome", contenu: Contenu.promotions, genre: 1 },
+  { nom: "TD", titre: "FicheCours.TD", contenu: Contenu.td, genre: 4 },
+  { nom: "Option", titre: "FicheCours.Option", contenu: Contenu.options, genre: 5 },
+  { nom: "Salle", titre: "FicheCours.Salle", contenu: Contenu.salles, genre: 3 },
+  { nom: "Site", titre: "FicheCours.Site", contenu: Contenu.site },
+  { nom: "Typologie", titre: "Fenetre.Type", contenu: Contenu.typologie },
+  { nom: "Seance", titre: "FicheCours.Seance", contenu: Contenu.seance },
+  { nom: "Ponderation", titre: "FicheCours.Ponderation", contenu: Contenu.ponderation },
+  { nom: "Memo", titre: "Information", contenu: Contenu.memo },
+  { nom: "Programme", titre: "FicheCours.Programme", contenu: Contenu.programme },
+];
 
 function ouvrirFiche(app, ressource, seance, surFermeture) {
   const { annee } = app;
   const details = html`<dl></dl>`;
   // What the week told is there at once, the rest when it comes.
-  const completer = (fiche) => details.replaceChildren(...Object.entries(kFiche).flatMap(([nom, [contenu, genre]]) => {
+  const completer = (fiche) => details.replaceChildren(...kFiche.flatMap(({ nom, titre, contenu, genre }) => {
     const texte = seance.contenus[contenu] || Lecture.texte(fiche, nom);
     if (!texte) return [];
     const valeur = contenu === Contenu.programme ? programme(texte) : valeurs(app, genre, texte);
-    const titre = app.t(`FicheCours.${nom === "Groupe" ? "Regroupement" : nom}`);
-    return [html`<div><dt>${titre}</dt><dd>${valeur}</dd></div>`];
+    return [html`<div><dt>${app.t(titre)}</dt><dd>${valeur}</dd></div>`];
   }));
   completer();
   if (Lecture.booleen(app.racine, "Divers", "AvecFicheCours")) {
@@ -884,15 +939,15 @@ function ouvrirAgenda(app, ressource) {
 }
 
 // Called by the page, which tells what it was opened for.
-function Start(espace, modeAcces, onglet, sousOnglet, ident, _inutilise, _inutilise2, libelle) {
-  const ressource = GEspace.seul ? `${kGenreDOnglet[onglet]}-${ident}` : undefined;
-  // Opened with a token: the number is the token's.
-  const application = new Application(espace, { onglet, ressource, jeton: modeAcces === 4 && ident });
+function Start(_espace, _modeAcces, onglet, _sousOnglet, ident, _inutilise, _inutilise2, libelle) {
+  const ressource = ident ? GEspace.ressourceOuverte(onglet, ident) : undefined;
+  const application = new Application({ onglet, ident, ressource });
   if (ressource && libelle) application.noms.set(ressource, libelle);
-  // On paper stands the table alone, whatever the screen shows.
+  // On paper a week is always a table, whatever the screen shows.
   const papier = document.getElementById("impression");
   addEventListener("beforeprint", () => {
-    if (application.emploi?.element.isConnected) papier.replaceChildren(...application.emploi.imprimer());
+    const { emploi, contenu } = application;
+    papier.replaceChildren(...(emploi?.element.isConnected ? emploi.imprimer() : [contenu.cloneNode(true)]));
   });
   addEventListener("afterprint", () => papier.replaceChildren());
   application.demarrer();

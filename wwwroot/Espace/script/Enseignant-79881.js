@@ -1,11 +1,12 @@
 "use strict";
 
+ouvrirSession(0);
+
 // What only teachers have: their account, and rooms that are free.
+GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
 GEspace.vues[1] = { icone: "compte", composer: vueCompte };
 GEspace.vues[12] = { icone: "libres", composer: vueSallesLibres, sansRessource: true };
-
-const attendre = (duree) => new Promise((reprendre) => setTimeout(reprendre, duree));
 
 // The main server applies what was entered here: it takes a moment. Answers whether it did within half a minute.
 async function envoyerMotDePasse({ session }, nouveau) {
@@ -92,7 +93,7 @@ async function vueSallesLibres(app, _ressource, { s }) {
   choix.className = "champ";
   choix.value = semaine;
   const jours = annee.joursOuvres.map((_, colonne) =>
-    annee.ecrire(annee.date(semaine, colonne), { weekday: "short", day: "numeric" }));
+    annee.ecrire(annee.date(semaine, colonne), "jourC n"));
   const heures = Math.ceil(annee.placesParJour / annee.placesParHeure);
   const lignes = Array.from({ length: heures }, (_, heure) => ligne(heure * annee.placesParHeure));
   return html`<div class="libres">${choix}${tableau(["", ...jours], lignes)}</div>`;

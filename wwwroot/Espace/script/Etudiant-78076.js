@@ -1,1 +1,6 @@
-// Only for the students' space.
+"use strict";
+
+ouvrirSession(1);
+
+// The portal of the school opens the page for one student.
+GEspace.ressourceOuverte = (_onglet, ident) => `2-${ident}`;

@@ -1,5 +1,7 @@
 "use strict";
 
+ouvrirSession(2);
+
 // Guests give the password of a tab once in a session.
 let GOngletsOuverts = { defi: "", genres: new Set() };
 

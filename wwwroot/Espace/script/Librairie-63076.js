@@ -129,9 +129,7 @@ const Leger = {
   decaler(texte, sens) {
     const unites = new Uint16Array(texte.length);
     for (let i = 0; i < unites.length; i++) unites[i] = texte.charCodeAt(i) + sens * (1 + i % 2);
-    let resultat = "";
-    for (let i = 0; i < unites.length; i += 8192) resultat += String.fromCharCode(...unites.subarray(i, i + 8192));
-    return resultat;
+    return new TextDecoder("utf-16le").decode(unites);
   },
 };
 
@@ -216,11 +214,10 @@ class Session {
   #precedent = Promise.resolve();
   #renouvellement = null;
 
-  // `renouveler` opens another one after this one has expired; it fails when that is not possible.
-  constructor(espace, renouveler = () => this.ouvrir()) {
-    this.espace = espace;
-    this.renouveler = renouveler;
-  }
+  constructor(espace) { this.espace = espace; }
+
+  // Opens another one after this one has expired; fails when that is not possible.
+  renouveler = () => this.ouvrir();
 
   get authentifiee() { return this.#cle !== ""; }
 
@@ -294,9 +291,10 @@ class Session {
 const kJour = 24 * 3600 * 1000;
 
 class Annee {
-  constructor(general) {
+  // `noms`: those of days, from Monday, and of months, in full and short.
+  constructor(general, noms) {
+    this.noms = noms;
     const liste = (nom) => Lecture.texte(general, nom).split("!!");
-    this.langue = Lecture.texte(general, "Langue").toLowerCase() || "fr";
     this.aujourdhui = Lecture.date(general, "Jour");
     this.premiereDate = Lecture.date(general, "PremiereDate");
     const jours = (Lecture.date(general, "DerniereDate") - this.premiereDate) / kJour + 1;
@@ -330,16 +328,27 @@ class Annee {
     return `${this.debuts[place % this.placesParJour]} – ${this.fins[placeFin % this.placesParJour]}`;
   }
 
-  ecrire(date, format) { return date.toLocaleDateString(this.langue, { timeZone: "UTC", ...format }); }
-
-  ecrireJour(date) { return this.ecrire(date, { weekday: "long", day: "numeric", month: "long" }); }
+  // "jour n mois" is "lundi 28 décembre", "jourC n moisC" is "lun. 28 déc.".
+  ecrire(date, modele) {
+    const jour = (date.getUTCDay() + 6) % 7;
+    const mois = date.getUTCMonth();
+    const mots = {
+      jour: this.noms.jours[jour],
+      jourC: this.noms.joursCourts[jour],
+      n: date.getUTCDate(),
+      mois: this.noms.mois[mois],
+      moisC: this.noms.moisCourts[mois],
+    };
+    return modele.replace(/\w+/g, (mot) => mots[mot]);
+  }
+  ecrireJour(date) { return this.ecrire(date, "jour n mois"); }
 
   // "du 26 au 30 septembre", "du 28 sept. au 2 octobre".
   ecrireSemaine(semaine, du, au) {
     const [premier, dernier] = [0, this.joursOuvres.length - 1].map((colonne) => this.date(semaine, colonne));
     const memeMois = premier.getUTCMonth() === dernier.getUTCMonth();
-    const debut = this.ecrire(premier, { day: "numeric", month: memeMois ? undefined : "short" });
-    return `${du} ${debut} ${au} ${this.ecrire(dernier, { day: "numeric", month: "long" })}`;
+    const debut = this.ecrire(premier, memeMois ? "n" : "n moisC");
+    return `${du} ${debut} ${au} ${this.ecrire(dernier, "n mois")}`;
   }
 }
 
@@ -365,7 +374,8 @@ function lireElements(texte) {
   return texte.split("[+]").filter(Boolean).map((element) => {
     const [nom, suite = ""] = element.split("#N#");
     const [ident, publie] = suite.split("#P#");
-    return { nom, ident: publie === "true" ? Number(ident) : 0 };
+    // "<L1 Droit> L1 Droit TD2": groups come behind their class, also when their name tells it.
+    return { nom: nom.replace(/^<(.+)> (?=\1)/, ""), ident: publie === "true" ? Number(ident) : 0 };
   });
 }
 

@@ -1,4 +1,7 @@
 "use strict";
 
+ouvrirSession(5);
+
+GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
 GEspace.ongletPersonnel = 2;

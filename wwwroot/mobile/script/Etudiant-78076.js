@@ -1,1 +1,6 @@
-// Only for the students' space on phones.
+"use strict";
+
+ouvrirSession(6);
+
+// The portal of the school opens the page for one student.
+GEspace.ressourceOuverte = (_onglet, ident) => `2-${ident}`;
