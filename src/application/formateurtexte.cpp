@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "fondation/guid.h"
 #include "types/dates.h"
 
 void TCustomFormateurTexte::WriteFlux(std::string_view octets) {
@@ -17,12 +18,7 @@ void TCustomFormateurTexte::EcrireReel(long double valeur, std::size_t) { Ecrire
 
 void TCustomFormateurTexte::EcrireDate(TDateTime valeur) { EcrireTexte(FormaterDate("yyyy-mm-dd'T'hh:nn:ss", valeur)); }
 
-void TCustomFormateurTexte::EcrireGuid(const TGuid& valeur) {
-  const auto& o = valeur.octets;
-  // The first three groups are stored low byte first.
-  EcrireTexte(fmt::format("{{{:02X}{:02X}{:02X}{:02X}-{:02X}{:02X}-{:02X}{:02X}-{:02X}{:02X}-{:02X}}}", o[3], o[2],
-                          o[1], o[0], o[5], o[4], o[7], o[6], o[8], o[9], fmt::join(o.begin() + 10, o.end(), "")));
-}
+void TCustomFormateurTexte::EcrireGuid(const TGuid& valeur) { EcrireTexte(GuidEnChaine(valeur)); }
 
 void TCustomFormateurTexte::EcrireTexte(std::string_view valeur) {
   if (valeur.empty()) return;

@@ -49,7 +49,7 @@ void LirePositionCalendrierAvant5(TBaseXiCX& base, R& ressource, std::string_vie
                                                     kInconnuParDefaut, "TXiRessource", contexte);
 }
 
-void MettreIndicatifFrancais(TBaseXiCX&, R& ressource, std::string_view, ContexteLecture&) {
+void MettreIndicatifFrancaisDuProfesseur(TBaseXiCX&, R& ressource, std::string_view, ContexteLecture&) {
   if (ressource.Genre == TypeGenreRessource::Professeur) ressource.Telephone.Portable.Indicatif = "33";
 }
 
@@ -75,7 +75,7 @@ void DeclarerRessourcesAvant8(Declare<R>& ressources, TBaseXiCX& base) {
                           {"Adresse.CodePostal", TexteAnsi(5)}};
   const Items telephone = {{"Telephone.Fixe", TexteAnsi(20)},
                            {"Telephone.Portable.Numero", TexteAnsi(20)},
-                           {0, lire(MettreIndicatifFrancais)}};
+                           {0, lire(MettreIndicatifFrancaisDuProfesseur)}};
 
   // Aligned fields, and 44 bytes whose meaning depends on the kind.
   const auto parPosition = [&](const Items& publication, const Items& calendrier) {

@@ -1,11 +1,11 @@
 // How a base is filled, written and closed.
 #include <fmt/format.h>
 
+#include "fondation/guid.h"
 #include "moteur/etatpassager.h"
 #include "moteur/exceptionsnet.h"
 #include "moteur/formats.h"
 #include "moteur/netbase.h"
-#include "plateforme/aleatoire.h"
 #include "types/qofile.h"
 
 namespace {
@@ -142,7 +142,7 @@ IResultat TNetBase::EcrireBase(IProgression* progression) {
   try {
     DesactiverEtatBase(ebEnConversion);
     SetVersion(GetVersionEcriture(), false);
-    FIdentifiantBase = GuidAleatoire();
+    FIdentifiantBase = TQoFactoryGUID::CreateGUID();
     if (progression) progression->Commencer("Enregistrement base en cours", FNetFichiers.size());
     for (const auto& fichier : FNetFichiers) {
       AjouterAErreur(erreurs, fichier->Ecrire(), kErreurEcriture);

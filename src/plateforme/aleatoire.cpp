@@ -5,8 +5,6 @@
 #include <cerrno>
 #include <system_error>
 
-#include "plateforme/chiffres.h"
-
 namespace {
 
 void Tirer(void* destination, std::size_t nombre) {
@@ -41,14 +39,5 @@ Cardinal NombreAleatoire(Cardinal borne) {
 std::string TexteAleatoire(std::string_view alphabet, std::size_t longueur) {
   std::string texte(longueur, '\0');
   for (char& c : texte) c = alphabet[NombreAleatoire(static_cast<Cardinal>(alphabet.size()))];
-  return texte;
-}
-
-std::string GuidAleatoire() {
-  Octets octets = OctetsAleatoires(16);
-  octets[6] = static_cast<char>((octets[6] & 0x0F) | 0x40);  // version 4, as the standard marks random ones
-  octets[8] = static_cast<char>((octets[8] & 0x3F) | 0x80);
-  std::string texte = "{" + EnHexa(octets) + "}";
-  for (const std::size_t position : {9, 14, 19, 24}) texte.insert(position, "-");
   return texte;
 }

@@ -8,4 +8,3 @@
 Octets OctetsAleatoires(std::size_t nombre);
 Cardinal NombreAleatoire(Cardinal borne);  // 0 to borne - 1, each as likely as the others
 std::string TexteAleatoire(std::string_view alphabet, std::size_t longueur);
-std::string GuidAleatoire();  // "{8-4-4-4-12}" hexadecimal digits, in upper case

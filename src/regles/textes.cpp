@@ -18,17 +18,12 @@
 #include "domaine/ressource.h"
 #include "domaine/typologiecours.h"
 #include "regles/ressources.h"
+#include "types/chaine.h"
 #include "types/dates.h"
 
 using enum TypeGenreRessource;
 
 namespace {
-
-std::string_view Rogner(std::string_view texte) {
-  while (!texte.empty() && static_cast<unsigned char>(texte.front()) <= ' ') texte.remove_prefix(1);
-  while (!texte.empty() && static_cast<unsigned char>(texte.back()) <= ' ') texte.remove_suffix(1);
-  return texte;
-}
 
 // One field of an article, empty without article.
 template <typename Table>
@@ -41,7 +36,7 @@ std::string_view ChampDe(const Table& table, Cardinal numero, std::string Table:
 class Assemblage {
  public:
   Assemblage(std::string& texte, std::string_view separateur)
-      : FTexte(texte), FDebut(texte.size()), FSeparateur(Rogner(separateur)) {}
+      : FTexte(texte), FDebut(texte.size()), FSeparateur(SansBlancsAutour(separateur)) {}
 
   bool EstVide() const { return FTexte.size() == FDebut; }
   void Ajouter(std::initializer_list<std::string_view> morceaux) {
@@ -61,7 +56,8 @@ class Assemblage {
 // The class that stands before the name of a part is the one that it belongs to.
 void AjouterNomPromotion(const TBaseXiCX& base, Cardinal numero, const TypeRessource& promotion,
                          const PartiesRessource& parties, Assemblage& assemblage) {
-  if (promotion.Genre == Groupe || promotion.Genre == Classe) return assemblage.Ajouter(Rogner(promotion.Nom));
+  if (promotion.Genre == Groupe || promotion.Genre == Classe)
+    return assemblage.Ajouter(SansBlancsAutour(promotion.Nom));
   if (promotion.Nom.empty()) return;
   const TypePartition* partition =
       base.Partition.TryGet(base.RelationRessourcePartition.NumeroPartitionDeRessourceNumero(numero));
@@ -79,21 +75,21 @@ void StrProfesseurNumero(const TBaseXiCX& base, Cardinal numero, const PartiesRe
   const TypeRessource* professeur = base.Ressource.TryGet(numero);
   if (!professeur || professeur->Genre != Professeur) return;
   Assemblage assemblage(texte, parties.Separateur);
-  if (parties.Code) assemblage.Ajouter(Rogner(professeur->Code));
+  if (parties.Code) assemblage.Ajouter(SansBlancsAutour(professeur->Code));
   if (!parties.Nom) {
-    if (parties.Code && assemblage.EstVide()) assemblage.Ajouter(Rogner(professeur->Nom));
+    if (parties.Code && assemblage.EstVide()) assemblage.Ajouter(SansBlancsAutour(professeur->Nom));
     return;
   }
   if (professeur->Nom.empty()) return;
   const std::string_view civilite = parties.Civilite ? CiviliteRessource(base, numero) : "";
-  const std::string_view prenom = parties.Prenom ? Rogner(professeur->Prenom) : "";
+  const std::string_view prenom = parties.Prenom ? SansBlancsAutour(professeur->Prenom) : "";
   assemblage.Ajouter({civilite, civilite.empty() ? "" : " ", professeur->Nom, prenom.empty() ? "" : " ", prenom});
 }
 
 void StrPromotionNumero(const TBaseXiCX& base, Cardinal numero, const PartiesRessource& parties, std::string& texte) {
   const TypeRessource* promotion = base.Ressource.TryGet(numero);
   if (!promotion || !EstUnPublic(*promotion)) return;
-  const std::string_view code = parties.Code ? Rogner(promotion->Code) : "";
+  const std::string_view code = parties.Code ? SansBlancsAutour(promotion->Code) : "";
   const std::string_view complet = parties.NomComplet ? NomCompletClasseNumero(base, numero) : "";
   Assemblage assemblage(texte, parties.Separateur);
   assemblage.Ajouter(code);
@@ -105,7 +101,7 @@ void StrPromotionNumero(const TBaseXiCX& base, Cardinal numero, const PartiesRes
 void StrSalleNumero(const TBaseXiCX& base, Cardinal numero, const PartiesRessource& parties, std::string& texte) {
   const TypeRessource* salle = base.Ressource.TryGet(numero);
   if (!salle || salle->Genre != Salle) return;
-  const std::string_view code = parties.Code ? Rogner(salle->Code) : "";
+  const std::string_view code = parties.Code ? SansBlancsAutour(salle->Code) : "";
   const std::string_view complet = parties.NomComplet ? LibelleSalleNumero(base, numero) : "";
   Assemblage assemblage(texte, parties.Separateur);
   assemblage.Ajouter(code);

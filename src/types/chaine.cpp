@@ -15,6 +15,13 @@ std::size_t NombreCaracteres(std::string_view texte) {
 
 }  // namespace
 
+std::string_view SansBlancsAutour(std::string_view texte) {
+  const auto visible = [](char c) { return static_cast<unsigned char>(c) > ' '; };
+  const auto debut = std::find_if(texte.begin(), texte.end(), visible);
+  const auto fin = std::find_if(texte.rbegin(), std::make_reverse_iterator(debut), visible).base();
+  return {debut, fin};
+}
+
 void RemplacerTout(std::string& texte, std::string_view ancien, std::string_view nouveau) {
   if (ancien.empty()) return;
   std::string resultat;

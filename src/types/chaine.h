@@ -6,6 +6,7 @@
 
 #include "plateforme/encodages.h"
 
+std::string_view SansBlancsAutour(std::string_view texte);  // nor control characters
 void RemplacerTout(std::string& texte, std::string_view ancien, std::string_view nouveau);
 
 // Blanks are spaces and tabs; widths count characters.

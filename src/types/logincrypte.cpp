@@ -1,20 +1,8 @@
 #include "types/logincrypte.h"
 
-#include <algorithm>
-
 #include "plateforme/chiffres.h"
 #include "plateforme/textes.h"
-
-namespace {
-
-std::string_view SansBlancsAutour(std::string_view texte) {
-  const auto visible = [](char c) { return static_cast<unsigned char>(c) > ' '; };
-  const auto debut = std::find_if(texte.begin(), texte.end(), visible);
-  const auto fin = std::find_if(texte.rbegin(), std::make_reverse_iterator(debut), visible).base();
-  return {debut, fin};
-}
-
-}  // namespace
+#include "types/chaine.h"
 
 TypeLoginCrypte CrypterLogin(std::string_view login) {
   return TypeLoginCrypte(CrypterChaine(Majuscules(SansBlancsAutour(login)), sizeof(TypeLoginCrypte)));

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "plateforme/textes.h"
+#include "types/chaine.h"
 #include "types/intervalles.h"
 #include "types/methodesdomaine.h"
 
@@ -25,11 +26,6 @@ bool AjouterSemainesCycliques(std::vector<int>& semaines, int debut, int fin) {
   for (int semaine = debut; semaine != fin; semaine = semaine % kDerniere + 1) semaines.push_back(semaine);
   semaines.push_back(fin);
   return true;
-}
-
-std::string_view SansBlancsAutour(std::string_view texte) {
-  const std::size_t debut = texte.find_first_not_of(' ');
-  return debut == std::string_view::npos ? "" : texte.substr(debut, texte.find_last_not_of(' ') + 1 - debut);
 }
 
 // How many letters each field of a date takes.

@@ -11,7 +11,7 @@
 namespace {
 
 // 8 hours 30 of a Monday.
-const TDateTime kRentree = EncoderDate({2011, 9, 5, 8, 30});
+const TDateTime kLundiMatin = EncoderDate({2011, 9, 5, 8, 30});
 
 TEST(Dates, EveryDayOfFourCenturiesReadsBack) {
   ChampsDate attendu{1899, 12, 30};
@@ -32,7 +32,7 @@ TEST(Dates, EveryDayOfFourCenturiesReadsBack) {
 }
 
 TEST(Dates, TimesCountInNearestMilliseconds) {
-  EXPECT_EQ(kRentree.jours, 40791 + 8.5 / 24);
+  EXPECT_EQ(kLundiMatin.jours, 40791 + 8.5 / 24);
   EXPECT_EQ(EncoderDate({.heures = 18}).jours, 0.75);
   double somme = 40791;
   for (int dixieme = 0; dixieme < 10; ++dixieme) somme += 0.1;  // a little less than the next day
@@ -56,7 +56,7 @@ TEST(Dates, FieldsBeyondTheirRangeCarryOverOrAreRefused) {
     EXPECT_EQ(DateHeureEnChaine(EncoderDate(champs)), reporte);
     EXPECT_EQ(TryEncoderDate(champs), std::nullopt) << reporte;
   }
-  EXPECT_EQ(TryEncoderDate({2011, 9, 5, 8, 30}), kRentree);
+  EXPECT_EQ(TryEncoderDate({2011, 9, 5, 8, 30}), kLundiMatin);
 }
 
 TEST(Dates, NumbersThatAreNoDateStayInBounds) {
@@ -99,13 +99,13 @@ TEST(Dates, Patterns) {
                                                         {"", ""}}) {
     EXPECT_EQ(FormaterDate(modele, date), texte) << modele;
   }
-  EXPECT_EQ(DateHeureEnChaine(kRentree), "05/09/2011 08:30:00");
-  EXPECT_EQ(DateHeureEnChaine(JourEntier(kRentree)), "05/09/2011");
+  EXPECT_EQ(DateHeureEnChaine(kLundiMatin), "05/09/2011 08:30:00");
+  EXPECT_EQ(DateHeureEnChaine(JourEntier(kLundiMatin)), "05/09/2011");
 }
 
 TEST(Dates, ReadsDays) {
   for (const char* texte : {"05/09/2011", "5/9/2011", "05/9/11"}) {
-    EXPECT_EQ(LireDate(texte), JourEntier(kRentree)) << texte;
+    EXPECT_EQ(LireDate(texte), JourEntier(kLundiMatin)) << texte;
   }
   for (const char* texte : {"", "5", "5/9", "5/9/", "31/9/2011", "0/9/2011", "5/13/2011", "5/9/2011 8:30", "5/9/-11",
                             "a/9/2011", "5//2011", "5/9/99999999999", "5/9/20110"}) {
