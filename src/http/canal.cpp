@@ -49,7 +49,6 @@ void TCanalHttp::TimeOut() {
 void TCanalHttp::Achever() {
   FALire = true;
   Avancer();
-  if (!FEchange) Fermer();
 }
 
 void TCanalHttp::Fermer() {
@@ -130,9 +129,11 @@ void TCanalHttp::Ecrire() {
   FEnVidange = true;
 }
 
-// An idle connection keeps no buffer.
+// An idle connection keeps no buffer, and ends with the server.
 void TCanalHttp::Reposer() {
-  if (FPrise && FEchange && FEchange->EstVide()) FServeur.RendreEchange(std::move(FEchange));
+  if (!FPrise || (FEchange && !FEchange->EstVide())) return;
+  if (FEchange) FServeur.RendreEchange(std::move(FEchange));
+  if (!FServeur.Started()) Fermer();
 }
 
 // Answers the next request; false when it has not arrived whole.

@@ -296,6 +296,29 @@ TEST_F(ServeurHttp, StoppingAnswersWhatHasArrived) {
   EXPECT_EQ(ecouteur->evenements.back(), "desactivation");
 }
 
+TEST_F(ServeurHttp, StoppingServesAWholeQueueOfNewClients) {
+  std::vector<Client> clients;
+  for (int i = 0; i < 100; ++i) {
+    clients.push_back(Connecter());
+    Envoyer(clients.back().prise, "GET /ok HTTP/1.1\r\n\r\n");
+  }
+  serveur.Stop();
+  for (Client& client : clients) EXPECT_EQ(Attendre(client, 1).size(), 1u);
+}
+
+TEST_F(ServeurHttp, StoppingEndsConnectionsWhoseAnswerIsUnderWay) {
+  Lier(GRH_Get, "long", [](auto&, auto& reponse) { reponse.Corps.assign(20 << 20, 'x'); });
+  Client client = Connecter();
+  Envoyer(client.prise, "GET /long HTTP/1.1\r\n\r\n");
+  while (client.recu.empty()) {
+    boucle.Tourner(false);
+    Lire(client);
+  }
+  serveur.Stop();
+  EXPECT_EQ(Attendre(client, 1).size(), 1u);
+  EXPECT_TRUE(EstFerme(client));
+}
+
 TEST_F(ServeurHttp, ATakenPortIsAnError) {
   TQoServeurHttp second(boucle);
   EXPECT_THROW(second.Start(TIPAddress::Loopback(), serveur.Port()), std::system_error);
