@@ -8,9 +8,11 @@
 #include "http/cryptageinternet.h"
 #include "http/traitementfichier.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
+using testing::Not;
 using testing::StartsWith;
 using namespace std::chrono_literals;
 
@@ -240,6 +242,16 @@ TEST_F(ServeurHttp, ConnectionsStayOpenAsTheSettingSays) {
       EXPECT_TRUE(EstFerme(client)) << demande;
     }
   }
+}
+
+TEST_F(ServeurHttp, NothingIsAnsweredAfterTheLastAnswer) {
+  Client client = Connecter();
+  EXPECT_THAT(Demander(client, "POST /absent HTTP/1.1\r\nConnection: close\r\nContent-Length: 3\r\n\r\n"),
+              StartsWith("HTTP/1.1 404"));
+  Envoyer(client.prise, "abcGET /ok HTTP/1.1\r\n\r\n");
+  client.prise = {};
+  while (serveur.NombreConnexions() > 0) boucle.Tourner(false);
+  EXPECT_THAT(ecouteur->evenements, Not(Contains("entete /ok")));
 }
 
 TEST_F(ServeurHttp, AHandlerMayWaitWhileOthersAreServed) {
