@@ -114,6 +114,8 @@ std::string DecoderHexa(std::string_view texte) {
 }
 
 TArgumentMultipart ExtraireArgumentMultipart(std::string_view corps, std::string_view frontiere, std::string_view nom) {
+  constexpr std::size_t kTailleMaxFrontiere = 70;  // RFC 2046; to look for a long one could take seconds
+  if (frontiere.size() > kTailleMaxFrontiere) return {};
   const std::string debut = "--" + std::string(frontiere) + "\r\n";
   const std::string fin = "\r\n--" + std::string(frontiere);
   for (auto position = corps.find(debut); position != std::string_view::npos; position = corps.find(debut)) {
