@@ -2,23 +2,17 @@
 
 #include <algorithm>
 
+#include "plateforme/chiffres.h"
 #include "plateforme/textes.h"
 
 namespace {
-
-int ValeurChiffreHexa(char c) {
-  if (c >= '0' && c <= '9') return c - '0';
-  if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-  if (c >= 'a' && c <= 'f') return c - 'a' + 10;
-  return -1;
-}
 
 // Reads the digits after "%": blanks before them are skipped, one is enough. -1 when there is none.
 int LireEchappement(std::string_view chiffres) {
   chiffres.remove_prefix(std::min(chiffres.find_first_not_of(' '), chiffres.size()));
   int code = -1;
   for (const char c : chiffres) {
-    const int valeur = ValeurChiffreHexa(c);
+    const int valeur = ValeurHexa(c);
     if (valeur < 0) break;
     code = std::max(code, 0) * 16 + valeur;
   }
@@ -112,14 +106,16 @@ std::optional<std::string> ExtraireArgumentUrlEncode(std::string_view corps, std
 std::string DecoderHexa(std::string_view texte) {
   std::string octets(texte.size() / 2, '\0');
   for (std::size_t i = 0; i < octets.size(); ++i) {
-    const int haut = std::max(ValeurChiffreHexa(texte[2 * i]), 0);
-    const int bas = std::max(ValeurChiffreHexa(texte[2 * i + 1]), 0);
+    const int haut = std::max(ValeurHexa(texte[2 * i]), 0);
+    const int bas = std::max(ValeurHexa(texte[2 * i + 1]), 0);
     octets[i] = static_cast<char>(haut << 4 | bas);
   }
   return octets;
 }
 
 TArgumentMultipart ExtraireArgumentMultipart(std::string_view corps, std::string_view frontiere, std::string_view nom) {
+  constexpr std::size_t kTailleMaxFrontiere = 70;  // RFC 2046; to look for a long one could take seconds
+  if (frontiere.size() > kTailleMaxFrontiere) return {};
   const std::string debut = "--" + std::string(frontiere) + "\r\n";
   const std::string fin = "\r\n--" + std::string(frontiere);
   for (auto position = corps.find(debut); position != std::string_view::npos; position = corps.find(debut)) {

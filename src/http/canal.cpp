@@ -14,6 +14,7 @@ constexpr std::uint32_t kInterets = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
 constexpr int kPasParTour = 16;                         // requests or readings before the others have their turn
 constexpr std::uint64_t kEnvoisEnAttenteMax = 1 << 20;  // bytes; beyond, the client must first read its answers
 constexpr std::size_t kTailleMaxCorpsIgnore = 1 << 20;
+constexpr std::uint64_t kToutCeQuiVient = std::numeric_limits<std::uint64_t>::max();  // as a number of bytes to ignore
 
 // By TypeRefusRequete.
 constexpr TReponseHttp& (TReponseHttp::*kRefus[])() = {&TReponseHttp::BadRequest, &TReponseHttp::LengthRequired,
@@ -49,7 +50,6 @@ void TCanalHttp::TimeOut() {
 void TCanalHttp::Achever() {
   FALire = true;
   Avancer();
-  if (!FEchange) Fermer();
 }
 
 void TCanalHttp::Fermer() {
@@ -128,11 +128,14 @@ void TCanalHttp::Ecrire() {
   // To close with bytes unread would take the answer away from the client.
   FinirEnvoi(FPrise);
   FEnVidange = true;
+  FEchange->aIgnorer = kToutCeQuiVient;
 }
 
-// An idle connection keeps no buffer.
+// An idle connection keeps no buffer, and ends with the server.
 void TCanalHttp::Reposer() {
-  if (FPrise && FEchange && FEchange->EstVide()) FServeur.RendreEchange(std::move(FEchange));
+  if (!FPrise || (FEchange && !FEchange->EstVide())) return;
+  if (FEchange) FServeur.RendreEchange(std::move(FEchange));
+  if (!FServeur.Started()) Fermer();
 }
 
 // Answers the next request; false when it has not arrived whole.
@@ -263,8 +266,7 @@ void TCanalHttp::FinirRequete() {
   TEchangeHttp& echange = *FEchange;
   const TRequeteHttp& requete = echange.connexion->Requete;
   // After a refusal nobody knows where the next request begins.
-  echange.aIgnorer =
-      echange.refus ? std::numeric_limits<std::uint64_t>::max() : requete.LongueurCorps - echange.tailleCorps;
+  echange.aIgnorer = echange.refus ? kToutCeQuiVient : requete.LongueurCorps - echange.tailleCorps;
   echange.tampon.Retirer(requete.Taille + echange.tailleCorps);
   echange.connexion.reset();
   echange.refus.reset();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <functional>
 #include <new>
 #include <optional>
 #include <stdexcept>
@@ -54,11 +55,12 @@ std::optional<TFormatCompressionHttp> LireFormat(std::string_view element) {
 }
 
 void InsererParPoids(std::vector<TFormatCompressionHttp>& formats, TFormatCompressionHttp format) {
-  const auto suivant = std::ranges::find_if(formats, [&](const auto& autre) { return autre.Poids < format.Poids; });
-  formats.insert(suivant, format);
+  formats.insert(std::ranges::upper_bound(formats, format.Poids, std::greater(), &TFormatCompressionHttp::Poids),
+                 format);
 }
 
 bool EstIdentite(const TFormatCompressionHttp& format) { return EgauxSansCasseAscii(format.Nom, "identity"); }
+bool EstDeflate(const TFormatCompressionHttp& format) { return EgauxSansCasseAscii(format.Nom, "deflate"); }
 
 }  // namespace
 
@@ -147,16 +149,18 @@ TypeCodage TGestionnaireCompresseursHttp::ChoisirCodage(std::string_view acceptE
                                                         std::string_view userAgent) const {
   if (acceptEncoding.empty()) return TypeCodage::Identite;
   const auto formats = LireFormatsCompression(acceptEncoding);
-  const auto sait = [&](std::string_view nom) { return Actif && TZCompresseurHttp::SaitCompresser(nom, userAgent); };
-  const auto nomme = [&](const TFormatCompressionHttp& format) { return format.Nom != "*" && sait(format.Nom); };
+  // Once for the whole header: it may name thousands of codings.
+  const bool sait = Actif && TZCompresseurHttp::SaitCompresser("deflate", userAgent);
+  const bool deflateNomme = std::ranges::any_of(formats, EstDeflate);
+  const bool identiteNommee = std::ranges::any_of(formats, EstIdentite);
   for (const TFormatCompressionHttp& format : formats) {
     if (format.Poids <= 0) continue;
     if (EstIdentite(format)) return TypeCodage::Identite;
-    if (nomme(format)) return TypeCodage::Deflate;
+    if (sait && EstDeflate(format)) return TypeCodage::Deflate;
     if (format.Nom != "*") continue;
     // It stands for the codings that the header does not name.
-    if (std::ranges::none_of(formats, nomme) && sait("*")) return TypeCodage::Deflate;
-    if (std::ranges::none_of(formats, EstIdentite)) return TypeCodage::Identite;
+    if (sait && !deflateNomme) return TypeCodage::Deflate;
+    if (!identiteNommee) return TypeCodage::Identite;
   }
   return TypeCodage::AucunAcceptable;
 }

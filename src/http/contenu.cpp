@@ -52,5 +52,9 @@ TTravailLong TContenuHttp::PreparerDeflate() {
                 deflate->fichier = CreerFichierProvisoire();
                 deflate->taille = TZCompresseurHttp().CompresserFichier(contenu->FBrut.fichier, deflate->fichier);
               },
-          .Retenir = [contenu = shared_from_this(), deflate] { contenu->FDeflate = std::move(*deflate); }};
+          .Retenir =
+              [contenu = shared_from_this(), deflate] {
+                // Two clients may have asked for it at once: the first one is on its way already.
+                if (!contenu->FDeflate) contenu->FDeflate = std::move(*deflate);
+              }};
 }

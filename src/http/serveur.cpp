@@ -25,7 +25,8 @@ void TQoServeurHttp::Start(TIPAddress adresse, std::uint16_t port) {
   try {
     AutoriserDescripteurs();
     FEcoute.emplace(EcouterTcp(adresse, port, kFileDAttente));
-    FEcoute->abonnement = FBoucle.Surveiller(FEcoute->prise.Numero(), EPOLLIN, [this](std::uint32_t) { Accepter(); });
+    FEcoute->abonnement =
+        FBoucle.Surveiller(FEcoute->prise.Numero(), EPOLLIN, [this](std::uint32_t) { Accepter(kClientsParTour); });
   } catch (const std::exception& erreur) {
     FEcoute.reset();
     if (Journaux) Journaux->SurErreurActivation(erreur);
@@ -37,16 +38,16 @@ void TQoServeurHttp::Start(TIPAddress adresse, std::uint16_t port) {
 
 void TQoServeurHttp::Stop() {
   if (!FEcoute) return;
-  Accepter();  // who has connected already is served
+  Accepter(kFileDAttente);  // who has connected already is served
   FPause.Annuler();
   FEcoute.reset();
   for (const auto& canal : std::vector(FCanaux)) canal->Achever();
   if (Journaux) Journaux->SurDesactivation();
 }
 
-void TQoServeurHttp::Accepter() {
+void TQoServeurHttp::Accepter(int auPlus) {
   try {
-    for (int i = 0; i < kClientsParTour; ++i) {
+    for (int i = 0; i < auPlus; ++i) {
       auto client = AccepterTcp(FEcoute->prise);
       if (!client) return;
       FCanaux.push_back(std::make_shared<TCanalHttp>(*this, *std::move(client), ++FDernierIdent));

@@ -67,7 +67,7 @@ class TQoServeurHttp {
     Boucle::Abonnement abonnement;
   };
 
-  void Accepter();
+  void Accepter(int auPlus);
   void ControlerTimeOutConnexions();
   void Oublier(TCanalHttp& canal);
   bool ResteOuverte(const TQoConnexionHttp& connexion) const;

@@ -118,7 +118,11 @@ bool Boucle::AttendreQue(const std::function<bool()>& fini) {
 void Boucle::Tourner(bool attendre) {
   ++FProfondeur;
   const std::unique_ptr<int, void (*)(int*)> sortie(&FProfondeur, [](int* profondeur) { --*profondeur; });
-  if (FProchain == FPrets.size()) Relever(0);
+  if (FProchain == FPrets.size()) {
+    // Before the next look at the sockets: under a steady load they are always ready.
+    if (ServirMinuterie()) return;
+    Relever(0);
+  }
   if (FProchain == FPrets.size()) {
     if (ServirMinuterie()) return;
     if (FAuRepos) Proteger(FAuRepos);

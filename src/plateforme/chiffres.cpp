@@ -14,13 +14,6 @@ void VerifierBlocs(std::string_view octets) {
   if (octets.size() % AES_BLOCK_SIZE != 0) throw std::invalid_argument("AES works on whole blocks of 16 bytes");
 }
 
-int ValeurHexa(char c) {
-  if (c >= '0' && c <= '9') return c - '0';
-  if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-  if (c >= 'a' && c <= 'f') return c - 'a' + 10;
-  return -1;
-}
-
 }  // namespace
 
 Md5& Md5::Ajouter(std::string_view octets) {
@@ -71,6 +64,13 @@ std::string EnHexa(std::string_view octets) {
     *suite++ = chiffres[octet & 15];
   }
   return texte;
+}
+
+int ValeurHexa(char c) {
+  if (c >= '0' && c <= '9') return c - '0';
+  if (c >= 'A' && c <= 'F') return c - 'A' + 10;
+  if (c >= 'a' && c <= 'f') return c - 'a' + 10;
+  return -1;
 }
 
 bool DepuisHexa(std::string_view texte, Octets& octets) {

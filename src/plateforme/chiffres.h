@@ -34,6 +34,7 @@ class Aes128 {
 
 Cardinal Crc32(std::string_view octets, Cardinal precedent = 0);  // goes on from what came before
 
+int ValeurHexa(char c);                                   // of a digit in either letter case; -1 for another character
 std::string EnHexa(std::string_view octets);              // upper case
 bool DepuisHexa(std::string_view texte, Octets& octets);  // false when the text is not pairs of hexadecimal digits
 

@@ -40,6 +40,14 @@ TEST(Arguments, PartsOfAMultipartForm) {
   EXPECT_EQ(fichier.Contenu, "l1\r\n--G\r\nl2");
   EXPECT_EQ(ExtraireArgumentMultipart(corps, "F", "b").Contenu, "");
   EXPECT_EQ(ExtraireArgumentMultipart(corps.substr(0, corps.find("un") + 2), "F", "a").Contenu, "");  // cut short
+
+  const auto lire = [](const std::string& frontiere) {
+    const std::string partie =
+        "--" + frontiere + "\r\nContent-Disposition: form-data; name=\"a\"\r\n\r\nun\r\n--" + frontiere;
+    return std::string(ExtraireArgumentMultipart(partie, frontiere, "a").Contenu);
+  };
+  EXPECT_EQ(lire(std::string(70, '-')), "un");
+  EXPECT_EQ(lire(std::string(71, '-')), "");
 }
 
 }  // namespace

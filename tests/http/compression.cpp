@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <string>
 
 #include "http/contenu.h"
@@ -40,6 +41,18 @@ TEST(Compression, TheCodingFollowsThePreferencesOfTheClient) {
     gestionnaire.Actif = false;
     EXPECT_EQ(gestionnaire.ChoisirCodage(c.accepte, c.agent), c.sansCompression) << c.accepte;
   }
+}
+
+// Other clients wait meanwhile.
+TEST(Compression, AnEndlessHeaderTakesNoTime) {
+  std::string accepte = "identity;q=0";
+  for (int i = 0; i < 500; ++i) accepte += ",deflate,*,*,*,*";
+  const std::string agent = std::string(8000, ' ') + "MSIE 6.0";
+  TGestionnaireCompresseursHttp gestionnaire;
+  gestionnaire.Actif = true;
+  const auto debut = std::chrono::steady_clock::now();
+  EXPECT_EQ(gestionnaire.ChoisirCodage(accepte, agent), TypeCodage::AucunAcceptable);
+  EXPECT_LT(std::chrono::steady_clock::now() - debut, std::chrono::seconds(1));
 }
 
 TEST(Compression, WeightsAreReadAsTheyHaveAlwaysBeen) {

@@ -8,9 +8,11 @@
 #include "http/cryptageinternet.h"
 #include "http/traitementfichier.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
+using testing::Not;
 using testing::StartsWith;
 using namespace std::chrono_literals;
 
@@ -242,6 +244,16 @@ TEST_F(ServeurHttp, ConnectionsStayOpenAsTheSettingSays) {
   }
 }
 
+TEST_F(ServeurHttp, NothingIsAnsweredAfterTheLastAnswer) {
+  Client client = Connecter();
+  EXPECT_THAT(Demander(client, "POST /absent HTTP/1.1\r\nConnection: close\r\nContent-Length: 3\r\n\r\n"),
+              StartsWith("HTTP/1.1 404"));
+  Envoyer(client.prise, "abcGET /ok HTTP/1.1\r\n\r\n");
+  client.prise = {};
+  while (serveur.NombreConnexions() > 0) boucle.Tourner(false);
+  EXPECT_THAT(ecouteur->evenements, Not(Contains("entete /ok")));
+}
+
 TEST_F(ServeurHttp, AHandlerMayWaitWhileOthersAreServed) {
   bool continuer = false;
   int attentes = 0;
@@ -294,6 +306,29 @@ TEST_F(ServeurHttp, StoppingAnswersWhatHasArrived) {
   EXPECT_TRUE(EstFerme(inactif));
   EXPECT_EQ(serveur.NombreConnexions(), 0u);
   EXPECT_EQ(ecouteur->evenements.back(), "desactivation");
+}
+
+TEST_F(ServeurHttp, StoppingServesAWholeQueueOfNewClients) {
+  std::vector<Client> clients;
+  for (int i = 0; i < 100; ++i) {
+    clients.push_back(Connecter());
+    Envoyer(clients.back().prise, "GET /ok HTTP/1.1\r\n\r\n");
+  }
+  serveur.Stop();
+  for (Client& client : clients) EXPECT_EQ(Attendre(client, 1).size(), 1u);
+}
+
+TEST_F(ServeurHttp, StoppingEndsConnectionsWhoseAnswerIsUnderWay) {
+  Lier(GRH_Get, "long", [](auto&, auto& reponse) { reponse.Corps.assign(20 << 20, 'x'); });
+  Client client = Connecter();
+  Envoyer(client.prise, "GET /long HTTP/1.1\r\n\r\n");
+  while (client.recu.empty()) {
+    boucle.Tourner(false);
+    Lire(client);
+  }
+  serveur.Stop();
+  EXPECT_EQ(Attendre(client, 1).size(), 1u);
+  EXPECT_TRUE(EstFerme(client));
 }
 
 TEST_F(ServeurHttp, ATakenPortIsAnError) {

@@ -93,6 +93,19 @@ TEST(Boucle, WaitsEndWithTheProgramAndErrorsDoNotEndTheLoop) {
   EXPECT_EQ(erreurs, "a");
 }
 
+TEST(Boucle, TimersHaveTheirTurnAmongEndlessEvents) {
+  Boucle boucle;
+  int taches = 0;
+  const Tache encore = [&] {
+    if (++taches == 10'000'000) boucle.Terminer();
+    boucle.Poster(encore);
+  };
+  boucle.Poster(encore);
+  const auto fin = boucle.Minuterie(1ms, false, [&] { boucle.Terminer(); });
+  boucle.Executer();
+  EXPECT_LT(taches, 10'000'000);
+}
+
 TEST(Boucle, RestIsToldOnceNothingWaits) {
   Boucle boucle;
   int taches = 0;
