@@ -89,8 +89,11 @@ void CopierFichiersBase(const fs::path& nomSource, const fs::path& nomCible, con
 }
 
 void DeplacerFichiersBase(const fs::path& nomSource, const fs::path& nomCible, const TFichiers& fichiers) {
-  CopierFichiersBase(nomSource, nomCible, fichiers);
-  SupprimerFichiersBase(fichiers);
+  TFichiers aDeplacer = fichiers;
+  std::erase_if(aDeplacer,
+                [&](const fs::path& fichier) { return NomDansLaCible(fichier, nomSource, nomCible) == fichier; });
+  CopierFichiersBase(nomSource, nomCible, aDeplacer);
+  SupprimerFichiersBase(aDeplacer);
 }
 
 bool SupprimerFichiersBase(const TFichiers& fichiers) {

@@ -113,6 +113,7 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
 }
 
 void TNetBase::OuvrirBase() {
+  FFichiersObsoletes.clear();  // they belong to the base before
   FBaseXi.Vider();
   for (const auto& table : FBaseXi.Tables()) table->SetCompteurIdent(0);  // those of the base before mean nothing here
   for (const auto& ensemble : FBaseXi.EnsemblesDeParametres()) ensemble->Initialiser();

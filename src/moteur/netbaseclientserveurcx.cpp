@@ -4,6 +4,7 @@
 
 #include "moteur/exceptionsnet.h"
 #include "types/qodirectory.h"
+#include "types/qofile.h"
 
 namespace {
 
@@ -14,6 +15,14 @@ constexpr Texte RS_ConversionReservee{
 constexpr Texte SupNetBasesVersionNonRelue{
     "SupNetBasesVersionNonRelue",
     "La version %s ne relit pas les bases de la version %s : enregistrez d'abord la base avec la version %s."};
+
+// Whatever another base left there must not stand for the documents of this one.
+void FairePlace(const std::filesystem::path& ancien, const std::filesystem::path& nouveau) {
+  std::error_code erreur;
+  for (std::filesystem::recursive_directory_iterator i(ancien, erreur), fin; !erreur && i != fin; i.increment(erreur)) {
+    TFile::Delete(nouveau / i->path().lexically_relative(ancien));
+  }
+}
 
 }  // namespace
 
@@ -79,10 +88,12 @@ void TNetBaseClientServeurCX::SignalerFichiersManquants(const TFichiers& fichier
 void TNetBaseClientServeurCX::FaireApresEnregistrerSous(const std::filesystem::path& ancienNom,
                                                         IProgression* progression) {
   const std::filesystem::path ancien = DossierBase(ancienNom), nouveau = DossierBase(NomBase());
-  if (ancien == nouveau) return;
+  std::error_code absent;
+  if (std::filesystem::equivalent(ancien, nouveau, absent)) return;
   if (progression)
     progression->Commencer(TraduireCle("SupNetBasesCopieDesDocumentsJoints"),
                            static_cast<std::size_t>(TDirectory::AllFilesCount(ancien, "*.*")));
+  FairePlace(ancien, nouveau);
   TDirectory::CopyDirectory(ancien, nouveau, TDirectory::TypeDossiersVides::Oui, [&] {
     if (progression) progression->Avancer();
   });

@@ -151,7 +151,11 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   if (fs::equivalent(nom, ancienNom, different)) return EnregistrerBase(ouverture.Progression);
   const EtatPassager etat(*this, ebEnEnregistrerSous);
   const bool remplace = fs::exists(nom), ouverte = ControleBase().EstOuvert();
-  const TFichiers aCopier = ChercherFichiersBase(ancienNom, accompagnants, {ancienNom});
+  // What an older base has in other files stays with it.
+  const TFichiers obsoletes = std::exchange(FFichiersObsoletes, {});
+  TFichiers aLaisser = obsoletes;
+  aLaisser.push_back(ancienNom);
+  const TFichiers aCopier = ChercherFichiersBase(ancienNom, accompagnants, aLaisser);
   IResultat erreurs;
   try {
     FermerFichiers();
@@ -161,11 +165,13 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   } catch (...) {
     FermerFichiers();
     SetNomBase(ancienNom);
+    FFichiersObsoletes = obsoletes;
     if (ouverte) ControleBase().OuvrirFichier(FModeOuvertureFichier);
     throw;
   }
   // The users of the base that was there have nothing to do with this one.
-  if (remplace) SupprimerFichiersBase(ChercherFichiersBase(NomBase(), {.AvecUtilisateurs = true}));
+  const bool memeDossier = DossierBase(NomBase()) == DossierBase(ancienNom);
+  if (remplace && !memeDossier) SupprimerFichiersBase(ChercherFichiersBase(NomBase(), {.AvecUtilisateurs = true}));
   CopierFichiersBase(ancienNom, NomBase(), aCopier);
   FaireApresEnregistrerSous(ancienNom, ouverture.Progression);
   FaireApresOuvertureBase();

@@ -127,7 +127,8 @@ std::vector<std::string> RelierTables(const std::vector<TXiClientServeur_*>& tab
   for (TXiClientServeur_* table : tables) table->FReferencementsInverses.clear();
   for (TXiClientServeur_* table : tables) {
     for (const auto& reference : table->FReferencements) {
-      if (!reference->Relier(tables) && !reference->DUneAutreBase()) manquantes.push_back(reference->ToString());
+      if (reference->DUneAutreBase()) continue;  // RelierAutreBase looks after it
+      if (!reference->Relier(tables)) manquantes.push_back(reference->ToString());
       if (!reference->EstDeclaree()) continue;
       for (TXiClientServeur_* cible : tables) {
         if (reference->Designe(*cible)) cible->FReferencementsInverses.push_back(reference.get());

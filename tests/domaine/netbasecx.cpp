@@ -81,6 +81,16 @@ TEST_F(NetBaseCX, KeepsToTheVersionsThatItMayOpen) {
   EXPECT_EQ(Refus(administrateur, fichier), "");
 }
 
+TEST_F(NetBaseCX, TakesItsDocumentsAlongWhenItReplacesAnotherBase) {
+  base.Net.CreerBaseAvecFichiers(dossier / "Lycee.cmx");
+  for (const char* nom : {"Lycee", "Autre"}) {
+    fs::create_directories(dossier / nom / "DocumentsJoints");
+    RemplacerFichier(dossier / nom / "DocumentsJoints" / "Cours.pdf", nom);
+  }
+  base.Net.EnregistrerSous(dossier / "Autre.cmx");
+  EXPECT_EQ(LireFichier(dossier / "Autre" / "DocumentsJoints" / "Cours.pdf"), "Lycee");
+}
+
 TEST_F(NetBaseCX, ReadsTheSettingsOfVersion6) {
   const auto mots = [](std::initializer_list<std::uint16_t> valeurs) {
     Octets octets;

@@ -212,6 +212,7 @@ TEST_F(Personnes, CopiesFindTheirUserInAnotherBase) {
   TBaseXi utilisateurs(0);
   utilisateurs.AjouterTable<TXiUtilisateurEssai>().CreerArticle({.Ident = 900});
   base.RelierAutreBase(&utilisateurs);
+  base.DeclarerReferences();  // as when an old base brings tables of its own
   const Cardinal connu = Charge(base.CopieUtilisateur, copie(111, 900)),
                  inconnu = Charge(base.CopieUtilisateur, copie(112, 901));
   EXPECT_EQ(base.CopieUtilisateur.Get(connu).NoOriginal, 1u);

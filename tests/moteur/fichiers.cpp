@@ -37,6 +37,16 @@ struct FichiersDeBase : testing::Test {
     return "";
   }
 
+  // Version 5.0.5.2; a site is its Ident, 30 characters of code page 1252, an unused byte and its colour.
+  void EcrireVieille() const {
+    TBinaryFormatter reglages;
+    for (const std::uint16_t mot : {5, 0, 5, 20, 10, 0, 126, 0, 0, 0, 0, 2}) reglages.Write(mot);
+    RemplacerFichier(dossier / "Vieille.cmx", reglages.Prendre() + "réglages");
+    RemplacerFichier(dossier / "Vieille.SIT", Octets(40, '\xFF') + Octets("\x07\0\0\0\x03\xC9t\xE9", 8) +
+                                                  Octets(27 + 1, '\0') + Octets("\x05\0\0\0", 4));
+    RemplacerFichier(dossier / "Vieille.TSI", Octets(16, '\xFF'));
+  }
+
   fs::path dossier;
   BaseEssai base, autre;
 };
@@ -122,17 +132,7 @@ TEST_F(FichiersDeBase, FilesThatAreNoBaseAreRefused) {
 }
 
 TEST_F(FichiersDeBase, OldBasesOfManyFilesBecomeOne) {
-  const auto mots = [](std::initializer_list<std::uint16_t> valeurs) {
-    TBinaryFormatter formatter;
-    for (const std::uint16_t valeur : valeurs) formatter.Write(valeur);
-    return formatter.Prendre();
-  };
-  // Version 5.0.5.2; a site is its Ident, 30 characters of code page 1252, an unused byte and its colour.
-  RemplacerFichier(dossier / "Vieille.cmx", mots({5, 0, 5, 20, 10, 0, 126, 0, 0, 0, 0, 2}) + "réglages");
-  RemplacerFichier(dossier / "Vieille.SIT", Octets(40, '\xFF') + Octets("\x07\0\0\0\x03\xC9t\xE9", 8) +
-                                                Octets(27 + 1, '\0') + Octets("\x05\0\0\0", 4));
-  RemplacerFichier(dossier / "Vieille.TSI", Octets(16, '\xFF'));
-
+  EcrireVieille();
   const IResultat erreurs = base.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx");
   EXPECT_EQ(erreurs, nullptr);
   EXPECT_EQ(VersionEnChaine(base.Net.GetVersionLue(), false, 4), "5.0.5.2");
@@ -145,6 +145,27 @@ TEST_F(FichiersDeBase, OldBasesOfManyFilesBecomeOne) {
   base.Net.FermerFichiers();
   EXPECT_EQ(autre.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx"), nullptr);
   EXPECT_EQ(autre.Xi.Sites.Get(1).Nom, "Été");
+}
+
+TEST_F(FichiersDeBase, AnOldBaseStaysWholeUntilItIsSavedItself) {
+  EcrireVieille();
+  base.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx");
+  base.Net.EnregistrerSous(dossier / "Neuve.cmx", {.ExclureExtensions = true});
+  EXPECT_THAT(Noms(), ElementsAre("Neuve.cmx", "Vieille.SIT", "Vieille.TSI", "Vieille.cmx"));
+  base.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx");
+  base.Net.LireBaseDepuisFichiers(dossier / "Neuve.cmx");
+  base.Net.EnregistrerBase();
+  EXPECT_THAT(Noms(), ElementsAre("Neuve.cmx", "Vieille.SIT", "Vieille.TSI", "Vieille.cmx"));
+}
+
+TEST_F(FichiersDeBase, AnotherExtensionKeepsWhatStandsBeside) {
+  const fs::path nom = dossier / "Lycee.cmx", utilisateur = NomFichierInfosUtilisateur(nom, 1, 300);
+  base.Net.EnregistrerSous(nom);
+  fs::create_directories(utilisateur.parent_path());
+  for (const fs::path& fichier : {utilisateur, dossier / "Lycee.old"}) RemplacerFichier(fichier, "x");
+  base.Net.EnregistrerSous(dossier / "Lycee.old", {.AvecUtilisateurs = true});
+  DeplacerFichiersBase(nom, dossier / "Lycee.old", {utilisateur});
+  EXPECT_THAT(Noms(), ElementsAre("Lycee.cmx", "Lycee.old", "Lycee/UTILISATEURS/01_0000012C.util"));
 }
 
 TEST(NomDeBaseRecu, NeverLeavesTheFolderOfTheServer) {
