@@ -38,24 +38,24 @@ struct TypeAspect {
   std::string FondEntete, FondCorps, HauteurEntete, Titre, NomEtablissement, Couleur, Taille;
 };
 
-std::string Couleur(const CategoriePublication& categorie, std::string_view nom) {
+std::string CouleurReglee(const CategoriePublication& categorie, std::string_view nom) {
   return std::string(categorie.GetValeur(TypeHttpColor, nom));
 }
-std::string Nombre(const CategoriePublication& categorie, std::string_view nom) {
+std::string NombreRegle(const CategoriePublication& categorie, std::string_view nom) {
   return std::string(categorie.GetValeur(TypeHttpCardinal, nom));
 }
 
 TypeAspect AspectAccueil(const ParametresPublication& reglages) {
   const CategoriePublication accueil = reglages.Categorie("PageAccueil");
   const bool fixe = accueil.GetBoolean("AvecEnteteHauteurFixe");
-  return {
-      .FondEntete = Couleur(accueil, "Entete.CouleurFond"),
-      .FondCorps = Couleur(accueil, "Corps.CouleurFond"),
-      .HauteurEntete = Nombre(accueil, fixe ? "EnteteHauteurFixe" : "EnteteHauteurPourcentage") + (fixe ? "px" : "%"),
-      .Titre = "",
-      .NomEtablissement = NomEtablissementPublie(reglages),
-      .Couleur = Couleur(accueil, "NomEtablissementCouleurTexte"),
-      .Taille = Nombre(accueil, "NomEtablissementTailleTexte")};
+  return {.FondEntete = CouleurReglee(accueil, "Entete.CouleurFond"),
+          .FondCorps = CouleurReglee(accueil, "Corps.CouleurFond"),
+          .HauteurEntete =
+              NombreRegle(accueil, fixe ? "EnteteHauteurFixe" : "EnteteHauteurPourcentage") + (fixe ? "px" : "%"),
+          .Titre = "",
+          .NomEtablissement = NomEtablissementPublie(reglages),
+          .Couleur = CouleurReglee(accueil, "NomEtablissementCouleurTexte"),
+          .Taille = NombreRegle(accueil, "NomEtablissementTailleTexte")};
 }
 
 std::string NomEspace(const ParametresPublication& reglages, TypeHttpEspace espace) {
@@ -64,13 +64,13 @@ std::string NomEspace(const ParametresPublication& reglages, TypeHttpEspace espa
 
 TypeAspect AspectEspace(const ParametresPublication& reglages, TypeHttpEspace espace) {
   const CategoriePublication categorie = reglages.Categorie("Espace", espace);
-  return {.FondEntete = Couleur(categorie, "Entete.CouleurFond"),
-          .FondCorps = Couleur(categorie, "CouleurFond"),
+  return {.FondEntete = CouleurReglee(categorie, "Entete.CouleurFond"),
+          .FondCorps = CouleurReglee(categorie, "CouleurFond"),
           .HauteurEntete = "30px",
           .Titre = NomEspace(reglages, espace),
           .NomEtablissement = categorie.GetBoolean("EnteteRappelNom") ? NomEtablissementPublie(reglages) : "",
-          .Couleur = Couleur(categorie, "Entete.CouleurTexte"),
-          .Taille = Nombre(categorie, "EnteteNomTailleTexte")};
+          .Couleur = CouleurReglee(categorie, "Entete.CouleurTexte"),
+          .Taille = NombreRegle(categorie, "EnteteNomTailleTexte")};
 }
 
 TypeAspect AspectPage(const ParametresPublication& reglages, TypeHttpEspace espace) {
