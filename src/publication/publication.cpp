@@ -42,7 +42,7 @@ const std::string& Publication::Traductions(TypeHttpEspace espace) {
 
 void Publication::EffectuerChangementDeLangue() {
   FTraductions = {};
-  FCache.Vider();
+  OublierReponses();
 }
 
 Reponse Publication::Repondre(const Fonction& fonction, Appel& appel) {

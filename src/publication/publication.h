@@ -29,6 +29,8 @@ class Publication : public INotifiableChangementDeLangue {
   const ParametresPublication& Parametres() const;
   const std::string& Traductions(TypeHttpEspace espace);  // the element with all texts of the browser client
 
+  void OublierReponses() { FCache.Vider(); }  // when something else than the base has changed
+
   IResultat ChangementDeLanguePossible(const Archive&) override { return {}; }
   void EffectuerChangementDeLangue() override;
 

@@ -117,6 +117,7 @@ void TSiteWeb::AppliquerParametres() {
     const TypeHttpEspace mobile = THttpEspace::EspaceToEspaceMobile(page.Espace);
     if (mobile != page.Espace) NommerEspace(mobile, "mobile." + nom);
   }
+  Reponses.OublierReponses();  // the menu of the home page holds these names
 }
 
 void TSiteWeb::NommerEspace(TypeHttpEspace espace, const std::string& url) {

@@ -80,6 +80,7 @@ export async function ouvrirChromium() {
 class Page {
   erreurs = [];
   octets = 0; // received since the page was opened
+  #requetes = new Set(); // not answered yet
 
   constructor(commander) {
     this.commander = commander;
@@ -90,6 +91,9 @@ class Page {
       this.erreurs.push(params.exceptionDetails.exception?.description ?? params.exceptionDetails.text);
     if (method === "Log.entryAdded" && params.entry.level === "error")
       this.erreurs.push(`${params.entry.text} ${params.entry.url ?? ""}`);
+    if (method === "Network.requestWillBeSent") this.#requetes.add(params.requestId);
+    if (method === "Network.loadingFinished" || method === "Network.loadingFailed")
+      this.#requetes.delete(params.requestId);
     if (method === "Network.loadingFinished") this.octets += params.encodedDataLength;
   }
 
@@ -108,9 +112,16 @@ class Page {
     return result.value;
   }
 
+  // Until it asks the server for nothing more.
+  async attendreCalme() {
+    for (let tours = 0; tours < 10; tours = this.#requetes.size === 0 ? tours + 1 : 0) {
+      await new Promise((reprendre) => setTimeout(reprendre, 20));
+    }
+  }
+
   // Until the expression is true; answers its value.
   async attendre(expression) {
-    for (const limite = Date.now() + kAttente; Date.now() < limite; ) {
+    for (const limite = Date.now() + kAttente; Date.now() < limite;) {
       // A page that is just being left cannot answer.
       const valeur = await this.evaluer(`(() => { try { return ${expression}; } catch { return false; } })()`).catch(
         () => false,

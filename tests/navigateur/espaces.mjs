@@ -80,6 +80,23 @@ test("students find a class, go through the weeks and open a course", async () =
   await page.attendre("!document.querySelector('dialog') && !location.hash.includes('c=')");
 });
 
+test("the sheet of a course leads to its teacher, and can be sent to others", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.cliquer(".cours");
+  await page.attendre("document.querySelector('dialog dd a')");
+  const adresse = await page.evaluer("location.pathname + location.hash");
+  const nom = await page.evaluer("document.querySelector('dialog dd a').textContent");
+  await page.cliquer("dialog dd a");
+  await page.attendre(`document.querySelector("h1").textContent.includes(${JSON.stringify(nom)})`);
+  assert.equal(await page.evaluer("document.querySelector('dialog')"), null);
+
+  const autre = await ouvrir(adresse);
+  await autre.attendre("document.querySelector('dialog[open]')");
+  await autre.touche("Escape");
+  await autre.attendre("!location.hash.includes('c=') && document.querySelector('.cours')");
+});
+
 test("phones show a list a day, with targets for fingers", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
@@ -131,11 +148,11 @@ test("guests see rooms and classes", async () => {
   await verifier(page);
 });
 
-// All sessions are lost, and so is what the page was just asking for.
+// All sessions are lost.
 async function redemarrer(page) {
+  await page.attendreCalme();
   await site.arreter();
   await site.ouvrir();
-  page.erreurs = [];
 }
 
 async function connecter(page, motDePasse) {

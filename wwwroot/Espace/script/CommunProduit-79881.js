@@ -169,7 +169,7 @@ class Application {
 
   // Follows a link of ours: the browser's "back" button returns from there.
   aller(parties) {
-    history.pushState(null, "", Adresse.ecrire(parties));
+    history.pushState({ interne: true }, "", Adresse.ecrire(parties));
     return this.afficher();
   }
 
@@ -212,6 +212,7 @@ class Application {
 
   // Those who come from another page of ours go on reading at the title.
   montrer(element) {
+    document.querySelectorAll("dialog").forEach((fenetre) => fenetre.close()); // they belong to what goes away
     const suite = this.contenu.hasChildNodes();
     this.contenu.replaceChildren(element);
     const titre = element.querySelector("h1");
@@ -725,7 +726,11 @@ class VueEmploiDuTemps {
     if (!seance) return;
     const element = ouvrirFiche(this.app, this.ressource, seance, () => {
       this.fenetre = null;
-      if (Number(Adresse.lire().c) === ident) history.back();
+      const { c, ...adresse } = Adresse.lire();
+      if (Number(c) !== ident) return;
+      // Who came with this address has no page of ours to go back to.
+      if (history.state) history.back();
+      else history.replaceState(null, "", Adresse.ecrire(adresse));
     });
     this.fenetre = { ident, element };
   }
@@ -938,10 +943,11 @@ function Start(_espace, _modeAcces, onglet, _sousOnglet, ident, _inutilise, _inu
   const ressource = ident ? GEspace.ressourceOuverte(onglet, ident) : undefined;
   const application = new Application({ onglet, ident, ressource });
   if (ressource && libelle) application.noms.set(ressource, libelle);
-  // On paper stands the table alone, whatever the screen shows.
+  // On paper a week is always a table, whatever the screen shows.
   const papier = document.getElementById("impression");
   addEventListener("beforeprint", () => {
-    if (application.emploi?.element.isConnected) papier.replaceChildren(...application.emploi.imprimer());
+    const { emploi, contenu } = application;
+    papier.replaceChildren(...(emploi?.element.isConnected ? emploi.imprimer() : [contenu.cloneNode(true)]));
   });
   addEventListener("afterprint", () => papier.replaceChildren());
   application.demarrer();
