@@ -80,7 +80,12 @@ void CollecteSeances::AjouterCoupleCoursDomaine(Cardinal ressource, Cardinal cou
       FBase, ressource, FBase.Cours.Get(cours).NumeroMatiere);
   const TypeMatiere* matiere = FBase.Matiere.TryGet(vue);
   if (semaines.EstVide() || !matiere || !matiere->EstPublie) return;
-  Seances[{FParPublic ? ressource : 0, vue}].push_back({cours, semaines});
+  std::vector<TypeCoupleCoursDomaine>& seances = Seances[{FParPublic ? ressource : 0, vue}];
+  // Two TDs of a class, as any of those gathered here, may attend the same session.
+  for (const TypeCoupleCoursDomaine& seance : seances) {
+    if (seance.NumeroCours == cours) semaines -= seance.Domaine;
+  }
+  if (!semaines.EstVide()) seances.push_back({cours, semaines});
 }
 
 // The session that begins first, or ends last: "week?!place?!last place?!duration".

@@ -1,7 +1,7 @@
 #include "publication/domainepresence.h"
 
 #include "domaine/basexicx.h"
-#include "domaine/matiere.h"
+#include "domaine/cours.h"
 #include "domaine/relationcours.h"
 #include "publication/donneesressource.h"
 #include "publication/periodeconsultation.h"
@@ -12,8 +12,7 @@ namespace {
 
 bool EstCoursPresent(const TBaseXiCX& base, Cardinal numero, CoursDemandes demandes) {
   const TypeCours& cours = base.Cours.Get(numero);
-  const TypeMatiere* matiere = base.Matiere.TryGet(cours.NumeroMatiere);
-  if (cours.EstPere() || !matiere || !matiere->EstPublie) return false;
+  if (!THttpDonneesRessource::EstCoursPublie(base, cours)) return false;
   const bool demande = TRequetesCours::GetNumeroDemandeDeReservation(base, numero) != 0;
   return demande ? demandes == CoursDemandes::Avec : cours.EstPlace();
 }

@@ -1,6 +1,10 @@
 #include "publication/donneesressource.h"
 
+#include <algorithm>
+
 #include "domaine/basexicx.h"
+#include "domaine/cours.h"
+#include "domaine/matiere.h"
 #include "domaine/relationprofesseurdiplome.h"
 #include "domaine/relationressourceeleve.h"
 #include "domaine/ressource.h"
@@ -37,6 +41,20 @@ std::vector<Num<TypeRessource>> GetListeRessources(const TBaseXiCX& base, const 
     if (options.AvecLien) ajouter(ListeRessourcesLieesParLiensPartie(base, numero));
   }
   return liste;
+}
+
+bool EstCoursPublie(const TBaseXiCX& base, const TypeCours& cours) {
+  const TypeMatiere* matiere = base.Matiere.TryGet(cours.NumeroMatiere);
+  return !cours.EstPere() && matiere && matiere->EstPublie;
+}
+
+bool EstCoursDeLEmploiDuTemps(const TBaseXiCX& base, const RessourceInternet& ressource, Cardinal cours) {
+  const TypeCours* article = base.Cours.TryGet(cours);
+  if (!article || !EstCoursPublie(base, *article)) return false;
+  const TCardinalDynArray presentes = TRequetesCours::ListeRessourcesDeCoursNumero(base, cours);
+  return std::ranges::any_of(
+      GetListeRessources(base, ressource, {.AvecTdOption = true, .AvecPromotion = true, .AvecLien = true}),
+      [&](Cardinal numero) { return std::ranges::binary_search(presentes, numero); });
 }
 
 TCardinalDynArray GetListePublics(const TBaseXiCX& base, Cardinal professeur) {

@@ -8,7 +8,6 @@
 #include "domaine/cours.h"
 #include "domaine/demandereservation.h"
 #include "domaine/disponibiliteressource.h"
-#include "domaine/matiere.h"
 #include "domaine/parametrestemps.h"
 #include "publication/contenuscours.h"
 #include "publication/donneesressource.h"
@@ -124,9 +123,7 @@ void EmploiDuTemps::SelectionnerCours(TypeDomaine semaines) {
 
 void EmploiDuTemps::RetenirCours(Cardinal numero, TypeDomaine semaines) {
   const TypeCours& cours = FBase.Cours.Get(numero);
-  if (cours.EstPere() || (cours.DomaineCours & semaines).EstVide()) return;
-  const TypeMatiere* matiere = FBase.Matiere.TryGet(cours.NumeroMatiere);
-  if (!matiere || !matiere->EstPublie) return;
+  if ((cours.DomaineCours & semaines).EstVide() || !THttpDonneesRessource::EstCoursPublie(FBase, cours)) return;
   const TypeDemandeReservation* demande =
       FBase.DemandeReservation.TryGet(TRequetesCours::GetNumeroDemandeDeReservation(FBase, numero));
   if (demande) {

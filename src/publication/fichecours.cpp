@@ -1,7 +1,9 @@
 #include "publication/fichecours.h"
 
+#include "domaine/basexicx.h"
 #include "http/cryptageinternet.h"
 #include "plateforme/chiffres.h"
+#include "publication/donneesressource.h"
 #include "publication/httpcours.h"
 
 namespace {
@@ -64,10 +66,15 @@ void CreerContenuFiche(Xml& x, THttpCours& cours, Cardinal contenu) {
 
 void CreerFicheCours(Appel& a) {
   const RessourceInternet ressource = a.GetRessourceInternet().value_or(RessourceInternet());
+  const Cardinal numero = a.GetNumero<TypeCours>("Cours");
+  if (!a.base.Cours.Existe(numero)) return;
+  if (!THttpDonneesRessource::EstCoursDeLEmploiDuTemps(a.base, ressource, numero)) {
+    return CreerFicheCoursNonAutorisee(a);
+  }
   const TypeDomaine semaines = TypeDomaine::Semaine(a.GetCardinal("NumeroSemaine"));
   const Cardinal semaine = semaines.PremiereSemaine();
   THttpCours cours(a, ressource, AffichageInternetFiche);
-  if (!cours.Choisir(a.GetNumero<TypeCours>("Cours"), semaines)) return;
+  cours.Choisir(numero, semaines);
 
   const Xml::Element fiche(a.x, "FicheCours");
   const CategoriePublication reglages =

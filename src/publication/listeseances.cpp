@@ -1,8 +1,9 @@
 #include "publication/listeseances.h"
-#include "domaine/cours.h"
 
 #include "domaine/basexicx.h"
+#include "domaine/cours.h"
 #include "publication/contenuscours.h"
+#include "publication/donneesressource.h"
 #include "regles/seances.h"
 
 namespace {
@@ -45,10 +46,9 @@ void CreerContenusService(Xml& x, THttpCours& cours, const ContenusCours::Champs
 void ComposerListeDeSeances(Appel& a) {
   const RessourceInternet ressource = a.GetRessourceInternet().value_or(RessourceInternet());
   const Cardinal numero = a.GetNumero<TypeCours>("Cours");
+  if (!THttpDonneesRessource::EstCoursDeLEmploiDuTemps(a.base, ressource, numero)) return;
   THttpCours cours(a, ressource, AffichageInternetDetailSeances);
-  const TypeCours* article = a.base.Cours.TryGet(numero);
-  if (!article) return;
-  const Cardinal semaine = (a.GetDomaine("Domaine") & article->DomaineCours).PremiereSemaine();
+  const Cardinal semaine = (a.GetDomaine("Domaine") & a.base.Cours.Get(numero).DomaineCours).PremiereSemaine();
   const std::vector<Seance> seances = TCours::GetListeSeancesDuMemeService(a.base, numero, semaine);
   {
     const Xml::Element service(a.x, "Service");

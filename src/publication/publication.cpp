@@ -23,7 +23,7 @@ std::string CleReponse(const Fonction& fonction, const Appel& appel) {
 Publication::Publication(const TBaseXiCX& base, SitePublication site)
     : Base(base), Site(std::move(site)), FCache(base) {}
 
-const ParametresPublication& Publication::Parametres() {
+const ParametresPublication& Publication::Parametres() const {
   if (!FParametres || FParametres->Revision() != Base.PublicationSurInternet.Revision()) {
     FParametres = std::make_unique<ParametresPublication>(Base.PublicationSurInternet, Site.Journaliser);
   }

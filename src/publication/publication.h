@@ -26,7 +26,7 @@ class Publication : public INotifiableChangementDeLangue {
   // The document that answers a call. It never throws what a function throws.
   Reponse Repondre(const Fonction& fonction, Appel& appel);
 
-  const ParametresPublication& Parametres();
+  const ParametresPublication& Parametres() const;
   const std::string& Traductions(TypeHttpEspace espace);  // the element with all texts of the browser client
 
   void OublierReponses() { FCache.Vider(); }  // when something else than the base has changed
@@ -38,7 +38,7 @@ class Publication : public INotifiableChangementDeLangue {
   void Remplir(const Fonction& fonction, Appel& appel, Reponse& reponse);
   std::shared_ptr<const ReponseCommune> PartieCommune(const Fonction& fonction, Appel& appel);
 
-  std::unique_ptr<const ParametresPublication> FParametres;
+  mutable std::unique_ptr<const ParametresPublication> FParametres;
   std::array<std::string, 3> FTraductions;  // for larger screens, and for phones: teachers, students
   CacheReponses FCache;
 };

@@ -17,9 +17,6 @@ class THttpEspace {
  public:
   THttpEspace() = delete;
 
-  static constexpr bool EstUnEspaceMobile(TypeHttpEspace espace) {
-    return espace == HttpMobile_Enseignants || espace == HttpMobile_Etudiants;
-  }
   static constexpr TypeHttpEspace EspaceMobileToEspace(TypeHttpEspace espace) {
     if (!EstUnEspaceMobile(espace)) return espace;
     return espace == HttpMobile_Enseignants ? HttpEspace_Enseignants : HttpEspace_Etudiants;

@@ -68,9 +68,9 @@ std::string ComposerPageEspace(const TSiteWeb& site, const TQoConnexionHttp& con
     return ComposerPageNavigateurNonCompatible(site, agent, ouverture.GenreEspace);
   }
   const TOptionsWrapperHttpCX& options = site.Application.Options.HttpCX;
-  const bool mobile = THttpEspace::EstUnEspaceMobile(ouverture.GenreEspace);
+  const bool mobile = EstUnEspaceMobile(ouverture.GenreEspace);
   const bool xhtml = mobile || options.DoctypeSurEspaces;
-  const TypeEnteteSite entete = EnteteSite(site.Base);
+  const TypeEnteteSite entete = EnteteSite(site.Reponses.Parametres());
 
   std::string page(xhtml ? kDoctypeXhtml : kDoctypeHtml);
   const auto sortie = std::back_inserter(page);

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "application/informationapplication.h"
-#include "web/categoriepublication.h"
+#include "publication/httpparametres.h"
 
 namespace {
 
@@ -29,8 +29,8 @@ std::string Remplacer(std::string texte, std::string_view mot, std::string_view 
   return texte;
 }
 
-std::string NomEtablissementPublie(const TBaseXiCX& base) {
-  return TCategoriePublication(base.PublicationSurInternet, "Divers").Valeur("NomEtablissement");
+std::string NomEtablissementPublie(const ParametresPublication& reglages) {
+  return std::string(reglages.Categorie("Divers").GetString("NomEtablissement"));
 }
 
 // Colours, sizes and texts as the school has chosen them, fit for HTML.
@@ -38,39 +38,44 @@ struct TypeAspect {
   std::string FondEntete, FondCorps, HauteurEntete, Titre, NomEtablissement, Couleur, Taille;
 };
 
-TypeAspect AspectAccueil(const TBaseXiCX& base) {
-  const TCategoriePublication accueil(base.PublicationSurInternet, "PageAccueil");
-  const bool fixe = accueil.EstVrai("AvecEnteteHauteurFixe");
-  return {
-      .FondEntete = accueil.Valeur("Entete.CouleurFond"),
-      .FondCorps = accueil.Valeur("Corps.CouleurFond"),
-      .HauteurEntete = accueil.Valeur(fixe ? "EnteteHauteurFixe" : "EnteteHauteurPourcentage") + (fixe ? "px" : "%"),
-      .Titre = "",
-      .NomEtablissement = NomEtablissementPublie(base),
-      .Couleur = accueil.Valeur("NomEtablissementCouleurTexte"),
-      .Taille = accueil.Valeur("NomEtablissementTailleTexte")};
+std::string CouleurReglee(const CategoriePublication& categorie, std::string_view nom) {
+  return std::string(categorie.GetValeur(TypeHttpColor, nom));
+}
+std::string NombreRegle(const CategoriePublication& categorie, std::string_view nom) {
+  return std::string(categorie.GetValeur(TypeHttpCardinal, nom));
 }
 
-std::string NomEspace(const TBaseXiCX& base, TypeHttpEspace espace) {
-  return TCategoriePublication(base.PublicationSurInternet, "PageAccueil")
-      .Categorie("AccesEspace", espace)
-      .Valeur("NomEspace");
+TypeAspect AspectAccueil(const ParametresPublication& reglages) {
+  const CategoriePublication accueil = reglages.Categorie("PageAccueil");
+  const bool fixe = accueil.GetBoolean("AvecEnteteHauteurFixe");
+  return {.FondEntete = CouleurReglee(accueil, "Entete.CouleurFond"),
+          .FondCorps = CouleurReglee(accueil, "Corps.CouleurFond"),
+          .HauteurEntete =
+              NombreRegle(accueil, fixe ? "EnteteHauteurFixe" : "EnteteHauteurPourcentage") + (fixe ? "px" : "%"),
+          .Titre = "",
+          .NomEtablissement = NomEtablissementPublie(reglages),
+          .Couleur = CouleurReglee(accueil, "NomEtablissementCouleurTexte"),
+          .Taille = NombreRegle(accueil, "NomEtablissementTailleTexte")};
 }
 
-TypeAspect AspectEspace(const TBaseXiCX& base, TypeHttpEspace espace) {
-  const TCategoriePublication reglages(base.PublicationSurInternet, "Espace", espace);
-  return {.FondEntete = reglages.Valeur("Entete.CouleurFond"),
-          .FondCorps = reglages.Valeur("CouleurFond"),
+std::string NomEspace(const ParametresPublication& reglages, TypeHttpEspace espace) {
+  return std::string(reglages.Categorie("PageAccueil").Categorie("AccesEspace", espace).GetString("NomEspace"));
+}
+
+TypeAspect AspectEspace(const ParametresPublication& reglages, TypeHttpEspace espace) {
+  const CategoriePublication categorie = reglages.Categorie("Espace", espace);
+  return {.FondEntete = CouleurReglee(categorie, "Entete.CouleurFond"),
+          .FondCorps = CouleurReglee(categorie, "CouleurFond"),
           .HauteurEntete = "30px",
-          .Titre = NomEspace(base, espace),
-          .NomEtablissement = reglages.EstVrai("EnteteRappelNom") ? NomEtablissementPublie(base) : "",
-          .Couleur = reglages.Valeur("Entete.CouleurTexte"),
-          .Taille = reglages.Valeur("EnteteNomTailleTexte")};
+          .Titre = NomEspace(reglages, espace),
+          .NomEtablissement = categorie.GetBoolean("EnteteRappelNom") ? NomEtablissementPublie(reglages) : "",
+          .Couleur = CouleurReglee(categorie, "Entete.CouleurTexte"),
+          .Taille = NombreRegle(categorie, "EnteteNomTailleTexte")};
 }
 
-TypeAspect AspectPage(const TBaseXiCX& base, TypeHttpEspace espace) {
-  TypeAspect aspect = espace == HttpEspace_Accueil ? AspectAccueil(base)
-                                                   : AspectEspace(base, THttpEspace::EspaceMobileToEspace(espace));
+TypeAspect AspectPage(const ParametresPublication& reglages, TypeHttpEspace espace) {
+  TypeAspect aspect = espace == HttpEspace_Accueil ? AspectAccueil(reglages)
+                                                   : AspectEspace(reglages, THttpEspace::EspaceMobileToEspace(espace));
   for (std::string* texte : {&aspect.FondEntete, &aspect.FondCorps, &aspect.HauteurEntete, &aspect.Titre,
                              &aspect.NomEtablissement, &aspect.Couleur, &aspect.Taille}) {
     *texte = EnReferencesHtml(*texte);
@@ -80,22 +85,23 @@ TypeAspect AspectPage(const TBaseXiCX& base, TypeHttpEspace espace) {
 
 // Kinds of spaces, as the table of browsers knows them.
 Cardinal GenreCompatibilite(TypeHttpEspace espace) {
-  return THttpEspace::EstUnEspaceMobile(espace) ? HttpMobile_Enseignants : HttpEspace_Accueil;
+  return EstUnEspaceMobile(espace) ? HttpMobile_Enseignants : HttpEspace_Accueil;
 }
 
 std::string ComposerLiensToutDeMeme(const TSiteWeb& site, TypeHttpEspace demande) {
+  const ParametresPublication& reglages = site.Reponses.Parametres();
   std::string liens;
   for (const TypeHttpEspace espace : {HttpEspace_Enseignants, HttpEspace_Etudiants, HttpEspace_Invites}) {
     if (demande != espace && demande != HttpEspace_Accueil) continue;
-    if (!TCategoriePublication(site.Base.PublicationSurInternet, "Espace", espace).EstPubliee()) continue;
+    if (!EstPublieEspace(reglages, espace)) continue;
     liens += fmt::format("{}&nbsp;<a href=\"{}?FD=1\">{}</a><br><br>", RS_AccederToutDeMeme(),
-                         EnReferencesHtml(site.UrlEspace(espace)), EnReferencesHtml(NomEspace(site.Base, espace)));
+                         EnReferencesHtml(site.UrlEspace(espace)), EnReferencesHtml(NomEspace(reglages, espace)));
   }
   return liens;
 }
 
 std::string ComposerConseils(const TSiteWeb& site, const TypeUserAgent& agent, TypeHttpEspace espace) {
-  const bool mobile = THttpEspace::EstUnEspaceMobile(espace);
+  const bool mobile = EstUnEspaceMobile(espace);
   return fmt::format(
       "<table cellspacing=\"5\" cellpadding=\"5\">\r\n"
       "<tr><td class=\"Texte12 Gras\">{}<br>{}</td></tr>\r\n"
@@ -150,8 +156,8 @@ constexpr std::string_view kCorpsPageNavigateur =
 
 }  // namespace
 
-TypeEnteteSite EnteteSite(const TBaseXiCX& base) {
-  return {.Titre = Remplacer(RS_MetaTitre(), "%etablissement", EnReferencesHtml(NomEtablissementPublie(base))),
+TypeEnteteSite EnteteSite(const ParametresPublication& reglages) {
+  return {.Titre = Remplacer(RS_MetaTitre(), "%etablissement", EnReferencesHtml(NomEtablissementPublie(reglages))),
           .Description = RS_MetaDescription(),
           .MotsCles = RS_MetaMotsCles()};
 }
@@ -163,9 +169,10 @@ bool EstNavigateurAccepte(const TypeUserAgent& agent, TypeHttpEspace espace) {
 
 std::string ComposerPageNavigateurNonCompatible(const TSiteWeb& site, const TypeUserAgent& agent,
                                                 TypeHttpEspace espace) {
-  const bool mobile = THttpEspace::EstUnEspaceMobile(espace);
-  const TypeAspect aspect = AspectPage(site.Base, espace);
-  const TypeEnteteSite entete = EnteteSite(site.Base);
+  const bool mobile = EstUnEspaceMobile(espace);
+  const ParametresPublication& reglages = site.Reponses.Parametres();
+  const TypeAspect aspect = AspectPage(reglages, espace);
+  const TypeEnteteSite entete = EnteteSite(reglages);
   std::string page = fmt::format(kEntetePageNavigateur, entete.Titre, entete.Description, entete.MotsCles,
                                  mobile ? kMetaViewport : "", aspect.Couleur, aspect.Taille);
   fmt::format_to(std::back_inserter(page), kCorpsPageNavigateur, aspect.HauteurEntete, aspect.FondEntete, aspect.Titre,

@@ -9,7 +9,7 @@ struct TypeEnteteSite {
   std::string Description;
   std::string MotsCles;
 };
-TypeEnteteSite EnteteSite(const TBaseXiCX& base);
+TypeEnteteSite EnteteSite(const ParametresPublication& reglages);
 inline constexpr std::string_view kMetaViewport =  // of the spaces for phones
     " <meta name=\"viewport\" content=\"initial-scale=1.0, maximum-scale=1.0, width=device-width\" />\r\n";
 

@@ -2,7 +2,7 @@
 
 #include "domaine/eleve.h"
 #include "domaine/parametresconfiguration.h"
-#include "web/categoriepublication.h"
+#include "publication/httpparametres.h"
 #include "web/pageespace.h"
 #include "web/pageserreur.h"
 
@@ -14,10 +14,8 @@ bool TTraitementRequeteEspace::Verifier(TQoConnexionHttp& connexion, TReponseHtt
 }
 
 bool TTraitementRequeteEspace::EstPublie() const {
-  const TXiPublicationSurInternet& reglages = FSite.Base.PublicationSurInternet;
-  if (FGenreEspace == HttpEspace_Accueil) return TCategoriePublication(reglages, "PageAccueil").EstPubliee();
   if (FGenreEspace == HttpMobile_Etudiants && !FSite.Base.ParametresConfiguration->GestionParEleves) return false;
-  return TCategoriePublication(reglages, "Espace", FGenreEspace).EstPubliee();
+  return EstPublieEspace(FSite.Reponses.Parametres(), FGenreEspace);
 }
 
 bool TTraitementRequeteEspace::AccesDirectPermis() const {

@@ -66,6 +66,22 @@ TEST_F(FicheCours, ListsTheSessionsOfTheSameSeries) {
   EXPECT_EQ(appelle(ComposerListeDeSeances, demande(classeA, 0)), "");
 }
 
+TEST_F(FicheCours, CoursesThatNoTimetableOfAClassShowsAreNotToldThere) {
+  const Cardinal classeA = classe("A"), maths = matiere("Maths");
+  const Cardinal duTD = cours(maths, 0, {partie(classeA, TypeGenreRessource::TD, "gr1", "Groupes")});
+  const Cardinal autre = cours(maths, 2, {classe("B")});
+  const auto refuse = [&](Cardinal numero) {
+    const std::string appel = demande(classeA, numero) + "<Domaine T=\"8\">[3]</Domaine>";
+    const bool fiche = appelle(CreerFicheCours, appel) == appelle(CreerFicheCoursNonAutorisee);
+    EXPECT_EQ(appelle(ComposerListeDeSeances, appel).empty(), fiche);
+    return fiche;
+  };
+  EXPECT_FALSE(refuse(duTD));
+  EXPECT_TRUE(refuse(autre));
+  modifie(base.Matiere, maths, [](auto& m) { m.EstPublie = false; });
+  EXPECT_TRUE(refuse(duTD));
+}
+
 TEST_F(FicheCours, ThePasswordOpensATabOfTheGuests) {
   session.ChallengeBis = "f3Kq9ZtB1mXw7Rsd";
   const auto ouvre = [&](const std::string& challenge) {

@@ -137,7 +137,7 @@ TEST_F(Pages, SubjectsBeginAndEndWithTheirFirstAndLastSession) {
   const Cardinal chorale = groupe("Chorale?!", {premiere}), martin = professeur("Martin"), maths = matiere("Maths");
   const Cardinal numero = cours(maths, 2, {martin, premiere}, TypeDomaine::Intervalle(1, 4));
   assiste(chorale, numero, TypeDomaine::Intervalle(1, 2));
-  cours(maths, 0, {gr1}, TypeDomaine::Intervalle(4, 4));
+  cours(maths, 0, {gr1, partie(premiere, TD, "gr2", "Groupes")}, TypeDomaine::Intervalle(4, 4));
   cours(maths, base.ParametresTemps->NONPLACE, {gr1});
   const auto demande = [&](TypeHttpRessourceInternet genre, Cardinal ressource, const std::string& detail) {
     std::string appel =
