@@ -207,7 +207,8 @@ test("calendars can subscribe to what is shown", async () => {
   await choisirPremier(page, "romotion");
   await page.cliquer(".outils button");
   const adresse = await page.attendre("document.querySelector('dialog a[download]').href");
-  const agenda = await (await fetch(adresse)).text();
+  // Older versions of Node do not read the raw deflate that browsers get.
+  const agenda = await (await fetch(adresse, { headers: { "Accept-Encoding": "identity" } })).text();
   assert.match(agenda, /^BEGIN:VCALENDAR\r\n/);
   assert.ok(
     agenda.includes(`SUMMARY;LANGUAGE=fr:${await page.evaluer("document.querySelector('.cours strong').textContent")}`),
