@@ -35,14 +35,3 @@ class TGestionnaireFichier {
   TMulticastEventsManager& FEvenements;
   IDialogue& FDialogue;
 };
-
-// Some servers send courses without a duration, which no grid can show: they become unplaced courses of a whole day.
-// For every course each time the base has been read; true when the course must be written back.
-template <typename TypeCours>
-bool RectifierCoursApresLecture(TypeCours& cours, Cardinal placesParJour) {
-  if (cours.Duree != 0) return false;
-  cours.Duree = placesParJour;
-  cours.Etat = {};
-  cours.EstExtrait = true;
-  return true;
-}

@@ -205,6 +205,16 @@ void TXiCours::TraduireCours(R& cours, TConversionGrille& conversion) const {
   conversion.PositionsCours[cours.Ident] = position;
 }
 
+void TXiCours::RectifierCoursApresLecture() {
+  for (const Cardinal numero : Filtrer([](const R& cours) { return cours.Duree == 0; })) {
+    R cours = Get(numero);
+    cours.Duree = FBase.ParametresTemps->PlacesParJour;
+    cours.Etat = TypeEtatCours::EnEchec;
+    cours.EstExtrait = true;
+    ModifierArticle(numero, cours);
+  }
+}
+
 std::string_view TXiCours::RefusEcriture(const R& cours) const {
   return cours.Persistance == epLocale ? "Cours local" : "";
 }

@@ -133,6 +133,9 @@ class TXiCours : public TXiCX<TypeCours> {
  public:
   explicit TXiCours(TBaseXiCX& base);
 
+  // Some servers send courses without a duration, which no grid can show: they become unplaced courses of a whole day.
+  void RectifierCoursApresLecture();
+
   TCardinalDynArray NumerosArticlesDeDernierModifiantNumero(Cardinal copie) const { return Lister(6, copie); }
   TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copie) const { return Lister(8, copie); }
   TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return Lister(3, matiere); }

@@ -1,6 +1,7 @@
 #include "domaine/netbasecx.h"
 
 #include "domaine/apportmatiere.h"
+#include "domaine/cours.h"
 #include "domaine/fichierexterne.h"
 #include "domaine/ressource.h"
 
@@ -41,6 +42,7 @@ void TNetBaseCX::TerminerConversionGrilleHoraire() {
 
 IResultat TNetBaseCX::FaireApresChargementBase(IProgression* progression) {
   IResultat erreurs = TNetBaseClientServeurCX::FaireApresChargementBase(progression);
+  FBaseXiCX.Cours.RectifierCoursApresLecture();
   AjouterAErreur(erreurs, FBaseXiCX.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(),
                  "Partitions des ressources");
   return erreurs;

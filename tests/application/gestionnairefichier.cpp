@@ -59,16 +59,4 @@ TEST(GestionnaireFichier, AFailedSaveSaysWhy) {
   }
 }
 
-TEST(GestionnaireFichier, OnlyCoursesWithoutADurationAreRepaired) {
-  struct {
-    Cardinal Duree;
-    int Etat;
-    bool EstExtrait;
-  } cours{0, 3, false}, sain{2, 3, false};
-  EXPECT_TRUE(RectifierCoursApresLecture(cours, 20));
-  EXPECT_TRUE(cours.Duree == 20 && cours.Etat == 0 && cours.EstExtrait);
-  EXPECT_FALSE(RectifierCoursApresLecture(sain, 20));
-  EXPECT_EQ(sain.Duree, 2u);
-}
-
 }  // namespace

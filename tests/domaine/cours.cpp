@@ -157,6 +157,25 @@ TEST_F(Cours, NewArticlesHaveTheirDefaults) {
   EXPECT_EQ(matiere.Proprietaire, 1u);
 }
 
+TEST(CoursSansDuree, BecomesAnUnplacedDayWhenTheBaseIsLoaded) {
+  BaseCX serveur;
+  TypeCours cours;
+  serveur.Xi.Cours.InitialiserArticle(cours);
+  cours.Etat = TypeEtatCours::Pose;
+  cours.Place = 4;
+  cours.Duree = 0;
+  serveur.Xi.Cours.CreerCS(cours);
+  cours.Duree = 2;
+  serveur.Xi.Cours.CreerCS(cours);
+
+  BaseCX copie;
+  ASSERT_FALSE(copie.Lire(serveur.Image()));
+  EXPECT_EQ(copie.Xi.Cours.Get(1).Duree, copie.Xi.ParametresTemps->PlacesParJour);
+  EXPECT_FALSE(copie.Xi.Cours.Get(1).EstPlace());
+  EXPECT_EQ(copie.Xi.Cours.Get(2).Duree, 2u);
+  EXPECT_TRUE(copie.Xi.Cours.Get(2).EstPlace());
+}
+
 TEST_F(Cours, ACourseHoldsItsOwnWeeksOncePlaced) {
   using enum TypeEtatCours;
   using enum TypeParenteCours;
