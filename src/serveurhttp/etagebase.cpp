@@ -5,6 +5,12 @@
 
 TypeCoupleBaseXiNetBase TInstanciateurBaseServeurHttp::InstancierBase(Cardinal rang) {
   auto baseXi = std::make_unique<TBaseXiCX>(rang);
+  const TOptionsWrapperLibrairies& options = FApplication.Options.Librairies;
+  for (const auto& table : baseXi->Tables()) {
+    table->SetControles({.debug = options.XiDebugXi,
+                         .verifXiModifie = options.XiVerifXiModifie,
+                         .checkIndexes = options.XiCheckIndexes});
+  }
   auto netBase = std::make_unique<TNetBaseCX>(
       *baseXi, TypeEnvironnementNetBase{.VersionEcriture = GetInformationApplicationCX().Version,
                                         .Formats = &ListeNetFormatterClassCX(),
