@@ -9,9 +9,9 @@
 #include <stdexcept>
 
 #include "plateforme/chiffres.h"
-#include "plateforme/fichiers.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "plateforme/textes.h"
-#include "web/fichiersespaces.h"
+#include "web/pages/fichiers_espaces.h"
 
 namespace fs = std::filesystem;
 
@@ -32,7 +32,7 @@ void RefuserFichiersNonDeclares(const fs::path& wwwroot) {
   for (const auto& fichier : fs::recursive_directory_iterator(wwwroot)) {
     const std::string nom = fs::relative(fichier.path(), wwwroot);
     if (fichier.is_regular_file() && !std::ranges::count(kFichiersEspaces, nom, &TypeFichierEspaces::NomFichier)) {
-      throw std::runtime_error(nom + " is not declared in src/web/fichiersespaces.h");
+      throw std::runtime_error(nom + " is not declared in src/web/pages/fichiers_espaces.h");
     }
   }
 }
@@ -44,7 +44,7 @@ int main(int nombre, char** arguments) try {
   const fs::path wwwroot = arguments[1];
   RefuserFichiersNonDeclares(wwwroot);
   std::string source =
-      "#include \"web/fichiersespaces.h\"\n\n"
+      "#include \"web/pages/fichiers_espaces.h\"\n\n"
       "const std::array<TypeEmpreinteFichier, kFichiersEspaces.size()> kEmpreintesFichiersEspaces = {{\n";
   for (const TypeFichierEspaces& fichier : kFichiersEspaces) {
     const Octets contenu = LireFichier(wwwroot / fichier.NomFichier);

@@ -8,9 +8,9 @@
 #include <string>
 #include <string_view>
 
-#include "application/entites.h"
-#include "plateforme/archive.h"
-#include "plateforme/fichiers.h"
+#include "application/langues/entites.h"
+#include "plateforme/fichiers/archive.h"
+#include "plateforme/fichiers/fichiers.h"
 
 namespace fs = std::filesystem;
 

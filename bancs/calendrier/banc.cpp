@@ -4,8 +4,8 @@
 #include <chrono>
 
 #include "domaine/tables.h"
-#include "publication/exportical.h"
-#include "types/dates.h"
+#include "publication/calendriers/export_ical.h"
+#include "types/temps/dates.h"
 
 namespace {
 

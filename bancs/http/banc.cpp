@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-#include "http/cryptageinternet.h"
+#include "http/cryptage_internet.h"
+#include "http/fichiers/traitement_fichier.h"
 #include "http/serveur.h"
-#include "http/traitementfichier.h"
-#include "plateforme/prises.h"
+#include "plateforme/reseau/prises.h"
 
 namespace {
 

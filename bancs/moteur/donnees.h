@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "moteur/declaration.h"
+#include "moteur/tables/declaration.h"
 
 // The rows that all three engines hold: the links between courses and resources of a large university.
 

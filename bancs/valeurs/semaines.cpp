@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "mesures.h"
-#include "types/domaine.h"
+#include "types/semaines/domaine.h"
 
 namespace {
 

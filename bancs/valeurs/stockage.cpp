@@ -1,7 +1,7 @@
 #define MSGPACK_NO_BOOST
 #include <msgpack.hpp>
 
-#include "fondation/formatter.h"
+#include "fondation/serialisation/formatter.h"
 #include "mesures.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "ecole.h"
-#include "types/couleurs.h"
+#include "types/graphisme/couleurs.h"
 
 // How many there are. Of rooms three kinds: no slot needs more of one than there are.
 struct TaillesEcole {

@@ -3,17 +3,17 @@
 #include <fmt/format.h>
 
 #include "chantier.h"
-#include "domaine/cours.h"
-#include "domaine/memocours.h"
-#include "domaine/modelecours.h"
-#include "domaine/parametrestemps.h"
-#include "domaine/ponderation.h"
-#include "domaine/regroupementcours.h"
-#include "domaine/relationcours.h"
-#include "domaine/relationparentecours.h"
-#include "domaine/ressource.h"
-#include "domaine/site.h"
-#include "domaine/typologiecours.h"
+#include "domaine/cours/cours.h"
+#include "domaine/cours/memo_cours.h"
+#include "domaine/cours/modele_cours.h"
+#include "domaine/cours/ponderation.h"
+#include "domaine/cours/regroupement_cours.h"
+#include "domaine/cours/relation_cours.h"
+#include "domaine/cours/relation_parente_cours.h"
+#include "domaine/cours/typologie_cours.h"
+#include "domaine/parametres/temps.h"
+#include "domaine/referentiel/site.h"
+#include "domaine/ressources/ressource.h"
 
 namespace {
 

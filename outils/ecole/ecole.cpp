@@ -2,13 +2,13 @@
 
 #include <fmt/format.h>
 
-#include "application/informationapplication.h"
+#include "application/information_application.h"
 #include "chantier.h"
-#include "domaine/fichierexterne.h"
-#include "domaine/ressource.h"
-#include "moteur/formats.h"
+#include "domaine/documents/fichier_externe.h"
+#include "domaine/ressources/ressource.h"
+#include "moteur/fichiers/formats.h"
 #include "noms.h"
-#include "plateforme/fichiers.h"
+#include "plateforme/fichiers/fichiers.h"
 
 Ecole::Ecole(const PlanEcole& plan, const std::filesystem::path& fichier)
     : Net(Xi, {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()}),

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <memory>
 
-#include "domaine/netbasecx.h"
+#include "domaine/net_base.h"
 
 // What the demonstration school is made from: the same plan gives the same bytes.
 struct PlanEcole {

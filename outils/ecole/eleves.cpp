@@ -4,15 +4,15 @@
 #include <map>
 
 #include "chantier.h"
-#include "domaine/civilite.h"
-#include "domaine/eleve.h"
-#include "domaine/lieu.h"
-#include "domaine/modaliteadmission.h"
-#include "domaine/pays.h"
-#include "domaine/relationressourceeleve.h"
-#include "domaine/ressource.h"
+#include "domaine/eleves/eleve.h"
+#include "domaine/eleves/modalite_admission.h"
+#include "domaine/eleves/relation_ressource_eleve.h"
+#include "domaine/referentiel/civilite.h"
+#include "domaine/referentiel/lieu.h"
+#include "domaine/referentiel/pays.h"
+#include "domaine/ressources/ressource.h"
 #include "noms.h"
-#include "types/dates.h"
+#include "types/temps/dates.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "ecole.h"
 #include "fondation/fondation.h"
 #include "moteur/moteur.h"
-#include "types/dates.h"
+#include "types/temps/dates.h"
 #include "types/types.h"
 
 namespace {

@@ -1,11 +1,11 @@
 // Courses, rooms and models that belong to a user, who lets a group work on them.
 #include "chantier.h"
-#include "domaine/cours.h"
-#include "domaine/modelecours.h"
-#include "domaine/protectioncours.h"
-#include "domaine/protectionmodelecours.h"
-#include "domaine/protectionressource.h"
-#include "domaine/ressource.h"
+#include "domaine/cours/cours.h"
+#include "domaine/cours/modele_cours.h"
+#include "domaine/droits/protection_cours.h"
+#include "domaine/droits/protection_modele_cours.h"
+#include "domaine/droits/protection_ressource.h"
+#include "domaine/ressources/ressource.h"
 
 namespace {
 

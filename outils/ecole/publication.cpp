@@ -3,7 +3,7 @@
 #include <set>
 
 #include "chantier.h"
-#include "domaine/publicationsurinternet.h"
+#include "domaine/web/publication_sur_internet.h"
 
 namespace {
 

@@ -2,17 +2,17 @@
 #include <fmt/format.h>
 
 #include "chantier.h"
-#include "domaine/cours.h"
-#include "domaine/demandereservation.h"
-#include "domaine/demandereservationdestinataire.h"
-#include "domaine/demandereservationressource.h"
-#include "domaine/demandereservationsousfamille.h"
-#include "domaine/famille.h"
-#include "domaine/parametrestemps.h"
-#include "domaine/relationcours.h"
-#include "domaine/relationfamille.h"
-#include "domaine/sousfamille.h"
-#include "domaine/typologiecours.h"
+#include "domaine/cours/cours.h"
+#include "domaine/cours/relation_cours.h"
+#include "domaine/cours/typologie_cours.h"
+#include "domaine/parametres/temps.h"
+#include "domaine/referentiel/famille.h"
+#include "domaine/referentiel/relation_famille.h"
+#include "domaine/referentiel/sous_famille.h"
+#include "domaine/reservations/demande_reservation.h"
+#include "domaine/reservations/demande_reservation_destinataire.h"
+#include "domaine/reservations/demande_reservation_ressource.h"
+#include "domaine/reservations/demande_reservation_sous_famille.h"
 
 namespace {
 

@@ -1,16 +1,16 @@
 // What ties resources and subjects together, and when people are not there.
 #include "chantier.h"
-#include "domaine/cours.h"
-#include "domaine/disponibilitecours.h"
-#include "domaine/disponibiliteressource.h"
-#include "domaine/lienspartie.h"
-#include "domaine/parametrestemps.h"
-#include "domaine/quotitesprofesseur.h"
-#include "domaine/relationcours.h"
-#include "domaine/relationmatieres.h"
-#include "domaine/relationprofesseurdiplome.h"
-#include "domaine/relationressourcematiere.h"
-#include "domaine/ressource.h"
+#include "domaine/cours/cours.h"
+#include "domaine/cours/disponibilite_cours.h"
+#include "domaine/cours/relation_cours.h"
+#include "domaine/cours/relation_matieres.h"
+#include "domaine/parametres/temps.h"
+#include "domaine/ressources/disponibilite_ressource.h"
+#include "domaine/ressources/liens_partie.h"
+#include "domaine/ressources/quotites_professeur.h"
+#include "domaine/ressources/relation_professeur_diplome.h"
+#include "domaine/ressources/relation_ressource_matiere.h"
+#include "domaine/ressources/ressource.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 // Roll calls and absences of the weeks that have gone by when the school is first looked at.
 #include "chantier.h"
-#include "domaine/absenceeleve.h"
-#include "domaine/appel.h"
-#include "domaine/cours.h"
-#include "domaine/parametrestemps.h"
+#include "domaine/cours/appel.h"
+#include "domaine/cours/cours.h"
+#include "domaine/eleves/absence_eleve.h"
+#include "domaine/parametres/temps.h"
 
 namespace {
 

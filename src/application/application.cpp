@@ -6,8 +6,8 @@
 #include <cstdlib>
 #include <exception>
 
-#include "application/informationapplication.h"
-#include "plateforme/fichiers.h"
+#include "application/information_application.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "plateforme/processus.h"
 
 namespace fs = std::filesystem;

@@ -9,10 +9,10 @@
 #include <vector>
 
 #include "application/dialogue.h"
-#include "application/lignedecommande.h"
 #include "application/services.h"
+#include "application/systeme/ligne_de_commande.h"
 #include "plateforme/boucle.h"
-#include "types/qofile.h"
+#include "types/fichiers/file.h"
 
 // One level of the program's start. All initialise in their order, then all launch; they finalise the other way round.
 // What throws ends the start: its text is shown, and every stage that had begun is finalised, this one too. A

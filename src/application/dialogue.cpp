@@ -1,6 +1,6 @@
 #include "application/dialogue.h"
 
-#include "application/journal_evenements.h"
+#include "application/journaux/journal_evenements.h"
 
 void TDialogueSansFenetre::Afficher(std::string_view titre, std::string_view message) {
   TJournalEvenementsSysteme().AjoutEvenement(titre, RS_PrioriteErreur(), message, "");

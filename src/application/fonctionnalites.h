@@ -3,7 +3,7 @@
 #include <array>
 #include <string_view>
 
-#include "application/options_application.h"
+#include "application/reglages/options_application.h"
 
 enum class TypePaysDistribution { FRANCE, ITALIE, BELGIQUE, SUISSE, PAYSBAS, ALLEMAGNE, ANGLETERRE, MAROC };
 

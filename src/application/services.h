@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-#include "fondation/multicastevent.h"
-#include "fondation/resultat.h"
+#include "fondation/objets/multicast_event.h"
+#include "fondation/resultats/resultat.h"
 
 class TServiceOrsolen;
 

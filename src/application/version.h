@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "fondation/chainecourte.h"
+#include "fondation/valeurs/chaine_courte.h"
 
 using TypeNomApplication = ChaineCourteAnsi<255>;
 

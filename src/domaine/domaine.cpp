@@ -1,5 +1,5 @@
 #include "domaine/domaine.h"
 
-#include "domaine/resultatfichierexterne.h"
+#include "domaine/documents/resultat_fichier_externe.h"
 
 void DeclarerClassesDomaine() { TSingletonMetaInfo::Declarer<TResultatFichierExterne>(); }

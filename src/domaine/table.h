@@ -1,6 +1,6 @@
 #pragma once
 
-#include "moteur/declaration.h"
+#include "moteur/tables/declaration.h"
 
 class TBaseXiCX;
 

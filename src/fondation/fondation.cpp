@@ -1,10 +1,10 @@
 #include "fondation/fondation.h"
 
-#include "fondation/arrayof.h"
-#include "fondation/flux.h"
-#include "fondation/parametres.h"
-#include "fondation/resultatoperationtableau.h"
-#include "fondation/resultatparcode.h"
+#include "fondation/resultats/resultat_operation_tableau.h"
+#include "fondation/resultats/resultat_par_code.h"
+#include "fondation/serialisation/flux.h"
+#include "fondation/valeurs/array_of.h"
+#include "fondation/valeurs/parametres.h"
 
 namespace {
 

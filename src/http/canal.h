@@ -7,7 +7,7 @@
 #include "http/aiguilleur.h"
 #include "http/envoi.h"
 #include "plateforme/boucle.h"
-#include "plateforme/tampon.h"
+#include "plateforme/fichiers/tampon.h"
 
 class TCanalHttp;
 class TQoServeurHttp;

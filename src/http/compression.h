@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "plateforme/fichiers.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "plateforme/types.h"
 
 // A content coding that the client accepts, as it wrote it, and how much it prefers it.

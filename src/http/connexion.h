@@ -5,8 +5,8 @@
 
 #include "http/arguments.h"
 #include "http/requete.h"
-#include "plateforme/adresses.h"
 #include "plateforme/boucle.h"
+#include "plateforme/reseau/adresses.h"
 
 // A client's connection as the handler of a request sees it: the request in progress, with its body, and who sent it.
 // The request's bytes stay where they are until the answer has left.

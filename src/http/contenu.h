@@ -5,7 +5,7 @@
 
 #include "http/compression.h"
 #include "plateforme/boucle.h"
-#include "plateforme/fichiers.h"
+#include "plateforme/fichiers/fichiers.h"
 
 // Bytes in memory, or in an open file when there are many.
 struct TBloc {

@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "http/reponse.h"
-#include "types/dates.h"
+#include "types/temps/dates.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "http/connexion.h"
 #include "http/reponse.h"
-#include "plateforme/prises.h"
+#include "plateforme/reseau/prises.h"
 
 // An answer from its composition until its last byte has left. It must not move once it is prepared.
 class TEnvoiHttp {

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "types/dates.h"
+#include "types/temps/dates.h"
 
 TReponseHttp::TReponseHttp(bool keepAlive) : Connexion(keepAlive ? "Keep-Alive" : "Close") {
   Ok();

@@ -11,7 +11,7 @@
 #include "http/compression.h"
 #include "plateforme/atelier.h"
 #include "plateforme/boucle.h"
-#include "plateforme/prises.h"
+#include "plateforme/reseau/prises.h"
 
 // Whether connections stay open after an answer. Stored in the settings file: do not reorder.
 enum class TypeGestionKeepAlive {

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "http/connexion.h"
-#include "http/plagesadresses.h"
+#include "http/plages_adresses.h"
 #include "http/reponse.h"
 
 // Answers the requests of one or several paths.

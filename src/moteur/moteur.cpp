@@ -1,8 +1,8 @@
 #include "moteur/moteur.h"
 
-#include "moteur/commandes.h"
-#include "moteur/exceptionsnet.h"
-#include "moteur/netresultat.h"
+#include "moteur/modifications/commandes.h"
+#include "moteur/netbase/exceptions_net.h"
+#include "moteur/netbase/net_resultat.h"
 
 namespace {
 

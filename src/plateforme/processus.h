@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "plateforme/boucle.h"
-#include "plateforme/fichiers.h"
+#include "plateforme/fichiers/fichiers.h"
 
 // What the program shares with the system that runs it.
 

@@ -1,7 +1,7 @@
 #include "publication/appel.h"
 
 #include "publication/publication.h"
-#include "types/dates.h"
+#include "types/temps/dates.h"
 
 Appel::Appel(Publication& publication, TypeSessionHttp& session, pugi::xml_node parametres)
     : publication(publication),

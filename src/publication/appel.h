@@ -1,8 +1,8 @@
 #pragma once
 
-#include "publication/articles.h"
-#include "publication/parametrespublication.h"
-#include "publication/sessionhttp.h"
+#include "publication/parametres/parametres_publication.h"
+#include "publication/session_http.h"
+#include "publication/vocabulaire/articles.h"
 
 class Publication;
 

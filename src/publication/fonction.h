@@ -2,13 +2,13 @@
 
 #include <memory>
 
-#include "fondation/ensemblede.h"
+#include "fondation/valeurs/ensemble_de.h"
 #include "publication/appel.h"
 
 // HOW TO WRITE A FUNCTION OF THE BROWSER CLIENT
 //
 // It is a plain function that reads the call and writes the elements of its answer, in the order in which they are to
-// stand. domainepresence.cpp is a complete one, tests/publication/domainepresence.cpp its test.
+// stand. domaine_presence.cpp is a complete one, tests/publication/domainepresence.cpp its test.
 //
 //   void FicheSalle(Appel& a) {
 //     const Num<TypeRessource> salle = a.GetNumero<TypeRessource>("Salle");     // N of <Salle N="812"/>

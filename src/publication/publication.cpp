@@ -2,9 +2,9 @@
 
 #include <sstream>
 
-#include "application/chronometre.h"
-#include "domaine/basexicx.h"
-#include "publication/httptraductions.h"
+#include "application/journaux/chronometre.h"
+#include "domaine/base_xi.h"
+#include "publication/parametres/http_traductions.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <array>
 #include <functional>
 
-#include "application/langue.h"
-#include "publication/cachereponses.h"
+#include "application/langues/langue.h"
+#include "publication/cache_reponses.h"
 
 // What answers need of the web site around them.
 struct SitePublication {

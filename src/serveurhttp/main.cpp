@@ -1,12 +1,12 @@
 #include <exception>
 
-#include "application/applicationserveurhttp.h"
+#include "application/application_serveur_http.h"
 #include "domaine/domaine.h"
-#include "fondation/classefinalisable.h"
 #include "fondation/fondation.h"
+#include "fondation/objets/classe_finalisable.h"
 #include "moteur/moteur.h"
 #include "plateforme/processus.h"
-#include "serveurhttp/etageserveurhttp.h"
+#include "serveurhttp/etage_serveur_http.h"
 #include "types/types.h"
 
 namespace {

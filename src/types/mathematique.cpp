@@ -5,7 +5,7 @@
 #include <cmath>
 #include <cstdlib>
 
-#include "fondation/comparateurs.h"
+#include "fondation/valeurs/comparateurs.h"
 #include "plateforme/chiffres.h"
 #include "types/erreurs.h"
 

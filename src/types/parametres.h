@@ -1,8 +1,8 @@
 #pragma once
 
-#include "fondation/parametres.h"
-#include "types/duree.h"
-#include "types/methodesdomaine.h"
+#include "fondation/valeurs/parametres.h"
+#include "types/semaines/methodes_domaine.h"
+#include "types/temps/duree.h"
 
 using TParametreDuree = TParametre<TypeDuree>;
 using TParametreDomaine = TParametre<TypeDomaine>;

@@ -1,7 +1,7 @@
 #include "types/types.h"
 
+#include "types/collections/tableau_indices.h"
 #include "types/parametres.h"
-#include "types/tableauindices.h"
 
 void DeclarerClassesTypes() {
   TSingletonMetaInfo::Declarer<TErreurChaineEnDuree>();

@@ -1,13 +1,13 @@
 #include "web/routes.h"
 
-#include "publication/fichiercalendrier.h"
-#include "web/consultationjournal.h"
-#include "web/consultationrequetes.h"
-#include "web/gestionnairecas.h"
-#include "web/pagesauxiliaires.h"
-#include "web/traitementappelfonction.h"
-#include "web/traitementespace.h"
-#include "web/traitementkrt.h"
+#include "publication/calendriers/fichier_calendrier.h"
+#include "web/acces/gestionnaire_cas.h"
+#include "web/journaux/consultation_journal.h"
+#include "web/journaux/consultation_requetes.h"
+#include "web/pages/pages_auxiliaires.h"
+#include "web/pages/traitement_espace.h"
+#include "web/pages/traitement_krt.h"
+#include "web/sessions/traitement_appel_fonction.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
-#include "http/cryptageinternet.h"
-#include "web/copiesrequetes.h"
+#include "http/cryptage_internet.h"
+#include "web/journaux/copies_requetes.h"
 #include "web/routes.h"
 
 namespace {

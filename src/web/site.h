@@ -2,13 +2,13 @@
 
 #include <memory>
 
-#include "application/applicationserveurhttp.h"
-#include "domaine/basexicx.h"
-#include "web/declarationsespaces.h"
-#include "web/journauxhttp.h"
-#include "web/listejournauxhttp.h"
-#include "web/parametresserveurhttp.h"
-#include "web/sessions.h"
+#include "application/application_serveur_http.h"
+#include "domaine/base_xi.h"
+#include "web/journaux/journaux_http.h"
+#include "web/journaux/liste_journaux_http.h"
+#include "web/pages/declarations_espaces.h"
+#include "web/parametres_serveur_http.h"
+#include "web/sessions/sessions.h"
 
 // The published site: the web server with its settings, its journals, its files and its pages. Those who answer
 // requests share it.

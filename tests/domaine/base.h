@@ -1,8 +1,8 @@
 #pragma once
 
-#include "domaine/netbasecx.h"
+#include "domaine/net_base.h"
 #include "fondation/fondation.h"
-#include "moteur/formats.h"
+#include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
 #include "types/types.h"
 

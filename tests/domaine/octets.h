@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "domaine/tables.h"
-#include "moteur/positions.h"
-#include "types/cryptage.h"
+#include "moteur/fichiers/positions.h"
+#include "types/cryptage/cryptage.h"
 
 // Stored articles, written by hand value after value: Net(34u, "Amphi", true) + TexteAnsi("A", 16).
 // u32 and i32 take 4 bytes, bool and char 1, double and TypeDomaine 8, a text its length before it.

@@ -4,17 +4,17 @@
 
 #include <set>
 
-#include "application/informationapplication.h"
-#include "domaine/cours.h"
-#include "domaine/fichierexterne.h"
-#include "domaine/matiere.h"
-#include "domaine/parametrestemps.h"
-#include "domaine/relationcours.h"
-#include "domaine/relationressources.h"
+#include "application/information_application.h"
+#include "domaine/cours/cours.h"
+#include "domaine/cours/matiere.h"
+#include "domaine/cours/relation_cours.h"
+#include "domaine/documents/fichier_externe.h"
+#include "domaine/parametres/temps.h"
+#include "domaine/ressources/relation_ressources.h"
 #include "fondation/fondation.h"
-#include "moteur/formats.h"
+#include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
-#include "plateforme/fichiers.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "types/types.h"
 
 namespace {

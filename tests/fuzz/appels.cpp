@@ -2,14 +2,14 @@
 #include <cstdlib>
 
 #include "domaine/tables.h"
-#include "publication/domainepresence.h"
-#include "publication/emploidutemps.h"
-#include "publication/fichecours.h"
-#include "publication/listeressources.h"
-#include "publication/listeseances.h"
-#include "publication/programmes.h"
+#include "publication/cours/domaine_presence.h"
+#include "publication/cours/emploi_du_temps.h"
+#include "publication/cours/fiche_cours.h"
+#include "publication/cours/liste_seances.h"
+#include "publication/pedagogie/programmes.h"
 #include "publication/publication.h"
-#include "types/dates.h"
+#include "publication/ressources/liste_ressources.h"
+#include "types/temps/dates.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // salle: moteur
 
-#include "../moteur/tables.h"
+#include "tests/moteur/tables.h"
 
 namespace {
 

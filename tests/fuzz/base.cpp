@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <cstdlib>
 
-#include "../moteur/base.h"
-#include "moteur/exceptionsnet.h"
+#include "moteur/netbase/exceptions_net.h"
+#include "tests/moteur/base.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* octets, std::size_t taille) {
   const std::string_view entree(reinterpret_cast<const char*>(octets), taille);

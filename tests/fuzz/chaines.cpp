@@ -1,5 +1,5 @@
 // salle: application
-#include "application/traductions_table.h"
+#include "application/langues/table_traductions.h"
 #include "types/erreurs.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* octets, std::size_t taille) {

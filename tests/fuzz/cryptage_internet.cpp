@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <string>
 
-#include "http/cryptageinternet.h"
+#include "http/cryptage_internet.h"
 
 // A decoder answers an empty text or one that its encoder could have sent.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* donnees, std::size_t taille) {

@@ -2,7 +2,7 @@
 #include <cstdlib>
 
 #include "fondation/fondation.h"
-#include "fondation/resultatoperationtableau.h"
+#include "fondation/resultats/resultat_operation_tableau.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 // A settings block of any version and content. What it leaves in the base can be written, and reads back the same.
 #include <cstdlib>
 
-#include "../domaine/base.h"
-#include "moteur/exceptionsnet.h"
+#include "moteur/netbase/exceptions_net.h"
+#include "tests/domaine/base.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // salle: application
 #include <cstdlib>
 
-#include "application/registre_texte.h"
+#include "application/reglages/registre_texte.h"
 
 // What was read once reads the same for ever.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* octets, std::size_t taille) {

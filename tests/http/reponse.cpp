@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "types/dates.h"
+#include "types/temps/dates.h"
 
 namespace {
 

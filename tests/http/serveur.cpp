@@ -5,8 +5,8 @@
 
 #include <fstream>
 
-#include "http/cryptageinternet.h"
-#include "http/traitementfichier.h"
+#include "http/cryptage_internet.h"
+#include "http/fichiers/traitement_fichier.h"
 
 using testing::Contains;
 using testing::ElementsAre;

@@ -3,11 +3,11 @@
 #include <filesystem>
 
 #include "fondation/fondation.h"
-#include "moteur/formats.h"
+#include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
-#include "moteur/netbasemonofichier.h"
-#include "moteur/reglages.h"
-#include "tables.h"
+#include "moteur/netbase/net_base_mono_fichier.h"
+#include "moteur/parametres/reglages.h"
+#include "tests/moteur/tables.h"
 #include "types/types.h"
 
 // A small base, five tables and one settings set, for the tests of what keeps a base.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "moteur/declaration.h"
+#include "moteur/tables/declaration.h"
 
 // Tables of the timetable, some with fewer fields than the real ones: the examples to declare others from, and what
 // the tests of the engine work on.

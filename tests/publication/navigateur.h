@@ -1,7 +1,7 @@
 #pragma once
 
-#include "../regles/ecole.h"
 #include "publication/publication.h"
+#include "tests/regles/ecole.h"
 
 // A browser that asks about a small school, whose published settings are those of a new base.
 struct Navigateur : Ecole {

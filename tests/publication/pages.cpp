@@ -1,13 +1,13 @@
 #include <fmt/format.h>
 
-#include "navigateur.h"
 #include "plateforme/encodages.h"
-#include "publication/absences.h"
-#include "publication/datedebutcours.h"
-#include "publication/disponibilites.h"
-#include "publication/exportsdirects.h"
-#include "publication/pagesalleslibres.h"
-#include "publication/partiesdiplome.h"
+#include "publication/cours/date_debut_cours.h"
+#include "publication/pedagogie/absences.h"
+#include "publication/ressources/disponibilites.h"
+#include "publication/ressources/exports_directs.h"
+#include "publication/ressources/parties_diplome.h"
+#include "publication/salles/page_salles_libres.h"
+#include "tests/publication/navigateur.h"
 
 namespace {
 

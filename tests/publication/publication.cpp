@@ -1,10 +1,10 @@
 #include "publication/publication.h"
 
-#include "domaine/calendrier.h"
-#include "navigateur.h"
-#include "publication/httpparametres.h"
-#include "publication/periodeconsultation.h"
-#include "regles/familles.h"
+#include "domaine/temps/calendrier.h"
+#include "publication/parametres/http_parametres.h"
+#include "publication/parametres/periode_consultation.h"
+#include "regles/ressources/familles.h"
+#include "tests/publication/navigateur.h"
 
 namespace {
 

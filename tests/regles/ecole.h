@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "domaine/tables.h"
-#include "types/dates.h"
+#include "types/temps/dates.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -9,9 +9,9 @@
 #include <cstdio>
 #include <cstring>
 
-#include "../application/dossier.h"
-#include "plateforme/fichiers.h"
-#include "plateforme/prises.h"
+#include "plateforme/fichiers/fichiers.h"
+#include "plateforme/reseau/prises.h"
+#include "tests/application/dossier.h"
 
 using testing::HasSubstr;
 

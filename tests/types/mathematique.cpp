@@ -4,8 +4,8 @@
 
 #include <fstream>
 
+#include "types/cryptage/hachage_md5.h"
 #include "types/erreurs.h"
-#include "types/hachagemd5.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
-#include "domaine/ressource.h"
-#include "site.h"
+#include "domaine/ressources/ressource.h"
+#include "tests/web/site.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "domaine/eleve.h"
-#include "domaine/ressource.h"
+#include "domaine/eleves/eleve.h"
+#include "domaine/ressources/ressource.h"
 #include "plateforme/chiffres.h"
-#include "site.h"
-#include "web/codageflux.h"
+#include "tests/web/site.h"
+#include "web/sessions/codage_flux.h"
 
 // What a browser does between the page and the server. It never checks more than it must.
 struct ClientDeTest {

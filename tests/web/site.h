@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include "../application/dossier.h"
-#include "../domaine/base.h"
-#include "domaine/publicationsurinternet.h"
+#include "domaine/web/publication_sur_internet.h"
+#include "tests/application/dossier.h"
+#include "tests/domaine/base.h"
 #include "web/site.h"
 
 // A published site without sockets: a new school, the browser client of the repository, a folder of its own.

@@ -2,7 +2,7 @@
 #include <cstdio>
 #include <tuple>
 
-#include "../base.h"
+#include "tests/moteur/base.h"
 
 namespace {
 

@@ -1,0 +1,151 @@
+#include "application/application_serveur_http.h"
+
+#include <fmt/format.h>
+
+#include "application/information_application.h"
+#include "application/langues/table_traductions.h"
+#include "application/langues/traductions.h"
+#include "application/systeme/raccourcis.h"
+#include "application/systeme/service_control_manager.h"
+#include "plateforme/processus.h"
+#include "types/instance.h"
+
+namespace {
+
+constexpr Texte RS_ServiceDescription{"ApplicationServeurHttpServiceDescription",
+                                      "Publie les emplois du temps de CORMALEX sur Internet."};
+constexpr Texte RS_DejaLance{"ApplicationServeurHttpNePeutEtreLance2Fois",
+                             "CORMALEX.net ne peut être éxécuté qu'une seule fois."};
+constexpr Texte RS_NomRaccourci{"ApplicationServeurHttpFormatNomRaccourci", "CORMALEX.net - %s"};
+constexpr Texte RS_DescriptionRaccourci{"ApplicationServeurHttpFormatDescriptionRaccourci",
+                                        "Lance CORMALEX.net sur le planning %s"};
+constexpr Texte RS_CreationServiceNT{"ApplicationCommuneOrsolen_RS_CreationServiceNT",
+                                     "Création du service Windows en cours ..."};
+constexpr Texte RS_SuppressionServicesNT{"ApplicationCommuneOrsolen_RS_SuppressionServicesNT",
+                                         "Suppression de services Windows en cours ..."};
+
+// Identifiers and names of the event journal's categories.
+constexpr std::pair<std::string_view, Texte> kCategories[] = {
+    {"Application", Texte{"ApplicationCX_RS_CategorieApplication", "Application"}},
+    {"Base", Texte{"ApplicationCX_RS_CategorieBase", "Base de données"}},
+    {"Archivage", Texte{"ApplicationCX_RS_CategorieArchivage", "Archivage"}},
+    {"Sauvegarde", Texte{"ApplicationCX_RS_CategorieSauvegarde", "Sauvegarde"}},
+    {"Import", Texte{"ApplicationCX_RS_CategorieImport", "Import"}},
+    {"Export", Texte{"ApplicationCX_RS_CategorieExport", "Export"}},
+};
+
+TRegistreApplication RegistreDuProgramme(TRegistre& registre) {
+  const TypeVersion& version = GetInformationApplicationCX().Version;
+  return {registre, version.NomApplication.Texte(), version.NoVersion, version.NoSousVersion};
+}
+
+class EtageProduit : public Etage {
+ public:
+  explicit EtageProduit(TApplicationServeurHttp& application) : FApplication(application) {}
+
+  void Initialiser() override {
+    FApplication.ChargerLangue();
+    if (InstanceDejaLancee(FApplication.RepertoireApplication(), FVerrou)) throw std::runtime_error(RS_DejaLance());
+    for (const auto& [ident, nom] : kCategories) FApplication.Journal.AjoutCategorie(ident, {.nom = nom()});
+    FApplication.RegistreApplication.LireNombreBasesMemorisees(10);
+    FApplication.LireParametresReseau();
+  }
+
+  void Lancer() override {
+    FApplication.GetDialogue().Informer(FApplication.Nom(),
+                                        fmt::format("{} dans {}", GetInformationApplicationCX().StrTitreApplicationCX(),
+                                                    FApplication.RepertoireApplication().native()));
+  }
+
+ private:
+  TApplicationServeurHttp& FApplication;
+  Descripteur FVerrou;  // as long as the program runs
+};
+
+}  // namespace
+
+TApplicationServeurHttp::TApplicationServeurHttp(TCmdLine ligneDeCommande, IDialogue& dialogue)
+    : TApplicationOrsolen(std::move(ligneDeCommande), dialogue),
+      Developpeur(LigneDeCommande()),
+      Options(
+          RepertoireApplication(),
+          [&](const std::string& question) { return Developpeur.Options || GetDialogue().Confirmer(Nom(), question); }),
+      Registre(FichiersRegistre::ParDefaut(RepertoireUserApplicationData())),
+      RegistreApplication(RegistreDuProgramme(Registre)),
+      Journal(RepertoireUserApplicationData() / "JournalEvenements"),
+      Langue(RepertoireApplication()),
+      Service(ServiceServeurHttp(RS_ServiceDescription())),
+      MachineEtat(AjouterTrace(
+          {.nom = "EtatsClient",
+           .journal = {.fichier = RepertoireApplication() / (Nom() + ".Etats.traces"), .boucle = &GetBoucle()},
+           .controle = false})) {
+  OnIdleProc = [this] { return MachineEtat.FaireSelonEtat(); };
+  Ajouter<EtageProduit>(*this);
+}
+
+TTraceSimple& TApplicationServeurHttp::AjouterTrace(OptionsTrace options) {
+  const Integer niveau = Registre.LireClefInt(Branche::Machine, R"(Software\Orsolen\Traces)", options.nom).value_or(0);
+  TTraceSimple& trace = Traces.Ajouter(std::move(options));
+  trace.Activer(niveau);
+  return trace;
+}
+
+void TApplicationServeurHttp::ChargerLangue() {
+  Langue.EnregistrerNotifiable(Dictionnaire);
+  const IResultat erreur = Langue.ChargerModulePourLaLocale("");
+  if (TraductionsChargees()) return;
+  // In French whatever happens: there are no other texts.
+  throw std::runtime_error("Installation incorrecte : impossible de charger le module de ressources." +
+                           (erreur ? " (" + erreur->GetMessage() + ")" : ""));
+}
+
+void TApplicationServeurHttp::LireParametresReseau() {
+  ParametresReseau.Lire(RegistreApplication);
+  ParametresReseau.Lire(LigneDeCommande());
+}
+
+bool TApplicationServeurHttp::IsModeExclusifInfo(TypeInfoModeExclusif info) const {
+  return info == TypeInfoModeExclusif::IME_ConsultationTemporaire && ModeExclusifServeur && ModeExclusifServeur();
+}
+
+bool TApplicationServeurHttp::CreerRaccourci(const std::string& nomProfil) const {
+  return ::CreerRaccourci({.nom = RS_NomRaccourci(nomProfil),
+                           .cible = CheminExecutable(),
+                           .arguments = {nomProfil},
+                           .description = RS_DescriptionRaccourci(nomProfil)},
+                          TypeEmplacementRaccourci::ER_Bureau) == TypeRetourCreationRaccourci::ECR_OK;
+}
+
+std::optional<int> TApplicationServeurHttp::TraiterLigneDeCommande() {
+  if (Developpeur.Desinstaller) return DesinstallerServiceNT() ? 0 : 1;
+  if (!Developpeur.Installer) return {};
+  // The service's account has settings of its own: it needs those of whoever installs it.
+  LireParametresReseau();
+  Service.ParametresLigneDeCommande = ParametresReseau.ConstruireParametresLigneDeCommande(ParametresReseau.NomProfil);
+  if (const auto identifiants = LigneDeCommande().ValeurParam("L")) ConfierIdentifiants(Service, *identifiants);
+  const IResultat erreur = InstallerServiceNT();
+  if (erreur) {
+    GetDialogue().Afficher(RS_CreationServiceNTImpossibleTitre(), erreur->GetMessage());
+  } else {
+    GetDialogue().Informer(RS_CreationServiceNTTermineeTitre(), RS_ServiceNTInstalle(Nom()));
+  }
+  return erreur ? 1 : 0;
+}
+
+IResultat TApplicationServeurHttp::InstallerServiceNT() {
+  if (LigneDeCommande().EstLanceCommeService()) {
+    return std::make_shared<TErreur>(RS_ErreurDesinstallationServiceNTImpossibleLanceEnService(Nom()));
+  }
+  IResultat resultat;
+  GetDialogue().FairePatienter(Nom(), RS_CreationServiceNT(), [&] {
+    resultat = TServiceControlManager().InstallerServiceNT(Service, CheminExecutable());
+  });
+  return resultat;
+}
+
+bool TApplicationServeurHttp::DesinstallerServiceNT() {
+  bool supprime = false;
+  GetDialogue().FairePatienter(Nom(), RS_SuppressionServicesNT(),
+                               [&] { supprime = TServiceControlManager().DesinstallerServiceNT(Service.Identifiant); });
+  return supprime;
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "application/application.h"
+#include "application/client/machine_etat_client.h"
+#include "application/client/parametres_reseau_client.h"
+#include "application/fonctionnalites.h"
+#include "application/journaux/journal_evenements.h"
+#include "application/journaux/traces.h"
+#include "application/langues/langue.h"
+#include "application/langues/table_traductions.h"
+#include "application/reglages/developpeur.h"
+#include "application/reglages/options_application.h"
+#include "application/reglages/registre_application.h"
+#include "application/systeme/service_nt.h"
+
+enum class TypeInfoModeExclusif {
+  IME_PassageModeExclusifSupporte,
+  IME_ExclusifOn,
+  IME_ConsultationTemporaire,
+  IME_ChangementAutorise,
+  IME_ChangementAutorisePourLesDroitsSeulement,
+};
+
+// The web server as a program: what all its stages share. Its own first stage reads the language, refuses a second
+// instance and reads the settings of the connection.
+class TApplicationServeurHttp : public TApplicationOrsolen {
+ public:
+  TApplicationServeurHttp(TCmdLine ligneDeCommande, IDialogue& dialogue);
+
+  const ParametresDeveloppeur Developpeur;
+  TOptionsApplication Options;
+  TRegistre Registre;
+  TRegistreApplication RegistreApplication;
+  ListeTracesSimples Traces;
+  TTraceSimple& AjouterTrace(OptionsTrace options);  // at the level that the machine's settings give to its name
+  TJournaux Journal;
+  TDictionnaire Dictionnaire;  // follows Langue
+  TChangementDeLangue Langue;
+  TFonctionnaliteCX Fonctionnalite{Options.Debug};
+
+  TParametresReseauClientCx ParametresReseau;  // as the settings and the command line give them
+  TServiceNTOrsolen Service;                   // with the server profile, once it is known
+  // The link with the main server starts it and tells it what happens.
+  TImplMachineEtatServeurHttp MachineEtat;
+
+  // Requests are refused while the publication is stopped, and while the main server works alone on its base.
+  bool StopperPublicationUrgence = false;
+  bool SitePublie = false;
+  std::function<bool()> ModeExclusifServeur;  // asks the link with the main server; empty without one
+  bool IsModeExclusifInfo(TypeInfoModeExclusif info) const;
+
+  bool CreerRaccourci(const std::string& nomProfil) const;  // on the desktop: starts the program with this profile
+  IResultat InstallerServiceNT();                           // null: done
+  bool DesinstallerServiceNT();
+
+  void ChargerLangue();  // throws without a language module
+  void LireParametresReseau();
+
+ protected:
+  std::optional<int> TraiterLigneDeCommande() override;
+};

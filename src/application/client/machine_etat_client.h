@@ -1,0 +1,42 @@
+#pragma once
+
+#include "application/client/etat_client.h"
+#include "application/client/pilote.h"
+#include "application/journaux/traces.h"
+
+// Leads the program from "not connected" to "published", one state at each call of FaireSelonEtat.
+class TImplMachineEtatServeurHttp : public IMachineEtatClient {
+ public:
+  explicit TImplMachineEtatServeurHttp(TTraceSimple& trace) : FTraceChangementsDEtat(trace) {}
+
+  // Begins to connect. Requests made before are kept.
+  void Demarrer(IPiloteClient& pilote, bool loginAutomatique);
+  void Arreter() { FPilote = nullptr; }
+
+  TypeEtatClient GetEtatCourant() const override { return FEtatCourant; }
+  void DemanderPassageEtat(TypeEtatClient etat) override;
+  void ForcerChangementEtatClient() override;
+
+  // Enters the next state asked for and does what belongs to it. False: call again at once. Before Demarrer it does
+  // nothing.
+  bool FaireSelonEtat();
+
+  // The next login is sent without asking the user: after a first login, and always without windows.
+  bool LoginAutomatique = false;
+
+ private:
+  bool PasserEtatSuivant();
+  void TracerEtatsEnAttente();
+  void Agir();
+  void ChoisirConnexion();
+  void ChoisirProfil();
+  void DemanderLogin();
+  void DemanderInfosProfilsServeurs();
+  void AjusterOnglets();
+
+  IPiloteClient* FPilote = nullptr;
+  TTraceSimple& FTraceChangementsDEtat;
+  TypeEtatClient FEtatCourant = TypeEtatClient::EHC_SuspendreRechercheControleur;
+  TypeSuiteEtatsClient FEtatsEnAttente;  // oldest first
+  bool FAttend = false;                  // an order to the controller waits for its answer
+};

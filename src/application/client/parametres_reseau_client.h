@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "application/client/parametres_connexion.h"
+#include "application/reglages/registre_application.h"
+#include "application/systeme/ligne_de_commande.h"
+
+enum class TypeModeConnexion {
+  MC_Controleur,  // the controller tells where the main server is
+  MC_Serveur,     // the main server itself
+};
+
+// How the program reaches the main server, and the server profile that it opens there.
+struct TParametresReseauClientCx {
+  TParametresConnexionClient ParametresConnexionAuControleur{.ConnexionTcpAutomatique = true};
+  TParametresConnexionClient ParametresConnexionAuServeur{.RechercheUdpActivee = false};
+  TypeModeConnexion ModeConnexion = TypeModeConnexion::MC_Controleur;
+  std::string NomProfil;  // empty: the user chooses
+  bool VerrouillageAutomatique = true;
+
+  bool Verifier() const;
+  // Each takes what its source gives and keeps the rest.
+  void Lire(const TCmdLine& ligne);
+  void Lire(TRegistreApplication& registre);
+  void Ecrire(TRegistreApplication& registre) const;
+  // The parameters that make another start reach the same server and open this profile.
+  std::vector<std::string> ConstruireParametresLigneDeCommande(std::string_view nomProfil) const;
+
+  bool operator==(const TParametresReseauClientCx&) const = default;
+};

@@ -1,0 +1,47 @@
+#include "application/journaux/chronometre.h"
+
+#include <fmt/format.h>
+
+#include <array>
+
+#include "plateforme/encodages.h"
+#include "plateforme/fichiers/fichiers.h"
+
+void TChronometre::Start() {
+  if (FDemarre) return;
+  FDemarre = true;
+  FDepart = Horloge::now();
+}
+
+void TChronometre::Stop() {
+  if (!FDemarre) return;
+  FDemarre = false;
+  FArret = Horloge::now();
+}
+
+std::string TChronometre::FormaterDuree(std::chrono::nanoseconds duree) {
+  constexpr std::array kUnites = {"ns", "µs", "ms", "s"};
+  auto valeur = static_cast<double>(duree.count());
+  std::size_t unite = 0;
+  for (; valeur >= 1000 && unite + 1 < kUnites.size(); ++unite) valeur /= 1000;
+  return fmt::format("{:.3f} {}", valeur, kUnites[unite]);
+}
+
+std::string TChronometre::TraceDebug() const {
+  const auto duree = (FDemarre ? Horloge::now() : FArret) - FDepart;
+  return fmt::format("Total = {} ({})", FormaterDuree(duree), FNom);
+}
+
+std::string TChronometre::TracerAttributs(TCustomTraceur& traceur) const {
+  return traceur.TracerAttribut("Name", FNom) + traceur.TracerAttribut("Started", FDemarre ? "True" : "False") +
+         traceur.TracerAttribut("PerfCountOnStart", std::to_string(FDepart.time_since_epoch().count())) +
+         traceur.TracerAttribut("PerfCountOnStop", std::to_string(FArret.time_since_epoch().count()));
+}
+
+void EcrireLog(std::filesystem::path base, std::string_view texte) {
+  if (texte.empty()) return;
+  const std::filesystem::path fichier = base.replace_extension(".LOG");
+  std::fstream flux(fichier, std::ios::in | std::ios::out | std::ios::binary);
+  flux << EncoderTexte(texte, TypeEncodage::Utf16) << std::flush;
+  if (!flux) throw EFichier("writing", fichier, std::make_error_code(std::errc::io_error));
+}

@@ -1,0 +1,122 @@
+#include "application/langues/traductions.h"
+
+#include <fmt/args.h>
+#include <fmt/printf.h>
+
+#include <algorithm>
+#include <atomic>
+
+#include "application/langues/entites.h"
+#include "application/langues/table_traductions.h"
+#include "types/textes/retours_chariot.h"
+
+namespace {
+
+// The language is the one thing that changes for the whole program at once: texts are asked for everywhere, in errors
+// and in tables, where nobody could hand over a dictionary. A reader keeps the table it found.
+constinit std::atomic<std::shared_ptr<const TTableTraductions>> gTraductions;
+
+char MinusculeCle(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
+
+std::string DecoderChaine(std::string_view chaine) {
+  return RemplacerEntitesParCaracteres(ConvertirRetoursChariot(chaine, TypeRetourChariot::CrLf), TEntitesXml(), false);
+}
+
+// Each "%" gets the number of its value, which translators may have changed: "%1:s %s" becomes "%2$s %3$s".
+std::string EnFormatNumerote(std::string_view texte) {
+  std::string format;
+  int valeur = 0;
+  for (std::size_t i = 0; i < texte.size(); ++i) {
+    format += texte[i];
+    if (texte[i] != '%') continue;
+    if (texte.substr(i + 1).starts_with('%')) {
+      format += texte[++i];
+      continue;
+    }
+    const std::size_t fin = std::min(texte.find_first_not_of("0123456789", i + 1), texte.size());
+    if (fin > i + 1 && fin < texte.size() && texte[fin] == ':') {
+      valeur = std::atoi(texte.data() + i + 1);
+      i = fin;
+    }
+    format += std::to_string(++valeur) + "$";
+  }
+  return format;
+}
+
+}  // namespace
+
+std::string Texte::operator()() const {
+  const auto traductions = gTraductions.load();
+  const std::string* traduction = traductions ? traductions->ChercherTraduction(cle) : nullptr;
+  if (traduction != nullptr && !traduction->empty()) return *traduction;
+  return ConvertirRetoursChariot(francais, TypeRetourChariot::CrLf);
+}
+
+std::string Texte::Remplir(std::span<const ValeurTexte> valeurs) const {
+  fmt::dynamic_format_arg_store<fmt::printf_context> arguments;
+  for (const ValeurTexte& valeur : valeurs) std::visit([&](const auto& v) { arguments.push_back(v); }, valeur.valeur);
+  try {
+    return fmt::vsprintf(EnFormatNumerote((*this)()), {arguments});
+  } catch (const fmt::format_error&) {  // a translator's slip
+    return fmt::vsprintf(EnFormatNumerote(francais), {arguments});
+  }
+}
+
+std::string TraduireCle(std::string_view cle) {
+  const auto traductions = gTraductions.load();
+  const std::string* traduction = traductions ? traductions->ChercherTraduction(cle) : nullptr;
+  return traduction != nullptr ? *traduction : std::string();
+}
+
+bool TraductionsChargees() {
+  const auto traductions = gTraductions.load();
+  return traductions && traductions->AUnTexte();
+}
+
+std::size_t TTableTraductions::Hachage::operator()(std::string_view cle) const {
+  std::size_t hachage = 0xCBF29CE484222325;  // FNV-1a
+  for (const char c : cle) hachage = (hachage ^ static_cast<unsigned char>(MinusculeCle(c))) * 0x100000001B3;
+  return hachage;
+}
+
+bool TTableTraductions::Egalite::operator()(std::string_view a, std::string_view b) const {
+  return std::ranges::equal(a, b, {}, MinusculeCle, MinusculeCle);
+}
+
+TTableTraductions::TTableTraductions(std::string_view chaines) {
+  constexpr std::string_view kAvantCle = "cle=\"";
+  constexpr std::string_view kApresCle = "\">";
+  constexpr std::string_view kApresValeur = "</chaine>";
+  for (std::size_t debut = 0; (debut = chaines.find(kAvantCle, debut)) != std::string_view::npos;) {
+    debut += kAvantCle.size();
+    const std::size_t finCle = chaines.find(kApresCle, debut);
+    const std::size_t finValeur = chaines.find(kApresValeur, finCle);
+    if (finCle == std::string_view::npos || finValeur == std::string_view::npos) return;
+    const std::size_t debutValeur = finCle + kApresCle.size();
+    FTraductions.emplace(DecoderChaine(chaines.substr(debut, finCle - debut)),
+                         DecoderChaine(chaines.substr(debutValeur, finValeur - debutValeur)));
+    debut = finValeur + kApresValeur.size();
+  }
+}
+
+const std::string* TTableTraductions::ChercherTraduction(std::string_view cle) const {
+  const auto traduction = FTraductions.find(cle);
+  return traduction == FTraductions.end() ? nullptr : &traduction->second;
+}
+
+bool TTableTraductions::AUnTexte() const {
+  return std::ranges::any_of(FTraductions, [](const auto& traduction) { return !traduction.second.empty(); });
+}
+
+IResultat TDictionnaire::ChangementDeLanguePossible(const Archive& module) {
+  try {
+    auto traductions = std::make_shared<const TTableTraductions>(module.Lire("CHAINES").value_or(""));
+    if (traductions->EstVide()) return std::make_shared<TErreur>("Le module de langue ne contient aucun texte.");
+    FNouvellesTraductions = std::move(traductions);
+    return {};
+  } catch (const std::exception& erreur) {  // an unreadable entry, a wrong entity
+    return std::make_shared<TErreur>(erreur.what());
+  }
+}
+
+void TDictionnaire::EffectuerChangementDeLangue() { gTraductions = std::move(FNouvellesTraductions); }

@@ -1,0 +1,37 @@
+#include "application/reglages/developpeur.h"
+
+#include <charconv>
+
+namespace {
+
+constexpr const char* kAideDeveloppeur =
+    "paramètres possibles après \"--\" : --port N, --base FICHIER, --options, --installer, --desinstaller";
+
+std::uint16_t LirePortDEcoute(const std::string& texte) {
+  std::uint16_t port = 0;
+  const auto [fin, erreur] = std::from_chars(texte.data(), texte.data() + texte.size(), port);
+  if (erreur != std::errc() || *fin != '\0') throw EParametreInconnu(kAideDeveloppeur);
+  return port;
+}
+
+}  // namespace
+
+ParametresDeveloppeur::ParametresDeveloppeur(const TCmdLine& ligne) {
+  const std::vector<std::string>& parametres = ligne.ParamsDbg();
+  for (std::size_t i = 0; i < parametres.size(); ++i) {
+    const bool suivi = i + 1 < parametres.size();
+    if (parametres[i] == "--port" && suivi) {
+      Port = LirePortDEcoute(parametres[++i]);
+    } else if (parametres[i] == "--base" && suivi) {
+      Base = parametres[++i];
+    } else if (parametres[i] == "--options") {
+      Options = true;
+    } else if (parametres[i] == "--installer") {
+      Installer = true;
+    } else if (parametres[i] == "--desinstaller") {
+      Desinstaller = true;
+    } else {
+      throw EParametreInconnu(kAideDeveloppeur);
+    }
+  }
+}

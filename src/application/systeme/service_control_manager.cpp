@@ -1,0 +1,141 @@
+#include "application/systeme/service_control_manager.h"
+
+#include <fmt/format.h>
+#include <sys/stat.h>
+
+#include <algorithm>
+#include <array>
+
+#include "application/langues/traductions.h"
+#include "plateforme/fichiers/fichiers.h"
+#include "plateforme/processus.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view kDebutTitre = "Orsolen - ";
+
+constexpr std::string_view kDebutUnite = "orsolen";
+
+std::string NomUnite(std::string_view identifiant) { return fmt::format("{}{}.service", kDebutUnite, identifiant); }
+
+std::string_view ValeurUnite(std::string_view unite, std::string_view reglage) {
+  const std::size_t debut = unite.find(fmt::format("\n{}=", reglage));
+  if (debut == std::string_view::npos) return {};
+  unite.remove_prefix(debut + reglage.size() + 2);
+  return unite.substr(0, unite.find('\n'));
+}
+
+std::string SansEchappement(std::string_view texte) {
+  std::string resultat;
+  for (std::size_t i = 0; i < texte.size(); ++i) {
+    if (texte[i] == '%') ++i;
+    if (i < texte.size()) resultat += texte[i];
+  }
+  return resultat;
+}
+
+EtatServiceNT EtatDepuisSystemd(std::string_view proprietes) {
+  const auto contient = [&](std::string_view ligne) { return proprietes.find(ligne) != std::string_view::npos; };
+  if (contient("ActiveState=active") || contient("ActiveState=reloading")) return EtatServiceNT::Demarre;
+  if (contient("ActiveState=activating")) return EtatServiceNT::DemarrageEnCours;
+  if (contient("ActiveState=deactivating")) return EtatServiceNT::ArretEnCours;
+  return contient("LoadState=loaded") ? EtatServiceNT::Arrete : EtatServiceNT::Absent;
+}
+
+// In the order of EtatServiceNT.
+constexpr std::array<Texte, 8> kTextesEtats{
+    Texte{"ServiceControlManager_RS_NTServiceEstSupprime",
+          "Le service %s a été supprimé, il n'est plus enregistré comme service Windows ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstArrete",
+          "Le service %s est arrêté, vous devez fermer le gestionnaire des services Windows et recommencer l'opération "
+          "ou redémarrer Windows."},
+    Texte{"ServiceControlManager_RS_NTServiceDemarre", "Le service %s est en cours de démarrage ..."},
+    Texte{"ServiceControlManager_RS_NTServiceSArrete", "Le service %s est en cours d'arrêt ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstDemarre", "Le service %s est lancé ..."},
+    Texte{"ServiceControlManager_RS_NTServiceReDemarre", "Le service %s est en cours de redémarrage ..."},
+    Texte{"ServiceControlManager_RS_NTServiceVaEtreSuspendu", "Le service %s va être suspendu ..."},
+    Texte{"ServiceControlManager_RS_NTServiceEstSuspendu", "Le service %s est suspendu ..."},
+};
+
+}  // namespace
+
+bool TServiceControlManager::Systemctl(std::vector<std::string> ordre) const {
+  ordre.insert(ordre.begin(), FLieux.systemctl);
+  return ExecuterCommande(ordre).code == 0;
+}
+
+IResultat TServiceControlManager::InstallerServiceNT(const TServiceNTOrsolen& service, const fs::path& executable) const
+    try {
+  struct stat dossier;
+  if (stat(executable.parent_path().c_str(), &dossier) < 0 || dossier.st_uid == 0) {
+    return std::make_shared<TErreur>(
+        fmt::format("Le dossier {} doit appartenir au compte, autre que root, sous lequel le service s'exécutera.",
+                    executable.parent_path().native()));
+  }
+  const fs::path secrets = FLieux.secrets / service.Identifiant;
+  for (const auto& [nom, contenu] : service.Secrets) {
+    CreerDossierPrive(secrets);
+    RemplacerFichier(secrets / nom, contenu);
+  }
+  const std::string unite = NomUnite(service.Identifiant);
+  RemplacerFichier(FLieux.unites / unite, UniteSystemd(service, executable, dossier.st_uid, secrets));
+  Systemctl({"daemon-reload"});  // fails harmlessly where systemd does not run yet
+  if (Systemctl({"enable", unite})) return nullptr;
+  DesinstallerServiceNT(service.Identifiant);
+  return std::make_shared<TErreur>("systemctl enable " + unite);
+} catch (const fs::filesystem_error& erreur) {
+  return std::make_shared<TErreur>(erreur.what());
+}
+
+bool TServiceControlManager::DesinstallerServiceNT(std::string_view identifiant) const {
+  const std::string unite = NomUnite(identifiant);
+  Systemctl({"disable", unite});
+  std::error_code erreur;
+  fs::remove_all(FLieux.secrets / identifiant, erreur);
+  const bool supprime = fs::remove(FLieux.unites / unite, erreur);
+  Systemctl({"daemon-reload"});
+  return supprime;
+}
+
+bool TServiceControlManager::StopperServiceNT(std::string_view identifiant) const {
+  return Systemctl({"stop", "--no-block", NomUnite(identifiant)});
+}
+
+EtatServiceNT TServiceControlManager::EtatDuServiceNT(std::string_view identifiant) const {
+  return EtatDepuisSystemd(
+      ExecuterCommande({FLieux.systemctl, "show", "--property=LoadState,ActiveState", NomUnite(identifiant)}).sortie);
+}
+
+std::vector<TServiceControlManager::ServiceTrouve> TServiceControlManager::ChercherServicesOrsolen(
+    std::string_view critereTitre, const fs::path& executable) const {
+  std::vector<ServiceTrouve> services;
+  std::error_code erreur;
+  for (const auto& fichier : fs::directory_iterator(FLieux.unites, erreur)) {
+    const std::string nom = fichier.path().stem();
+    if (!nom.starts_with(kDebutUnite) || fichier.path().extension() != ".service") continue;
+    const std::string unite = TryLireFichier(fichier.path()).value_or("");
+    const std::string titre = SansEchappement(ValeurUnite(unite, "Description"));
+    const std::string commande = SansEchappement(ValeurUnite(unite, "ExecStart"));
+    if (!titre.starts_with(kDebutTitre) || titre.find(critereTitre) == std::string::npos) continue;
+    if (!commande.starts_with(executable.native()) && !commande.starts_with('"' + executable.native() + '"')) continue;
+    services.push_back({nom.substr(kDebutUnite.size()), titre});
+  }
+  std::ranges::sort(services, {}, &ServiceTrouve::identifiant);
+  return services;
+}
+
+bool TServiceControlManager::DesinstallerServicesOrsolen(std::string_view critereTitre,
+                                                         const std::function<void(std::string_view)>& afficher) const {
+  bool tous = true;
+  std::string compteRendu;
+  for (const auto& [identifiant, titre] : ChercherServicesOrsolen(critereTitre)) {
+    tous &= DesinstallerServiceNT(identifiant);
+    const Texte& texte = kTextesEtats[static_cast<std::size_t>(EtatDuServiceNT(identifiant))];
+    if (!compteRendu.empty()) compteRendu += '\n';
+    compteRendu += texte(titre);
+  }
+  if (afficher && !compteRendu.empty()) afficher(compteRendu);
+  return tous;
+}

@@ -1,0 +1,151 @@
+#include "domaine/anciens/ressource_avant_8.h"
+
+#include "domaine/base_xi.h"
+#include "domaine/cursus/cursus.h"
+#include "domaine/cursus/ressource_cursus.h"
+#include "domaine/droits/copie_utilisateur.h"
+#include "domaine/ressources/partition.h"
+#include "domaine/ressources/relation_ressource_partition.h"
+#include "domaine/ressources/ressource.h"
+#include "domaine/temps/calendrier.h"
+
+namespace {
+
+using R = TypeRessource;
+using Items = std::vector<Declare<R>::Item>;
+
+Items Suite(std::initializer_list<Items> parties) {
+  Items suite;
+  for (const Items& partie : parties) suite.insert(suite.end(), partie.begin(), partie.end());
+  return suite;
+}
+
+// What is read by a routine.
+
+Cardinal NombreStocke(std::string_view octets) { return Lecteur(octets).Read<Cardinal>(); }
+
+void LirePartition(TBaseXiCX& base, R&, std::string_view octets, ContexteLecture&) {
+  base.Ressource.ConversionAvant8.IdentPartition = NombreStocke(octets);
+}
+
+void LierAPartition(TBaseXiCX& base, R& ressource, std::string_view, ContexteLecture&) {
+  base.Ressource.ConversionAvant8.AjouterLien(ressource.Ident, base.Ressource.ConversionAvant8.IdentPartition);
+}
+
+void LireCursus(TBaseXiCX& base, R&, std::string_view octets, ContexteLecture&) {
+  base.Ressource.ConversionAvant8.NumeroCursus = base.Cursus.IdentEnNumero(NombreStocke(octets));
+}
+
+void LirePositionCursus(TBaseXiCX& base, R&, std::string_view octets, ContexteLecture& contexte) {
+  base.Ressource.ConversionAvant8.NumeroCursus =
+      DeserialiserPosition(&base.Cursus, static_cast<Integer>(NombreStocke(octets)), kMuette, "TXiRessource", contexte);
+}
+
+// The oldest bases have classes without calendar; the teacher without a name has the empty civility.
+void LirePositionCalendrierAvant5(TBaseXiCX& base, R& ressource, std::string_view octets, ContexteLecture& contexte) {
+  if (ressource.Nom.empty()) ressource.NumeroCivilite = 0;
+  if (!EstUnPublic(ressource)) return;
+  ressource.NumeroCalendrier = DeserialiserPosition(&base.Calendrier, static_cast<Integer>(NombreStocke(octets)),
+                                                    kInconnuParDefaut, "TXiRessource", contexte);
+}
+
+void MettreIndicatifFrancaisDuProfesseur(TBaseXiCX&, R& ressource, std::string_view, ContexteLecture&) {
+  if (ressource.Genre == TypeGenreRessource::Professeur) ressource.Telephone.Portable.Indicatif = "33";
+}
+
+}  // namespace
+
+void DeclarerRessourcesAvant8(Declare<R>& ressources, TBaseXiCX& base) {
+  const auto lire = [&base](void (*lecture)(TBaseXiCX&, R&, std::string_view, ContexteLecture&)) {
+    return [&base, lecture](R& ressource, std::string_view octets, ContexteLecture& contexte) {
+      lecture(base, ressource, octets, contexte);
+    };
+  };
+  const Items noms = {{"Identifiant", TexteAnsi(80)}, {"Nom", TexteAnsi(30)}, {"Code", TexteAnsi(16)}};
+  const Items effectifs = {{4, lire(LirePartition)}, 4, "EffectifSaisi", "EffectifCalcule", 4};
+  const Items quotites = {"QuotiteService",      "QuotiteT1",        "QuotiteT1MaxHebdo",
+                          "QuotiteT1MaxCycle",   "QuotiteT2",        "QuotiteT3",
+                          "NombreMoisDeTravail", "QuotiteMensuelle", "ModeCalculHS"};
+  const Items personne = {{"MotDePasse", TexteAnsi(30)},
+                          {"Prenom", TexteAnsi(30)},
+                          {"Email", TexteAnsi(50)},
+                          {"NomJF", TexteAnsi(30)},
+                          {"Adresse.Adresse1", TexteAnsi(60)},
+                          {"Adresse.Adresse2", TexteAnsi(60)},
+                          {"Adresse.CodePostal", TexteAnsi(5)}};
+  const Items telephone = {{"Telephone.Fixe", TexteAnsi(20)},
+                           {"Telephone.Portable.Numero", TexteAnsi(20)},
+                           {0, lire(MettreIndicatifFrancaisDuProfesseur)}};
+
+  // Aligned fields, and 44 bytes whose meaning depends on the kind.
+  const auto parPosition = [&](const Items& publication, const Items& calendrier) {
+    return Suite({noms,
+                  {3},
+                  effectifs,
+                  publication,
+                  {"MaxHeuresJour", "MaxHeuresHebdo", {"DomaineModifie", kSurSeptOctets}},
+                  {{5, base.CopieUtilisateur.ParNom(&R::Proprietaire)}, "Ident", "Genre", 3, {0, lire(LierAPartition)}},
+                  quotites,
+                  {3, {"NumeroCivilite", kParPosition}, {"NumeroStatut", kParPosition}, Relire{44}},
+                  {"NombreSalles", "Protection", 3, "NumeroSite", 32, Relire{44}},
+                  calendrier,
+                  {{4, lire(LirePositionCursus)}, "LiensSelonEleves", 35},
+                  personne,
+                  {{"Adresse.Ville", kParPosition}},
+                  telephone,
+                  {6, "InfoNaissance.Date"}});
+  };
+  // Packed fields, all of them in every article.
+  const auto parIdent = [&](const Items& telephones, const Items& derniers) {
+    return Suite({{"Ident"},
+                  noms,
+                  effectifs,
+                  {"EstPublie", "HorsEnseignement", "MaxHeuresJour", "MaxHeuresHebdo", "DomaineModifie"},
+                  {{36, base.CopieUtilisateur.ParLogin(&R::Proprietaire)}, "Genre", {0, lire(LierAPartition)}},
+                  quotites,
+                  {"NumeroCivilite", "NumeroStatut"},
+                  personne,
+                  {"Adresse.Ville"},
+                  telephones,
+                  {"InfoNaissance.Date", "NumeroCalendrier", {4, lire(LireCursus)}, "LiensSelonEleves"},
+                  {"NombreSalles", "Protection", "NumeroSite", {"EmailResponsable", TexteAnsi(50)}},
+                  {"JoursParAnMaximum", "JoursParSemaineMaximum", "DemiJoursParSemaineMaximum"},
+                  derniers});
+  };
+  ressources.avant({5, 0, 99}, parPosition({"HorsEnseignement", 3}, {{4, lire(LirePositionCalendrierAvant5)}}))
+      .avant({6, 0, 99}, parPosition({"EstPublie", "HorsEnseignement", 2}, {{"NumeroCalendrier", kParPosition}}))
+      .avant({7, 0, 2}, parIdent(telephone, {}))
+      .avant({7, 0, 99}, parIdent({{"Telephone.Fixe", TexteAnsi(20)},
+                                   {"Telephone.Portable.Indicatif", TexteAnsi(20)},
+                                   {"Telephone.Portable.Numero", TexteAnsi(20)}},
+                                  {"AvecReceptionSMS"}));
+}
+
+void TInfosConversionAvant8::ConvertirPourCursusAvant8(Cardinal numero, ContexteLecture& contexte) {
+  const Cardinal cursus = std::exchange(NumeroCursus, 0);
+  const R& ressource = FBaseXiCX.Ressource.Get(numero);
+  if (cursus == 0 || !EstUnPublic(ressource) || ressource.Genre == TypeGenreRessource::Groupe) return;
+  try {
+    FBaseXiCX.RessourceCursus.CreerCS(
+        {.NumeroRessource = numero, .NumeroCursus = cursus, .NumeroCalendrier = ressource.NumeroCalendrier});
+  } catch (const std::exception& erreur) {
+    AjouterAErreur(contexte.erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
+  }
+}
+
+IResultat TInfosConversionAvant8::ConvertirIdentPartitionEnRelationPartition() {
+  IResultat erreurs;
+  for (const auto& [identRessource, identPartition] : std::exchange(FIdentsPartitions, {})) {
+    const Cardinal ressource = FBaseXiCX.Ressource.IdentEnNumero(identRessource);
+    if (!FBaseXiCX.Ressource.ArticleNumeroEstDeGenre(ressource, {TypeGenreRessource::TD, TypeGenreRessource::Option})) {
+      continue;
+    }
+    try {
+      FBaseXiCX.RelationRessourcePartition.CreerCS(
+          {.NumeroRessource = ressource, .NumeroPartition = FBaseXiCX.Partition.IdentEnNumero(identPartition)});
+    } catch (const std::exception& erreur) {
+      AjouterAErreur(erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
+    }
+  }
+  return erreurs;
+}

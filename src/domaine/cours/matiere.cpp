@@ -1,0 +1,118 @@
+#include "domaine/cours/matiere.h"
+
+#include "domaine/articles_initiaux.h"
+#include "domaine/base_xi.h"
+#include "domaine/droits/copie_utilisateur.h"
+#include "domaine/parametres/temps.h"
+
+namespace {
+
+class ArticlesInitiauxMatiere : public TGestionnaireArticlesInitiauxCX {
+ public:
+  using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
+
+  void GererArticleVide(bool chercherSeulement) override {
+    TXiMatiere& matieres = FBaseXiCX.Matiere;
+    TypeMatiere vide;
+    matieres.InitialiserArticle(vide);
+    matieres.FNumeroArticleVide =
+        TrouverOuCreer(matieres, matieres.NumeroArticleDeLibelleEtCodeMatiere("", ""), vide, chercherSeulement);
+  }
+};
+
+std::string_view SansBlancs(std::string_view texte) {
+  const std::size_t debut = std::min(texte.find_first_not_of(" \t"), texte.size());
+  return texte.substr(debut, texte.find_last_not_of(" \t") + 1 - debut);
+}
+
+}  // namespace
+
+TXiMatiere::TXiMatiere(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiMatiere", "MATIERE")
+                      .champ("Ident", &R::Ident)
+                      .champ("CodeMatiere", &R::CodeMatiere)
+                      .champ("Identifiant", &R::Identifiant)
+                      .champ("Libelle", &R::Libelle)
+                      .champ("NomComplet", &R::NomComplet)
+                      .champ("CouleurMatiere", &R::CouleurMatiere)
+                      .champ("CoeffCCCA", &R::CoeffCCCA)
+                      .champ("MaxHeuresJour", &R::MaxHeuresJour)
+                      .champ("MaxHeuresHebdo", &R::MaxHeuresHebdo)
+                      .champ("EstPublie", &R::EstPublie)
+                      .champ("NonImprimable", &R::NonImprimable)
+                      .ref("Proprietaire", &R::Proprietaire, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
+                      .unique({"Libelle", "CodeMatiere"})
+                      .multiple({"CodeMatiere", "Libelle"})
+                      .multiple({"NomComplet", "Libelle", "CodeMatiere"})
+                      .multiple({"Identifiant"})
+                      .multiple({"Proprietaire", "Libelle", "CodeMatiere"})
+                      .multiple({"CouleurMatiere", "Libelle", "CodeMatiere"})
+                      .fichier(".MAT")
+                      .avant({5, 0, 99}, {{"CodeMatiere", TexteAnsi(16)},
+                                          {"Identifiant", TexteAnsi(80)},
+                                          {"Libelle", TexteAnsi(30)},
+                                          {"NomComplet", TexteAnsi(65)},
+                                          1,
+                                          "CouleurMatiere",
+                                          "CoeffCCCA",
+                                          "MaxHeuresJour",
+                                          "MaxHeuresHebdo",
+                                          4,
+                                          "NonImprimable",
+                                          {7, base.CopieUtilisateur.ParNom(&R::Proprietaire)},
+                                          "Ident"})
+                      .avant({6, 0, 99}, {{"CodeMatiere", TexteAnsi(16)},
+                                          {"Identifiant", TexteAnsi(80)},
+                                          {"Libelle", TexteAnsi(30)},
+                                          {"NomComplet", TexteAnsi(65)},
+                                          1,
+                                          "CouleurMatiere",
+                                          "CoeffCCCA",
+                                          "MaxHeuresJour",
+                                          "MaxHeuresHebdo",
+                                          4,
+                                          "EstPublie",
+                                          "NonImprimable",
+                                          {6, base.CopieUtilisateur.ParNom(&R::Proprietaire)},
+                                          "Ident"})
+                      .avant({7, 0, 99}, {"Ident",
+                                          {"CodeMatiere", TexteAnsi(16)},
+                                          {"Identifiant", TexteAnsi(80)},
+                                          {"Libelle", TexteAnsi(30)},
+                                          {"NomComplet", TexteAnsi(65)},
+                                          "CouleurMatiere",
+                                          "CoeffCCCA",
+                                          "MaxHeuresJour",
+                                          "MaxHeuresHebdo",
+                                          "EstPublie",
+                                          "NonImprimable",
+                                          {36, base.CopieUtilisateur.ParLogin(&R::Proprietaire)}})) {
+  base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxMatiere>(base));
+}
+
+std::string TXiMatiere::StrMatiereNumero(Cardinal numero, TypePartiesMatiere parties,
+                                         std::string_view separateur) const {
+  const R* matiere = TryGet(numero);
+  if (!matiere) return {};
+  const std::string_view code = parties.Code ? SansBlancs(matiere->CodeMatiere) : "";
+  const std::string_view nom = parties.NomComplet ? SansBlancs(matiere->NomComplet) : "";
+  const bool avecLibelle = parties.Libelle || (code.empty() && nom.empty());
+  std::string texte;
+  for (const std::string_view partie : {code, avecLibelle ? SansBlancs(matiere->Libelle) : "", nom}) {
+    if (!texte.empty() && !partie.empty()) texte.append(separateur.empty() ? "" : " ").append(separateur).append(" ");
+    texte += partie;
+  }
+  return texte;
+}
+
+void TXiMatiere::InitialiserArticle(R& matiere) const {
+  matiere = R();
+  matiere.Proprietaire = FBase.CopieUtilisateur.GetCopieUtilisateurDUtilisateurConnecte();
+}
+
+void TXiMatiere::ApresLecture(R& matiere, ContexteLecture&) const {
+  if (!FBase.ConversionGrille) return;
+  const TypeParametresTemps& grille = *FBase.ParametresTemps;
+  matiere.MaxHeuresJour = std::min(FBase.ConversionGrille->Nombre(matiere.MaxHeuresJour), grille.PlacesParJour);
+  matiere.MaxHeuresHebdo = std::min(FBase.ConversionGrille->Nombre(matiere.MaxHeuresHebdo), grille.PlacesParSemaine);
+}

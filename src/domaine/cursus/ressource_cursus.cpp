@@ -1,0 +1,29 @@
+#include "domaine/cursus/ressource_cursus.h"
+
+TXiRessourceCursus::TXiRessourceCursus(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiRessourceCursus", "RESSOURCECURSUS")
+                      .champ("Ident", &R::Ident)
+                      .ref("NumeroRessource", &R::NumeroRessource, "TXiRessource", Nul::Interdit)
+                      .ref("NumeroCursus", &R::NumeroCursus, "TXiCursus", Nul::Interdit)
+                      .ref("NumeroCalendrier", &R::NumeroCalendrier, "TXiCalendrier", Nul::Autorise)
+                      .champ("PeriodeCalendrier", &R::PeriodeCalendrier)
+                      .unique({"NumeroRessource", "NumeroCursus"})
+                      .multiple({"NumeroRessource"})
+                      .multiple({"NumeroRessource", "PeriodeCalendrier"})
+                      .fichier(".RCU")
+                      .existeDepuis({8, 0, 0})) {}
+
+Cardinal TXiRessourceCursus::NumeroCursusDeLaRessourceSurLaPeriodeDuCalendrier(Cardinal ressource, Cardinal calendrier,
+                                                                               Cardinal periode) const {
+  for (const Cardinal numero : Egaux(4, ressource, periode)) {
+    if (Get(numero).NumeroCalendrier == calendrier) return Get(numero).NumeroCursus;
+  }
+  return 0;
+}
+
+TCardinalDynArray TXiRessourceCursus::NumerosPromotionsDeCursus(Cardinal cursus) const {
+  TCardinalDynArray ressources;
+  for (const Cardinal numero : NumerosArticlesDeCursusNumero(cursus)) ressources.push_back(Get(numero).NumeroRessource);
+  std::sort(ressources.begin(), ressources.end());
+  return ressources;
+}

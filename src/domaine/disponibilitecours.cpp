@@ -1,4 +1,0 @@
-#include "domaine/disponibilitecours.h"
-
-TXiDisponibiliteCours::TXiDisponibiliteCours(TBaseXiCX& base)
-    : TXiDisponibilite(base, "TXiDisponibiliteCours", "DISPONIBILITECOURS", "TXiCours", ".ICR") {}

@@ -1,9 +1,0 @@
-#include "domaine/lienparente.h"
-
-TXiLienParente::TXiLienParente(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiLienParente", "LPA")
-                      .champ("Ident", &R::Ident)
-                      .champ("Libelle", &R::Libelle)
-                      .unique({"Libelle"})
-                      .fichier(".LPA")
-                      .existeDepuis({8, 0, 0})) {}

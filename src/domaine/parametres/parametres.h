@@ -1,0 +1,15 @@
+#pragma once
+
+#include "moteur/parametres/reglages.h"
+
+class TBaseXiCX;
+
+// A settings set of the school's base; FBase owns it.
+template <typename V>
+class TParametresCX : public TParametresDe<V> {
+ public:
+  TParametresCX(TBaseXiCX& base, const char* nom) : TParametresDe<V>(nom), FBase(base) {}
+
+ protected:
+  TBaseXiCX& FBase;
+};

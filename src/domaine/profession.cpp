@@ -1,8 +1,0 @@
-#include "domaine/profession.h"
-
-TXiProfession::TXiProfession(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiProfession", "PON")
-                      .champ("Ident", &R::Ident)
-                      .champ("Libelle", &R::Libelle)
-                      .unique({"Libelle"})
-                      .fichier(".PON")) {}

@@ -1,0 +1,79 @@
+#include "domaine/referentiel/etablissement.h"
+
+#include "application/langues/traductions.h"
+#include "domaine/articles_initiaux.h"
+#include "domaine/base_xi.h"
+#include "domaine/parametres/configuration.h"
+#include "domaine/referentiel/genre_etablissement.h"
+
+namespace {
+
+constexpr Texte RS_EtablissementParDefaut{"TableCX_Etablissement_RS_NomParDefaut", "Établissement ORSOLEN"};
+constexpr Texte RS_EtablissementPrincipal{"TableCX_Etablissement_RS_Principal", "Principal"};
+constexpr Texte RS_EtablissementSecondaire{"TableCX_Etablissement_RS_Secondaire", "Secondaire"};
+
+class ArticlesInitiauxEtablissement : public TGestionnaireArticlesInitiauxCX {
+ public:
+  using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
+
+  void GererArticlesPreExistants(bool chercherSeulement) override {
+    constexpr Cardinal kIndexParRang = 2, kPrincipal = 0;
+    TXiEtablissement& etablissements = FBaseXiCX.Etablissement;
+    TypeEtablissement principal;
+    etablissements.InitialiserArticle(principal);
+    const std::string& nom = FBaseXiCX.ParametresConfiguration->NomEtablissementSPR;
+    if (!nom.empty()) principal.Nom = nom;
+    etablissements.FNumeroEtablissementPrincipal =
+        TrouverOuCreer(etablissements, etablissements.Trouver(kIndexParRang, kPrincipal), principal, chercherSeulement);
+  }
+};
+
+}  // namespace
+
+TXiEtablissement::TXiEtablissement(TBaseXiCX& base)
+    : TXiCX(base, Declare<R>("TXiEtablissement", "ETABLISSEMENT")
+                      .champ("Ident", &R::Ident)
+                      .champ("Nom", &R::Nom)
+                      .champ("RangEtablissement", &R::RangEtablissement)
+                      .champ("Adresse", &R::Adresse)
+                      .ref("NumeroGenreEtablissement", &R::NumeroGenreEtablissement, "TXiGenreEtablissement",
+                           Nul::Interdit, kOptionnelle)
+                      .champ("NumeroRNE", &R::NumeroRNE)
+                      .champ("CP", &R::CP)
+                      .champ("Ville", &R::Ville)
+                      .champ("TelSecretariat", &R::TelSecretariat)
+                      .champ("Fax", &R::Fax)
+                      .champ("Sensible", &R::Sensible)
+                      .champ("OrigineConstruction", &R::OrigineConstruction)
+                      .champ("CheminExportationVespalis", &R::CheminExportationVespalis)
+                      .multiple({"RangEtablissement"})
+                      .unique({"NumeroRNE"})
+                      .fichier("ETABLISSEMENT")
+                      .existeDepuis({7, 0, 0})
+                      .avant({7, 0, 99}, {"Ident",
+                                          {"Nom", TexteAnsi(255)},
+                                          "RangEtablissement",
+                                          {"Adresse", TexteAnsi(255)},
+                                          "NumeroGenreEtablissement",
+                                          {"NumeroRNE", TexteAnsi(8)},
+                                          {"CP", TexteAnsi(5)},
+                                          {"Ville", TexteAnsi(30)},
+                                          {"TelSecretariat", TexteAnsi(20)},
+                                          {"Fax", TexteAnsi(20)},
+                                          "Sensible",
+                                          "OrigineConstruction",
+                                          {"CheminExportationVespalis", TexteAnsi(255)}})) {
+  base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxEtablissement>(base));
+}
+
+void TXiEtablissement::InitialiserArticle(R& etablissement) const {
+  etablissement = R();
+  etablissement.Nom = NomEtablissementParDefaut();
+  etablissement.NumeroGenreEtablissement = FBase.GenreEtablissement.FNumeroArticleVide;
+}
+
+std::string TXiEtablissement::NomEtablissementParDefaut() { return RS_EtablissementParDefaut(); }
+
+std::string LibelleRangEtablissement(Cardinal rang) {
+  return rang == 0 ? RS_EtablissementPrincipal() : rang == 1 ? RS_EtablissementSecondaire() : "";
+}

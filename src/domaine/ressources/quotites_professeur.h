@@ -1,0 +1,23 @@
+#pragma once
+
+#include "domaine/table.h"
+#include "types/semaines/valeurs_par_semaine.h"
+
+struct TypeQuotitesProfesseur {
+  Cardinal Ident = 0, NumeroProfesseur = 0;
+  TFixedArrayOfValeurHebdomadaire Quotites;
+};
+
+// What a teacher owes in each week of the year; at most one article for each teacher.
+class TXiQuotitesProfesseur : public TXiCX<TypeQuotitesProfesseur> {
+ public:
+  explicit TXiQuotitesProfesseur(TBaseXiCX& base);
+
+  Cardinal NumeroArticleDeProfesseurNumero(Cardinal professeur) const { return Trouver(2, professeur); }
+  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return Lister(2, professeur); }
+  // A new article for that teacher, or for none with 0: his service, or that of the default status, in equal parts.
+  void InitialiserPourProfesseur(Cardinal professeur, R& quotites) const;
+
+ protected:
+  void ApresLecture(R& quotites, ContexteLecture& contexte) const override;
+};

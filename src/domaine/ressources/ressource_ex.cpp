@@ -1,0 +1,34 @@
+#include "domaine/ressources/ressource_ex.h"
+
+#include "plateforme/textes.h"
+
+TypeGenreRessourceEx GenreRessourceEnGenreRessourceEx(TypeGenreRessource genre) {
+  switch (genre) {
+    case TypeGenreRessource::Professeur:
+      return TypeGenreRessourceEx::ProfesseurEx;
+    case TypeGenreRessource::Groupe:
+      return TypeGenreRessourceEx::GroupeEx;
+    case TypeGenreRessource::Classe:
+      return TypeGenreRessourceEx::ClasseEx;
+    case TypeGenreRessource::TD:
+    case TypeGenreRessource::Option:
+      return TypeGenreRessourceEx::PartieEx;
+    case TypeGenreRessource::Salle:
+      return TypeGenreRessourceEx::SalleEx;
+  }
+  return TypeGenreRessourceEx::InvalideEx;
+}
+
+TypeGenresRessourcesEx ListeGenreRessourceEnGenresRessourcesEx(const TypeListeGenreRessource& genres) {
+  TypeGenresRessourcesEx genresEx;
+  for (const TypeGenreRessource genre : genres) genresEx.Ajouter(GenreRessourceEnGenreRessourceEx(genre));
+  return genresEx;
+}
+
+int TComparerRessource::Compare(const TypeTriRessource& a, const TypeTriRessource& b) const {
+  int resultat = 0;
+  for (Integer i = 0; resultat == 0 && i < a.ValeurTri.Count(); ++i) {
+    resultat = ComparerTextes(a.ValeurTri.GetItem(i), b.ValeurTri.GetItem(i));
+  }
+  return resultat;
+}

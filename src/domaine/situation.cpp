@@ -1,8 +1,0 @@
-#include "domaine/situation.h"
-
-TXiSituation::TXiSituation(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiSituation", "SIT")
-                      .champ("Ident", &R::Ident)
-                      .champ("Libelle", &R::Libelle)
-                      .unique({"Libelle"})
-                      .fichier(".SIT")) {}

@@ -1,0 +1,65 @@
+#include "fondation/options/encodage_set_of.h"
+
+#include <charconv>
+#include <optional>
+
+namespace {
+
+std::string_view SansBlancs(std::string_view texte) {
+  const std::size_t debut = texte.find_first_not_of(' ');
+  if (debut == std::string_view::npos) return {};
+  return texte.substr(debut, texte.find_last_not_of(' ') + 1 - debut);
+}
+
+// What stands before the separator; `texte` keeps the rest, without the blanks around it.
+std::string_view Detacher(std::string_view& texte, std::string_view separateur) {
+  const std::string_view partie = texte.substr(0, texte.find(separateur));
+  texte =
+      partie.size() == texte.size() ? std::string_view() : SansBlancs(texte.substr(partie.size() + separateur.size()));
+  return partie;
+}
+
+std::optional<int> LireMembre(std::string_view texte) {
+  std::uint8_t membre = 0;
+  const char* fin = texte.data() + texte.size();
+  const auto [arret, erreur] = std::from_chars(texte.data(), fin, membre);
+  if (erreur != std::errc() || arret != fin) return {};
+  return membre;
+}
+
+bool DecoderItem(std::string_view item, TypeByteSet& ensemble) {
+  const bool intervalle = item.find("..") != std::string_view::npos;
+  const auto debut = LireMembre(Detacher(item, ".."));
+  const auto fin = intervalle ? LireMembre(item) : debut;
+  if (!debut || !fin) return false;
+  for (int membre = *debut; membre <= *fin; ++membre) ensemble.Ajouter(static_cast<std::uint8_t>(membre));
+  return true;
+}
+
+}  // namespace
+
+std::string TEncodageSetOf::EncoderSetOfEnChaine(const TypeByteSet& ensemble) {
+  const auto contient = [&](int membre) {
+    return membre < 256 && ensemble.Contient(static_cast<std::uint8_t>(membre));
+  };
+  std::string chaine = "[";
+  for (int debut = 0; debut < 256; ++debut) {
+    if (!contient(debut)) continue;
+    if (chaine.size() > 1) chaine += ',';
+    chaine += std::to_string(debut);
+    if (!contient(debut + 1)) continue;
+    while (contient(debut + 1)) ++debut;
+    chaine += ".." + std::to_string(debut);
+  }
+  return chaine + "]";
+}
+
+bool TEncodageSetOf::DecoderChaineEnSetOf(std::string_view chaine, TypeByteSet& ensemble) {
+  ensemble = {};
+  chaine = SansBlancs(chaine);
+  if (chaine.size() < 2 || chaine.front() != '[' || chaine.back() != ']') return false;
+  for (chaine = SansBlancs(chaine.substr(1, chaine.size() - 2)); !chaine.empty();) {
+    if (!DecoderItem(Detacher(chaine, ","), ensemble)) return false;
+  }
+  return true;
+}

@@ -1,0 +1,17 @@
+#include "fondation/serialisation/proprietes_publiees.h"
+
+void TSerializable::SerialiserTout(IFormatter& formatter, FormatSerialisation format) const {
+  TObjetSerialisable::SerialiserTout(formatter, format);
+  for (const TCustomParametre* parametre : FParametres) parametre->Serialiser(formatter, format);
+}
+
+void TSerializable::DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) {
+  TObjetSerialisable::DeserialiserTout(lecteur, format);
+  for (TCustomParametre* parametre : FParametres) parametre->Deserialiser(lecteur, format);
+}
+
+std::string TSerializable::TraceDebug() const {
+  std::string trace = TObjetSerialisable::TraceDebug();
+  for (const TCustomParametre* parametre : FParametres) trace += IndenterTrace(parametre->TraceDebug());
+  return trace;
+}

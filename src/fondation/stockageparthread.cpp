@@ -1,6 +1,0 @@
-#include "fondation/stockageparthread.h"
-
-std::shared_ptr<const void> VieDuThread() {
-  thread_local const auto vie = std::make_shared<const char>();
-  return vie;
-}

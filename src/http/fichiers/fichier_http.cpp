@@ -1,0 +1,52 @@
+#include "http/fichiers/fichier_http.h"
+
+#include "types/temps/dates.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+// Up to here a copy from memory is quicker than to let the system read the file.
+constexpr std::uint64_t kTailleMaxEnMemoire = 32 << 10;
+// Then all are forgotten: each may hold a descriptor.
+constexpr std::size_t kFichiersMax = 256;
+
+TDateTime DateEntete(std::chrono::nanoseconds modification) {
+  const std::chrono::sys_seconds instant(std::chrono::floor<std::chrono::seconds>(modification));
+  return UtcEnLocal(DepuisHorloge(instant));
+}
+
+// Two writes within one tick of the file system's clock leave the same dates.
+bool VientDeChanger(const EtatFichier& etat) {
+  return std::chrono::system_clock::now().time_since_epoch() - etat.changement < 20ms;
+}
+
+}  // namespace
+
+TFichierHttp::TFichierHttp(std::string nom) : Nom(std::move(nom)) {
+  Descripteur fichier = OuvrirEnLecture(Nom);
+  Etat = ::Etat(fichier);
+  Date = DateEntete(Etat.modification);
+  if (Etat.taille > kTailleMaxEnMemoire) {
+    Contenu = std::make_shared<TContenuHttp>(std::move(fichier), Etat.taille);
+  } else {
+    Octets octets(Etat.taille, '\0');
+    octets.resize(LireMorceau(fichier, 0, octets.data(), octets.size()));
+    Contenu = std::make_shared<TContenuHttp>(std::move(octets));
+  }
+}
+
+std::shared_ptr<TFichierHttp> TCacheFichiersHttp::Lire(const std::string& nom, Boucle::Horloge::time_point tour) {
+  const auto connu = FFichiers.find(nom);
+  if (connu != FFichiers.end() && connu->second.tour == tour) return connu->second.fichier;
+  const auto etat = TryEtat(nom);
+  if (!etat) return {};
+  if (connu != FFichiers.end() && connu->second.fichier->Etat == *etat) {
+    connu->second.tour = tour;
+    return connu->second.fichier;
+  }
+  auto fichier = std::make_shared<TFichierHttp>(nom);
+  if (FFichiers.size() >= kFichiersMax) FFichiers.clear();
+  if (!VientDeChanger(fichier->Etat)) FFichiers.insert_or_assign(nom, Entree{fichier, tour});
+  return fichier;
+}

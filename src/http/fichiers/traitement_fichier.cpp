@@ -1,0 +1,126 @@
+#include "http/fichiers/traitement_fichier.h"
+
+#include <algorithm>
+#include <array>
+
+#include "plateforme/textes.h"
+
+namespace {
+
+constexpr double kJoursEnCache = 730;
+
+constexpr std::pair<std::string_view, std::string_view> kTypesMime[] = {
+    {"htm", "text/html"},
+    {"html", "text/html"},
+    {"gif", "image/gif"},
+    {"bmp", "image/bmp"},
+    {"jpg", "image/jpeg"},
+    {"jpeg", "image/jpeg"},
+    {"tif", "image/tiff"},
+    {"tiff", "image/tiff"},
+    {"png", "image/png"},
+    {"txt", "text/plain"},
+    {"css", "text/css"},
+    {"js", "text/javascript"},
+    {"wav", "audio/x-wav"},
+    {"ico", "image/x-icon"},
+    {"wml", "text/vnd.wap.wml"},
+    {"wbmp", "image/vnd.wap.wbmp"},
+    {"wmlc", "application/vnd.wap.wmlc"},
+    {"wmlscript", "text/vnd.wap.wmlscript"},
+    {"wmlscriptc", "application/vnd.wap.wmlscriptc"},
+    {"pdf", "application/pdf"},
+};
+
+// Without its dot.
+std::string_view ExtensionDe(std::string_view nom) {
+  const auto point = nom.find_last_of("./");
+  return point == std::string_view::npos || nom[point] == '/' ? std::string_view() : nom.substr(point + 1);
+}
+
+bool RemonteDansLesDossiers(std::string_view chemin) {
+  while (!chemin.empty()) {
+    const std::string_view segment = chemin.substr(0, chemin.find_first_of("/\\"));
+    if (segment == "..") return true;
+    chemin.remove_prefix(std::min(segment.size() + 1, chemin.size()));
+  }
+  return false;
+}
+
+TTravailLong CalculerMd5Ailleurs(const std::shared_ptr<TFichierHttp>& fichier) {
+  auto md5 = std::make_shared<std::string>();
+  return {.Calculer = [contenu = fichier->Contenu, md5] { *md5 = contenu->CalculerMd5(); },
+          .Retenir = [fichier, md5] { fichier->Md5 = *md5; }};
+}
+
+}  // namespace
+
+void TTraitementRequeteHttpFichier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  reponse.Charset.clear();
+  const std::shared_ptr<TFichierHttp> fichier = OuvrirFichier(connexion, reponse);
+  if (reponse.Travail) return;
+  if (!fichier) {
+    reponse.NotFound();
+  } else if (!EstFichierModifie(connexion, *fichier)) {
+    reponse.NotModified();
+  } else {
+    reponse.CorpsStream = fichier->Contenu;
+    reponse.TypeMime = GetTypeMime(ExtensionDe(fichier->Nom));
+    reponse.LastModified = fichier->Date;
+    ReponseCachable(*fichier, reponse);
+  }
+}
+
+std::shared_ptr<TFichierHttp> TTraitementRequeteHttpFichier::OuvrirFichier(TQoConnexionHttp& connexion,
+                                                                           TReponseHttp& /*reponse*/) {
+  return FFichiers.Lire(GetNomFichier(connexion), connexion.Tour);
+}
+
+bool TTraitementRequeteHttpFichier::EstFichierModifie(const TQoConnexionHttp& connexion,
+                                                      const TFichierHttp& fichier) const {
+  const auto connue = LireDateHttp(connexion.Entete("If-Modified-Since"));
+  return !connue || fichier.Date > *connue;
+}
+
+std::string_view TTraitementRequeteHttpFichier::GetTypeMime(std::string_view extension) const {
+  const auto* type = std::ranges::find(kTypesMime, extension, &std::pair<std::string_view, std::string_view>::first);
+  return type == std::end(kTypesMime) ? "application/binary" : type->second;
+}
+
+void TTraitementRequeteHttpFichier::ReponseCachable(const TFichierHttp& /*fichier*/, TReponseHttp& reponse) const {
+  reponse.NonCachable();
+}
+
+std::shared_ptr<TFichierHttp> TTraitementRequeteFichierPublie::OuvrirFichier(TQoConnexionHttp& connexion,
+                                                                             TReponseHttp& reponse) {
+  const TInfosPublicationFichierServeurHttp* infos = FGestionnaire->GetInfosFichier(connexion.Chemin);
+  std::shared_ptr<TFichierHttp> fichier;
+  if (infos) {
+    for (const std::string& dossier : FGestionnaire->Chemins.Dossiers()) {
+      if ((fichier = FFichiers.Lire(dossier + infos->NomFichier, connexion.Tour))) break;
+    }
+  }
+  if (fichier && !infos->Checksum.empty() && !fichier->Md5) {
+    if (fichier->Etat.taille > TContenuHttp::kTailleMaxSurBoucle) {
+      reponse.Travail = CalculerMd5Ailleurs(fichier);
+      return {};
+    }
+    fichier->Md5 = fichier->Contenu->CalculerMd5();
+  }
+  if (fichier && infos->EstConforme(fichier->Md5.value_or(""))) return fichier;
+  return DesactiverFiltreFichiers ? TTraitementRequeteHttpFichier::OuvrirFichier(connexion, reponse) : nullptr;
+}
+
+std::string TTraitementRequeteFichierPublie::GetNomFichier(const TQoConnexionHttp& connexion) {
+  if (RemonteDansLesDossiers(connexion.Chemin)) return {};
+  return FGestionnaire->Chemins.TrouverFichier(connexion.Chemin);
+}
+
+void TTraitementRequeteFichierPublie::ReponseCachable(const TFichierHttp& fichier, TReponseHttp& reponse) const {
+  const std::string extension = MinusculesAscii(ExtensionDe(fichier.Nom));
+  if (extension == "css" || extension == "js") {
+    reponse.Cachable(fichier.Date + kJoursEnCache);
+  } else {
+    reponse.NonCachable();
+  }
+}

@@ -1,0 +1,251 @@
+#include "moteur/fichiers/disposition.h"
+
+#include <fmt/format.h>
+
+#include <cstring>
+
+#include "fondation/valeurs/chaine_courte.h"
+#include "moteur/tables/client_serveur.h"
+#include "plateforme/textes.h"
+
+namespace {
+
+constexpr std::string_view kTitreLecture = "Erreur conversion déserialisation {}";
+constexpr std::string_view kTitreEcriture = "Erreur conversion sérialisation {}";
+
+template <typename T>
+T PremierOctets(std::string_view octets) {
+  T valeur{};
+  std::memcpy(&valeur, octets.data(), std::min(sizeof(T), octets.size()));
+  return valeur;
+}
+
+// A text of fixed capacity: its length on `octetsLongueur` bytes, then all the places.
+std::string_view CaracteresCourts(std::string_view octets, Cardinal capacite, bool unicode) {
+  const Cardinal longueur = unicode ? PremierOctets<std::uint16_t>(octets) : PremierOctets<std::uint8_t>(octets);
+  if (longueur > capacite) {
+    using Genre = EExceptionChaineCourte::Genre;
+    throw EExceptionChaineCourte(unicode ? Genre::Unicode : Genre::Ansi, longueur, capacite);
+  }
+  return unicode ? octets.substr(2, 2 * longueur) : octets.substr(1, longueur);
+}
+
+std::string DepuisCaracteresCourts(std::string_view octets, const FormeStockee& forme) {
+  const std::string_view texte = CaracteresCourts(octets, forme.capacite, forme.genre == FormeStockee::Court);
+  if (forme.genre == FormeStockee::Ansi) return DepuisCp1252(texte);
+  std::u16string unites(texte.size() / 2, u'\0');
+  std::memcpy(unites.data(), texte.data(), texte.size());
+  return DepuisUtf16(unites);
+}
+
+Octets EnCaracteresCourts(std::string_view texte, const FormeStockee& forme) {
+  Octets octets;
+  if (forme.genre == FormeStockee::Ansi) {
+    const std::string caracteres = EnCp1252(texte).substr(0, forme.capacite);
+    octets = static_cast<char>(caracteres.size()) + caracteres;
+    octets.resize(1 + forme.capacite);
+  } else {
+    const std::u16string unites = EnUtf16(texte).substr(0, forme.capacite);
+    const auto longueur = static_cast<std::uint16_t>(unites.size());
+    octets.resize(2 + 2 * forme.capacite);
+    std::memcpy(octets.data(), &longueur, 2);
+    std::memcpy(octets.data() + 2, unites.data(), 2 * unites.size());
+  }
+  return octets;
+}
+
+Cardinal TailleStockee(const TInfoChamp& champ, const FormeStockee& forme, bool enBloc) {
+  switch (forme.genre) {
+    case FormeStockee::Octet:
+      return 1;
+    case FormeStockee::Mot:
+      return 2;
+    case FormeStockee::SeptOctets:
+      return 7;
+    case FormeStockee::Court:
+      return 2 + 2 * forme.capacite;
+    case FormeStockee::Ansi:
+      return 1 + forme.capacite;
+    case FormeStockee::Zero:
+      return 0;
+    case FormeStockee::Position:
+    case FormeStockee::Naturelle:
+      break;
+  }
+  if (champ.genre == GenreChamp::Texte) return 0;
+  return champ.estEnumeration && !enBloc ? 4 : champ.taille;
+}
+
+}  // namespace
+
+DispositionArticle::DispositionArticle(const DeclarationTable& declaration, const std::vector<ElementStocke>& elements,
+                                       const std::vector<std::unique_ptr<TReferencement>>& references)
+    : FClasse(declaration.classe) {
+  const auto referenceDe = [&](const TInfoChamp* champ) -> const TReferencement* {
+    for (const auto& reference : references) {
+      if (&reference->GetChamp() == champ && !reference->ParIdent()) return reference.get();
+    }
+    return nullptr;
+  };
+  for (const ElementStocke& element : elements) {
+    const auto champs = declaration.ChampsDeNom(element.champ);
+    if (element.champ.empty()) {
+      FPas.push_back({nullptr, element.forme, element.taille, element.fonction ? &element.fonction : nullptr, nullptr,
+                      element.relus});
+    } else if (champs.empty()) {
+      throw std::invalid_argument(declaration.classe + " : champ inexistant " + element.champ);
+    }
+    for (const TInfoChamp* champ : champs) FPas.push_back({champ, element.forme, 0, nullptr, referenceDe(champ), 0});
+  }
+  const auto estTexteLibre = [](const Pas& pas) {
+    return pas.champ && pas.champ->genre == GenreChamp::Texte && pas.forme.genre == FormeStockee::Naturelle;
+  };
+  const bool enBloc = std::none_of(FPas.begin(), FPas.end(), estTexteLibre);
+  for (Pas& pas : FPas) {
+    if (pas.champ) pas.taille = TailleStockee(*pas.champ, pas.forme, enBloc);
+    if (pas.champ && pas.champ->condition) FDependDuGenre = true;
+    if (pas.champ == declaration.ChampDeNom("Ident") && pas.champ) FPorteIdent = true;
+    if (enBloc) FTaille += pas.taille - pas.relus;
+  }
+}
+
+bool DispositionArticle::Lire(Lecteur& lecteur, void* article, const void* genre, ContexteLecture& contexte) const {
+  if (!EstFixe()) {
+    LireValeurs(lecteur, article, genre, contexte);
+    return true;
+  }
+  const std::string_view bloc = lecteur.ReadOctets(FTaille);
+  if (bloc.front() == '\xFF' && bloc.find_first_not_of('\xFF') == std::string_view::npos) return false;
+  Lecteur valeurs(bloc);
+  LireValeurs(valeurs, article, genre, contexte);
+  return true;
+}
+
+void DispositionArticle::LireValeurs(Lecteur& lecteur, void* article, const void* genre,
+                                     ContexteLecture& contexte) const {
+  for (const Pas& pas : FPas) {
+    if (pas.relus != 0) lecteur.Reculer(pas.relus);
+    if (pas.champ && pas.champ->genre == GenreChamp::Texte && pas.taille == 0 &&
+        pas.forme.genre == FormeStockee::Naturelle) {
+      std::string texte = lecteur.Read<std::string>();
+      if (pas.Concerne(genre)) pas.champ->De<std::string>(article) = std::move(texte);
+      continue;
+    }
+    const std::string_view octets = pas.taille == 0 ? std::string_view() : lecteur.ReadOctets(pas.taille);
+    if (!pas.Concerne(genre)) continue;
+    if (pas.champ) {
+      Poser(pas, octets, article, contexte);
+    } else if (pas.fonction) {
+      (*pas.fonction)(article, octets, contexte);
+    }
+  }
+}
+
+void DispositionArticle::Poser(const Pas& pas, std::string_view octets, void* article,
+                               ContexteLecture& contexte) const {
+  const TInfoChamp& champ = *pas.champ;
+  if (champ.genre == GenreChamp::Texte && pas.forme.genre != FormeStockee::Zero) {
+    champ.De<std::string>(article) = DepuisCaracteresCourts(octets, pas.forme);
+  } else if (champ.genre == GenreChamp::Octet && !octets.empty()) {
+    const auto valeur = PremierOctets<Cardinal>(octets);
+    if (valeur <= champ.derniereValeur) {
+      champ.De<std::uint8_t>(article) = static_cast<std::uint8_t>(valeur);
+    } else if (!champ.estEnumeration) {
+      champ.De<std::uint8_t>(article) = champ.derniereValeur;  // a Boolean: any other byte is true
+    } else {
+      AjouterAErreur(contexte.erreurs,
+                     std::make_shared<TErreur>(fmt::format("Valeur hors bornes {} ({})", champ.nomType, valeur)),
+                     fmt::format(kTitreLecture, FClasse));
+    }
+  } else {
+    if (octets.size() < champ.taille) champ.Effacer(article);
+    octets.copy(&champ.De<char>(article), octets.size());
+  }
+}
+
+void DispositionArticle::TrouverNumeros(void* article, const void* genre, ContexteLecture& contexte) const {
+  for (const Pas& pas : FPas) {
+    if (!pas.SeTraduit(article) || pas.forme.genre == FormeStockee::Zero || !pas.Concerne(genre)) continue;
+    const TXiClientServeur_* table = pas.reference->TableDest(article);
+    auto& valeur = pas.champ->De<Cardinal>(article);
+    valeur = pas.forme.genre == FormeStockee::Position
+                 ? DeserialiserPosition(table, static_cast<Integer>(valeur), pas.reference->RegleStockee(), FClasse,
+                                        contexte)
+                 : IdentEnNumeroReference(table, valeur, pas.reference->RegleStockee(), FClasse, contexte.erreurs);
+  }
+}
+
+void DispositionArticle::Ecrire(IFormatter& formatter, const void* article, IResultat& erreurs) const {
+  if (!EstFixe()) return EcrireValeurs(formatter, article, erreurs);
+  TBinaryFormatter bloc;
+  EcrireValeurs(bloc, article, erreurs);
+  formatter.WriteOctets(bloc.Contenu());
+}
+
+void DispositionArticle::EcrireValeurs(IFormatter& formatter, const void* article, IResultat& erreurs) const {
+  for (const Pas& pas : FPas) {
+    const bool concerne = pas.champ && pas.Concerne(article);
+    const bool texte = pas.champ && pas.champ->genre == GenreChamp::Texte;
+    if (texte && pas.taille == 0) {
+      formatter.Write(concerne ? pas.champ->De<std::string>(article) : std::string());
+    } else if (texte && concerne) {
+      formatter.WriteOctets(EnCaracteresCourts(pas.champ->De<std::string>(article), pas.forme));
+    } else if (concerne && pas.SeTraduit(article)) {
+      formatter.Write(NumeroEnIdentReference(pas.reference->TableDest(article), pas.champ->De<Cardinal>(article),
+                                             pas.reference->RegleStockee(), FClasse, erreurs));
+    } else {
+      Octets octets(pas.taille, '\0');
+      if (concerne) std::memcpy(octets.data(), &pas.champ->De<char>(article), std::min(pas.taille, pas.champ->taille));
+      formatter.WriteOctets(octets);
+    }
+  }
+}
+
+// --- References
+
+namespace {
+
+struct Recherche {
+  std::string_view titre, detail;
+  std::string_view classe;
+  IResultat& erreurs;
+};
+
+// What a reference becomes that names no article.
+Cardinal Remplacant(const TXiClientServeur_& table, SiAbsent siAbsent, Integer cle, const Recherche& recherche) {
+  if (siAbsent == SiAbsent::Defaut) return table.NumeroParDefaut();
+  if (siAbsent == SiAbsent::Erreur) {
+    const std::string absent = "Article inexistant " + table.NomClasse();
+    AjouterAErreur(recherche.erreurs,
+                   std::make_shared<TErreur>(fmt::format(fmt::runtime(recherche.detail), absent, cle)),
+                   fmt::format(fmt::runtime(recherche.titre), recherche.classe));
+  }
+  return 0;
+}
+
+}  // namespace
+
+Cardinal IdentEnNumeroReference(const TXiClientServeur_* table, Cardinal ident, const RegleReference& regle,
+                                std::string_view classe, IResultat& erreurs) {
+  if (!table) return 0;
+  if (const Cardinal numero = table->IdentEnNumero(ident)) return numero;
+  return Remplacant(*table, ident == 0 ? regle.zeroLu : regle.inconnuLu, static_cast<Integer>(ident),
+                    {kTitreLecture, "{} - IDENT = {}", classe, erreurs});
+}
+
+Cardinal NumeroEnIdentReference(const TXiClientServeur_* table, Cardinal numero, const RegleReference& regle,
+                                std::string_view classe, IResultat& erreurs) {
+  if (!table) return 0;
+  if (const Cardinal ident = table->NumeroEnIdent(numero)) return ident;
+  return Remplacant(*table, numero == 0 ? regle.zeroEcrit : regle.inconnuEcrit, static_cast<Integer>(numero),
+                    {kTitreEcriture, "{} - Numero = {}", classe, erreurs});
+}
+
+Cardinal DeserialiserPosition(const TXiClientServeur_* table, Integer position, const RegleReference& regle,
+                              std::string_view classe, ContexteLecture& contexte) {
+  if (!table || !contexte.positions) return 0;
+  const Cardinal numero = position == 0 ? 0 : contexte.positions->NumeroDeLaPosition(*table, position);
+  if (numero != 0) return numero;
+  return Remplacant(*table, position == 0 ? regle.zeroLu : regle.inconnuLu, position,
+                    {kTitreLecture, "{} - Position = {}", classe, contexte.erreurs});
+}

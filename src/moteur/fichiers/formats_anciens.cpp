@@ -1,0 +1,57 @@
+#include "moteur/fichiers/formats_anciens.h"
+
+#include <fmt/format.h>
+
+#include "moteur/netbase/exceptions_net.h"
+
+namespace {
+
+constexpr std::size_t kEnteteParametres = 24;
+
+std::uint16_t MotA(std::string_view octets, std::size_t position) {
+  return Lecteur(octets.substr(position)).Read<std::uint16_t>();
+}
+
+}  // namespace
+
+bool TSupFormatterSMPMultiFichier::EstConcerneEnLecture(std::string_view debut, std::string_view) const {
+  return debut.size() >= kEnteteParametres && MotA(debut, 0) <= 7 && MotA(debut, 2) <= 1 && MotA(debut, 4) < 100 &&
+         MotA(debut, 22) < 100;
+}
+
+int TSupFormatterSMPMultiFichier::InfosVersionFichier(std::string_view debut, TypeVersion& version) const {
+  if (debut.size() < kEnteteParametres) return -1;
+  version = {"", MotA(debut, 0), MotA(debut, 2), MotA(debut, 4), 0};
+  if (!VersionInferieureATableau(version, {3, 1, 1})) version.NoSousRelease = MotA(debut, 22);
+  return 1;
+}
+
+TSqueletteNetFichier TSupFormatterSMPMultiFichier::ConstruireSquelette(std::string_view image,
+                                                                       const std::string&) const {
+  TSqueletteNetFichier squelette;
+  InfosVersionFichier(image, squelette.FEnteteNetFichier.VersionBase);
+  squelette.FElementsSquelette = {{GES_ParametresBase, "", image}};
+  squelette.FFin = image.size();
+  return squelette;
+}
+
+bool TNetXiMultiFichierSansEnteteFormatter::EstConcerneEnLecture(std::string_view debut, std::string_view) const {
+  return debut.starts_with("\xFF\xFF\xFF\xFF");
+}
+
+TSqueletteNetFichier TNetXiMultiFichierSansEnteteFormatter::ConstruireSquelette(std::string_view image,
+                                                                                const std::string&) const {
+  TSqueletteNetFichier squelette;
+  squelette.FElementsSquelette = {{GES_NetDonnee, "", image}};
+  squelette.FFin = image.size();
+  return squelette;
+}
+
+bool TSupXiFormatterCompteur::EstConcerneEnLecture(std::string_view debut, std::string_view) const {
+  return debut.size() >= 2 && MotA(debut, 0) == 0xABBD;
+}
+
+TSqueletteNetFichier TSupXiFormatterCompteur::ConstruireSquelette(std::string_view,
+                                                                  const std::string& nomFichier) const {
+  Lever<EExceptionLectureStream>(fmt::format("LireEnteteFichier {} : Erreur chargement", nomFichier));
+}

@@ -1,0 +1,247 @@
+#include "moteur/fichiers/net_fichier.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "moteur/fichiers/formats.h"
+#include "moteur/netbase/exceptions_net.h"
+#include "moteur/netbase/net_base.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+IResultat ErreurNetFichier(const std::string& message, const std::exception& cause) {
+  IResultat erreur;
+  AjouterAErreur(erreur, std::make_shared<TErreur>(cause.what()), message);
+  return erreur;
+}
+
+}  // namespace
+
+void TNetFichier::SetNomFichier(fs::path nom, bool affecterSuffixe) {
+  if (nom.empty()) return;
+  if (affecterSuffixe && nom.has_extension()) FSuffixe = nom.extension();
+  FNomFichier = std::move(nom.replace_extension(FSuffixe));
+}
+
+IResultat TNetFichier::OuvrirFichier(TypeModeOuvertureFichier mode, bool attendreOuverture) {
+  if (FFichier) return nullptr;
+  if (!LeFichierExiste()) {
+    return std::make_shared<TErreur>(fmt::format("Le fichier {} n'existe pas", FNomFichier.string()));
+  }
+  try {
+    FFichier.emplace(FNomFichier, mode, attendreOuverture);
+    return nullptr;
+  } catch (const EFichier& erreur) {
+    return ErreurNetFichier(fmt::format("Impossible d'ouvrir le fichier {}", FNomFichier.string()), erreur);
+  }
+}
+
+IResultat TNetFichier::CreerFichier(TypeModeOuvertureFichier mode) {
+  FermerFichier();
+  try {
+    FFichier.emplace(FNomFichier, mode, false);
+    FFichier->SetFin(0);
+    return nullptr;
+  } catch (const EFichier& erreur) {
+    return ErreurNetFichier(fmt::format("Impossible de créer le fichier {}", FNomFichier.string()), erreur);
+  }
+}
+
+bool TNetFichier::SupprimerFichier() {
+  std::error_code erreur;
+  fs::remove(FNomFichier, erreur);
+  return !erreur;
+}
+
+std::uintmax_t TNetFichier::GetTailleFichier() const { return LeFichierExiste() ? fs::file_size(FNomFichier) : 0; }
+
+void TNetFichier::VerifierValiditeFichierOuvert(bool tentativeCorrection) {
+  if (FFichier && LeFichierExiste()) return;
+  if (!tentativeCorrection) Lever<EExceptionEcritureFichier>("Fichier ouvert invalide");
+  FermerFichier();
+  IResultat erreur;
+  AjouterAErreur(erreur, OuvrirFichier(GOF_LectureEcriture), "RéOuverture fichier impossible");
+  if (erreur) throw EExceptionEcritureFichier(erreur);
+}
+
+IResultat TNetFichier::Lire(std::set<std::string>& lues) {
+  const std::string message = fmt::format("TNetFichier.Lire : Erreur de lecture {}", FNomFichier.string());
+  if (!FFichier) Lever<EExceptionLectureFichier>(message);
+  try {
+    const Octets image = FFichier->Lire();
+    return Lire(image, lues);
+  } catch (const EFichier& erreur) {
+    throw EExceptionLectureFichier(ErreurNetFichier(message, erreur));
+  }
+}
+
+IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues) {
+  if (image.empty()) return nullptr;
+  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
+  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
+  const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
+  if (FFichier) FFichier->SetFin(squelette.FFin);
+  if (squelette.FFin < image.size()) {
+    FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
+  }
+  if (EstControleBase()) LireEntete(*format, squelette);
+  IResultat erreurs;
+  for (const TElementSquelette& element : squelette.FElementsSquelette) {
+    Lecteur lecteur(element.FContenu, Lecteur::Tailles::Sans, format->GetEncodage());
+    if (element.FGenre == GES_ParametresBase) LireParametres(lecteur);
+    if (element.FGenre == GES_NetDonnee)
+      AjouterAErreur(erreurs, LireDonnee(*format, element.FNom, lecteur, lues), "Erreur de lecture donnees");
+    if (element.FGenre == GES_Commandes)
+      AjouterAErreur(erreurs, LireCommande(*format, lecteur),
+                     fmt::format("{} : Erreur de lecture", FNomFichier.string()));
+  }
+  return erreurs;
+}
+
+void TNetFichier::LireParametresSeulement() {
+  const Octets image = LireFichier(FNomFichier);
+  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
+  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
+  const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
+  Lecteur lecteur(squelette.FElementsSquelette.front().FContenu, Lecteur::Tailles::Sans, format->GetEncodage());
+  LireParametres(lecteur);
+}
+
+void TNetFichier::LireEntete(const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
+  FNetBase.SetProduitLu(format.GetProduitOrsolen());
+  FNetBase.SetVersion(squelette.FEnteteNetFichier.VersionBase, true);
+  if (FNetBase.GetEtatsBase()[ebEnChargementDepuisStream]) FNetBase.OuvrirBase();
+}
+
+void TNetFichier::LireParametres(Lecteur& lecteur) {
+  const auto refuser = [this] {
+    Lever<EExceptionLectureStream>(fmt::format("LireEnteteFichier {} : Erreur chargement", FNomFichier.string()));
+  };
+  try {
+    FNetBase.LireParametres(lecteur);
+  } catch (const EReadError&) {
+    refuser();
+  }
+  if (!lecteur.Fini()) refuser();
+}
+
+IResultat TNetFichier::LireEntierement(const std::string& nom, const Lecteur& lecteur,
+                                       const std::function<IResultat()>& lire) {
+  try {
+    IResultat erreurs = lire();
+    if (lecteur.Fini()) return erreurs;
+  } catch (const EReadError&) {
+  }
+  Lever<EExceptionLectureStream>(fmt::format("Différence de taille écrite et lue de la netdonnee {}", nom));
+}
+
+IResultat TNetFichier::LireDonnee(const TNetFormatter& format, const std::string& nom, Lecteur& lecteur,
+                                  std::set<std::string>& lues) {
+  if (nom.empty()) return LireTable(lecteur, lues);
+  const std::string nomActuel = format.TraduireNomNetDonnee(nom, FNetBase.GetVersionLue());
+  TCustomNetDonnee* donnee = FNetBase.NetDonneeParNom(nomActuel);
+  if (!donnee) {
+    return std::make_shared<TErreur>(
+        fmt::format("La netdonnee {} est écrite dans le fichier mais n'est plus connue (peut-être normal)", nomActuel));
+  }
+  lues.insert(nomActuel);
+  return LireEntierement(nomActuel, lecteur, [&] { return donnee->Lire(lecteur); });
+}
+
+// Two tables may share the name of a file, but only the first was ever stored there.
+IResultat TNetFichier::LireTable(Lecteur& lecteur, std::set<std::string>& lues) {
+  auto* table = FNetDonnees.empty() ? nullptr : dynamic_cast<TNetXi*>(FNetDonnees.front());
+  if (!table) return nullptr;
+  lues.insert(table->NomDonnee());
+  return LireEntierement(table->NomDonnee(), lecteur, [&] { return table->LireFichierDeTable(lecteur); });
+}
+
+IResultat TNetFichier::LireCommande(const TNetFormatter& format, Lecteur& lecteur) {
+  try {
+    const auto commande = TCommandeModification::LireDepuisFichierCommandes(lecteur, format.GetFormatCommandes());
+    if (!lecteur.Fini()) throw EReadError();
+    return FNetBase.TraiterCommande(*commande,
+                                    format.TraduireNomNetDonnee(commande->NomDonnee(), FNetBase.GetVersionLue()));
+  } catch (const EReadError&) {
+    Lever<EExceptionLectureStream>(fmt::format("LireCommande {} : Erreur chargement", FNomFichier.string()));
+  }
+}
+
+IResultat TNetFichier::EcrireImage(Octets& image, const std::set<std::string>& sansDonnees) const {
+  const TNetDatabaseFormatter& format = FNetBase.Environnement().Formats->GetNetFormatterEcriture();
+  const std::string message = fmt::format("{} : Erreur d'écriture", FNomFichier.string());
+  std::vector<TCustomNetDonnee*> donnees = FNetDonnees;
+  std::erase_if(donnees, [&](const TCustomNetDonnee* donnee) { return sansDonnees.contains(donnee->NomDonnee()); });
+  IResultat erreurs;
+  TImageNetFichier ecriture;
+  ecriture.EcrireEntete({.Signature = format.GetSignature(), .VersionBase = FNetBase.GetVersionEcriture()},
+                        donnees.size());
+  ecriture.EcrireParametres([&](IFormatter& formatter) { FNetBase.EcrireParametres(formatter); });
+  for (TCustomNetDonnee* donnee : donnees) {
+    ecriture.EcrireDonnee(donnee->NomDonnee(), donnee->NomClasse(),
+                          [&](IFormatter& formatter) { AjouterAErreur(erreurs, donnee->Ecrire(formatter), message); });
+  }
+  image = ecriture.Prendre();
+  return erreurs;
+}
+
+IResultat TNetFichier::Ecrire() {
+  Octets image;
+  IResultat erreurs = EcrireImage(image);
+  if (!FFichier) {
+    if (const IResultat erreur = CreerFichier(GOF_LectureEcriture)) throw EExceptionEcritureFichier(erreur);
+  }
+  try {
+    // What could not be written now may still stand in the file before.
+    if (erreurs && LeFichierExiste())
+      RemplacerFichier(fs::path(FNomFichier).replace_extension(".bak"), FFichier->Lire());
+    FFichier->Remplacer(image);
+  } catch (const EFichier& erreur) {
+    throw EExceptionEcritureFichierPhysique(
+        ErreurNetFichier(fmt::format("TNetFichier.Ecrire : Erreur sur écriture {}", FNomFichier.string()), erreur));
+  }
+  return erreurs;
+}
+
+std::size_t TNetFichier::ChercherFin() const {
+  const Octets image = FFichier->Lire();
+  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
+  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
+  return format->ConstruireSquelette(image, FNomFichier.string()).FFin;
+}
+
+void TNetFichier::EcrireCommandes(const TCommandes& commandes) {
+  const std::string message =
+      fmt::format("TNetFichier.EcrireCommandes : Erreur sur écriture commandes {}", FNomFichier.string());
+  if (!FFichier) Lever<EExceptionEcritureFichier>(message);
+  TImageNetFichier ecriture;
+  for (const auto& commande : commandes) {
+    ecriture.EcrireCommande([&](IFormatter& formatter) { commande->EcrireDansFichierCommandes(formatter); });
+  }
+  FNecessiteFlush = true;
+  try {
+    if (!FFichier->FinEstConnue()) FFichier->SetFin(ChercherFin());
+    FFichier->Ajouter(ecriture.Prendre());
+  } catch (const EFichier& erreur) {
+    throw EExceptionEcritureFichier(ErreurNetFichier(message, erreur));
+  }
+}
+
+void TNetFichier::Flush() {
+  FNecessiteFlush = false;
+  try {
+    if (FFichier) FFichier->Flush();
+  } catch (const EFichier& erreur) {
+    throw EExceptionEcritureFichierPhysique(ErreurNetFichier("", erreur));
+  }
+}
+
+void TNetControleBase::SetMiseAJourActive(bool valeur) {
+  if (std::exchange(FMiseAJourActive, valeur) == valeur) return;
+  IVerrouMiseAJour* const verrou = FNetBase.Environnement().VerrouMiseAJour;
+  if (!verrou) return;
+  valeur ? verrou->DeverrouillerMAJ() : verrou->VerrouillerMAJ();
+}

@@ -1,0 +1,138 @@
+#include "moteur/modifications/net_transaction.h"
+
+#include <algorithm>
+
+#include "moteur/netbase/exceptions_net.h"
+
+TNetTransaction::TNetTransaction(TNetBase& netBase, bool pourSimulation)
+    : FNetBase(netBase),
+      FTransactionMere(netBase.FTransactionCourante),
+      FPourSimulation(pourSimulation || (FTransactionMere && FTransactionMere->FPourSimulation)) {
+  FNetBase.FTransactionCourante = this;
+  if (FPourSimulation) FNetBase.VerrouillerServicesLocaux();
+  for (const auto& table : FNetBase.BaseXi().Tables()) table->InitTransaction();
+}
+
+TNetTransaction::~TNetTransaction() {
+  while (!FTerminee) FNetBase.FTransactionCourante->Annuler();
+}
+
+void TNetTransaction::VerifierCourante() {
+  if (!FTerminee && FNetBase.FTransactionCourante == this) return;
+  while (!FTerminee) FNetBase.FTransactionCourante->Annuler();
+  throw std::logic_error("GestionOubliFinTransaction");
+}
+
+void TNetTransaction::Annuler() {
+  for (const auto& table : FNetBase.BaseXi().Tables()) table->AnnulerTransaction();
+  for (const auto& [ensemble, restaurer] : FImagesParametres) restaurer();
+  for (const auto& infos : FInfos) infos->Rollback();
+  Terminer();
+}
+
+// The one around is the current one again, whatever becomes of this one.
+void TNetTransaction::Terminer() {
+  FTerminee = true;
+  FNetBase.FTransactionCourante = FTransactionMere;
+  if (FPourSimulation) FNetBase.DeverrouillerServicesLocaux();
+}
+
+void TNetTransaction::Rollback() {
+  VerifierCourante();
+  Annuler();
+}
+
+void TNetTransaction::Commit() {
+  VerifierCourante();
+  for (const auto& table : FNetBase.BaseXi().Tables()) table->ValiderTransaction();
+  Terminer();
+  for (const auto& infos : FInfos) infos->Commit();
+  if (FTransactionMere) {
+    FTransactionMere->AddCommandes(FCommandesAPropager);
+    FTransactionMere->FImagesParametres.merge(FImagesParametres);
+  } else {
+    FNetBase.CommitCommandes(FCommandesAPropager, true, false);
+  }
+}
+
+TInfosTransactionSupplementaire* TNetTransaction::GetInfos(std::string_view nom) const {
+  const auto trouvees =
+      std::ranges::find(FInfos, nom, [](const auto& infos) { return std::string_view(infos->Nom()); });
+  return trouvees == FInfos.end() ? nullptr : trouvees->get();
+}
+
+void TNetTransaction::AddCommandes(const TCommandes& commandes) {
+  FCommandesAPropager.insert(FCommandesAPropager.end(), commandes.begin(), commandes.end());
+}
+
+void TNetTransaction::SauverParametres(TParametresBase& ensemble) {
+  if (!FImagesParametres.contains(&ensemble)) FImagesParametres.emplace(&ensemble, ensemble.Image());
+}
+
+std::unique_ptr<ITransactionBase> TNetBase::CreerTransaction(bool pourSimulation) {
+  return std::make_unique<TNetTransaction>(*this, pourSimulation);
+}
+
+bool TNetBase::EnSimulation() const {
+  return GetRangBase() != 0 || (FTransactionCourante && FTransactionCourante->GetPourSimulation());
+}
+
+void TNetBase::RollbackSiSimulation() {
+  if (FTransactionCourante && EnSimulation()) FTransactionCourante->Rollback();
+}
+
+void TNetBase::SauverParametres(TParametresBase& ensemble) {
+  if (FTransactionCourante) FTransactionCourante->SauverParametres(ensemble);
+}
+
+void TNetBase::GestionCommande(std::shared_ptr<TCommandeModification> commande, bool forcerEcriture) {
+  if (FTransactionCourante) return FTransactionCourante->AddCommandes({std::move(commande)});
+  CommitCommandes({std::move(commande)}, true, forcerEcriture);
+}
+
+void TNetBase::CommitCommandes(const TCommandes& commandes, bool tentativeReconnexion, bool forcerEcriture) {
+  const bool sauver = FControleBase.SauverModifications();
+  if (commandes.empty() || !(sauver || forcerEcriture)) return;
+  try {
+    FControleBase.EcrireCommandes(commandes);
+  } catch (const EExceptionEcritureFichier& erreur) {
+    Journaliser("Erreur écriture article mode client/serveur", erreur.what());
+    if (!tentativeReconnexion) throw;
+    return RecommencerCommandes(commandes, forcerEcriture);
+  } catch (const std::exception&) {
+    Lever<EExceptionArretServeurNecessaire>("Exception inattendue sur CommitCommandes");
+  }
+  if (!sauver || !FNotifiantReseau) return;
+  for (const auto& commande : commandes) FNotifiantReseau->AjouterCommandeModif(commande);
+}
+
+void TNetBase::RecommencerCommandes(const TCommandes& commandes, bool forcerEcriture) {
+  try {
+    FControleBase.VerifierValiditeFichierOuvert(true);
+    CommitCommandes(commandes, false, forcerEcriture);
+  } catch (const std::exception&) {
+    Lever<EExceptionArretServeurNecessaire>("TentativeReconnexion en échec");
+  }
+}
+
+bool TNetBase::CommencerTraitementServeur() {
+  if (FTraitementEnCours) return false;
+  FTraitementEnCours = true;
+  if (FNotifiantReseau) FNotifiantReseau->CommencerTraitementReseau();
+  return true;
+}
+
+void TNetBase::TerminerTraitementServeur() {
+  while (FTransactionCourante) FTransactionCourante->Rollback();
+  FTraitementEnCours = false;
+  if (FNotifiantReseau) FNotifiantReseau->TerminerTraitementReseau();
+  try {
+    for (const auto& fichier : FNetFichiers) {
+      if (fichier->NecessiteFlush()) fichier->Flush();
+    }
+  } catch (const EExceptionEcritureFichierPhysique&) {
+    Journaliser("Erreur écriture fichier : fermeture base", "Flush en erreur");
+    FermerBase();
+    Lever<EExceptionArretServeurNecessaire>("Erreur écriture fichier : Flush");
+  }
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "moteur/netbase/net_base.h"
+
+// Something besides the tables that follows a transaction.
+class TInfosTransactionSupplementaire {
+ public:
+  explicit TInfosTransactionSupplementaire(std::string nom) : FNom(std::move(nom)) {}
+  virtual ~TInfosTransactionSupplementaire() = default;
+  const std::string& Nom() const { return FNom; }
+  virtual void Rollback() {}
+  virtual void Commit() {}
+
+ private:
+  std::string FNom;
+};
+
+// A transaction on every table and every settings set of a base. Commands given to the base meanwhile wait for the end
+// of the outermost one.
+class TNetTransaction : public ITransactionBase {
+ public:
+  TNetTransaction(TNetBase& netBase, bool pourSimulation);
+  ~TNetTransaction() override;
+
+  // Ending one around others that are still open rolls all of them back and throws "GestionOubliFinTransaction", as
+  // does ending one twice.
+  void Commit() override;
+  void Rollback() override;
+  bool GetPourSimulation() const override { return FPourSimulation; }
+  TNetTransaction* GetTransactionMere() const { return FTransactionMere; }
+
+  void AddInfos(std::unique_ptr<TInfosTransactionSupplementaire> infos) { FInfos.push_back(std::move(infos)); }
+  TInfosTransactionSupplementaire* GetInfos(std::string_view nom) const;  // null when there is none
+  void AddCommandes(const TCommandes& commandes);
+  void SauverParametres(TParametresBase& ensemble);  // its values of now, unless it has older ones
+
+ private:
+  void VerifierCourante();
+  void Annuler();
+  void Terminer();
+
+  TNetBase& FNetBase;
+  TNetTransaction* FTransactionMere;
+  bool FPourSimulation;
+  bool FTerminee = false;
+  TCommandes FCommandesAPropager;
+  std::map<const TParametresBase*, std::function<void()>> FImagesParametres;
+  std::vector<std::unique_ptr<TInfosTransactionSupplementaire>> FInfos;
+};

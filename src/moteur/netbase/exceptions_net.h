@@ -1,0 +1,55 @@
+#pragma once
+
+#include "fondation/resultats/resultat.h"
+
+// What stops the work on a base or on its files. Each carries the result that tells why.
+
+struct EExceptionLectureStream : EExceptionNet {
+  using EExceptionNet::EExceptionNet;
+  std::string_view NomClasse() const override { return "EExceptionLectureStream"; }
+};
+struct EExceptionFormatFichierInconnu : EExceptionNet {
+  using EExceptionNet::EExceptionNet;
+  std::string_view NomClasse() const override { return "EExceptionFormatFichierInconnu"; }
+};
+struct EExceptionEcritureFichier : EExceptionNet {
+  using EExceptionNet::EExceptionNet;
+  std::string_view NomClasse() const override { return "EExceptionEcritureFichier"; }
+};
+struct EExceptionEcritureDisqueNonPret : EExceptionNet {
+  using EExceptionNet::EExceptionNet;
+  std::string_view NomClasse() const override { return "EExceptionEcritureDisqueNonPret"; }
+};
+// The system could not keep what was written.
+struct EExceptionEcritureFichierPhysique : EExceptionEcritureFichier {
+  using EExceptionEcritureFichier::EExceptionEcritureFichier;
+  std::string_view NomClasse() const override { return "EExceptionEcritureFichierPhysique"; }
+};
+// Memory and journal may differ from now on: whoever serves the base must stop.
+struct EExceptionArretServeurNecessaire : EExceptionNet {
+  using EExceptionNet::EExceptionNet;
+  std::string_view NomClasse() const override { return "EExceptionArretServeurNecessaire"; }
+};
+
+enum TypeCauseAbandonLecture : std::uint8_t {
+  PasDErreur = 0,
+  VersionUlterieure = 3,
+  VersionTropAncienne = 4,
+  BaseNonConsultable = 5,
+  ResterSilencieux = 8,  // the user knows already
+  ErreurInconnue = 9
+};
+// A base is not read, for a reason that users understand.
+struct EExceptionAbandonLecture : EExceptionNet {
+  explicit EExceptionAbandonLecture(TypeCauseAbandonLecture cause = ErreurInconnue, IResultat resultat = nullptr)
+      : EExceptionNet(std::move(resultat)), FCause(cause) {}
+  std::string_view NomClasse() const override { return "EExceptionAbandonLecture"; }
+
+  TypeCauseAbandonLecture FCause;
+};
+
+// Throws E with an error of this message.
+template <typename E>
+[[noreturn]] void Lever(std::string message) {
+  throw E(std::make_shared<TErreur>(std::move(message)));
+}

@@ -1,0 +1,100 @@
+#include "moteur/netbase/net_base_client_serveur.h"
+
+#include <ranges>
+
+#include "moteur/netbase/exceptions_net.h"
+#include "types/fichiers/directory.h"
+#include "types/fichiers/file.h"
+
+namespace {
+
+constexpr Texte RS_ConversionReservee{
+    "SupNetBases_RS_ConversionReservee",
+    "Après une mise à jour, seul un administrateur en modification peut convertir une base."};
+
+constexpr Texte SupNetBasesVersionNonRelue{
+    "SupNetBasesVersionNonRelue",
+    "La version %s ne relit pas les bases de la version %s : enregistrez d'abord la base avec la version %s."};
+
+// Whatever another base left there must not stand for the documents of this one.
+void FairePlace(const std::filesystem::path& ancien, const std::filesystem::path& nouveau) {
+  std::error_code erreur;
+  for (std::filesystem::recursive_directory_iterator i(ancien, erreur), fin; !erreur && i != fin; i.increment(erreur)) {
+    TFile::Delete(nouveau / i->path().lexically_relative(ancien));
+  }
+}
+
+}  // namespace
+
+TNetBaseClientServeurCX::TNetBaseClientServeurCX(TBaseXi& baseXi, TypeEnvironnementNetBase environnement)
+    : TNetBaseMonoFichier(baseXi, ".cmx", std::move(environnement)) {
+  ControleBase().SetSauverModifications(false);
+}
+
+void TNetBaseClientServeurCX::EcrireParametres(IFormatter& formatter) {
+  EcrireBlocParametres(formatter, BaseXi(), GetVersion(), EtatVerifications);
+}
+
+void TNetBaseClientServeurCX::LireParametres(Lecteur& lecteur) {
+  TypeEnteteParametres entete;
+  if (lecteur.Reste() < sizeof(entete)) throw EExceptionAbandonLecture(ResterSilencieux);
+  for (std::uint16_t& numero : entete) numero = lecteur.Read<std::uint16_t>();
+  DesactiverEtatBase(ebEnConversion);
+  if (entete[0] == 1) ActiverEtatBase(ebEnConversion);
+  if (entete[0] < 7) return LireAnciensParametres(lecteur, entete);
+  LireBlocParametres(lecteur, entete, BaseXi(), EtatVerifications);
+}
+
+void TNetBaseClientServeurCX::LireAnciensParametres(Lecteur&, const TypeEnteteParametres&) {
+  throw EExceptionAbandonLecture(VersionTropAncienne);
+}
+
+IResultat TNetBaseClientServeurCX::FaireApresChargementBase(IProgression* progression) {
+  IResultat erreurs = TNetBaseMonoFichier::FaireApresChargementBase(progression);
+  FSuivisDemarres = true;
+  for (ISuiviBase* suivi : FSuivis) suivi->Demarrer(*this);
+  return erreurs;
+}
+
+void TNetBaseClientServeurCX::StopperSuivis() {
+  if (!std::exchange(FSuivisDemarres, false)) return;
+  for (ISuiviBase* suivi : FSuivis | std::views::reverse) suivi->Stopper();
+}
+
+void TNetBaseClientServeurCX::FermerBase() {
+  StopperSuivis();
+  TNetBaseMonoFichier::FermerBase();
+}
+
+void TNetBaseClientServeurCX::ControlerVersionFichier(const TNetFormatter& format, const TypeVersion& version) const {
+  TNetBaseMonoFichier::ControlerVersionFichier(format, version);
+  if (VersionInferieureATableau(version, {5, 0, 0, 0})) {
+    TypeVersion passerelle = GetVersionEcriture();
+    passerelle.NoVersion -= 3;
+    passerelle.NoSousVersion = 0;
+    const auto enTexte = [](const TypeVersion& v) { return VersionEnChaine(v, false, 3); };
+    Lever<EExceptionNet>(
+        SupNetBasesVersionNonRelue(enTexte(GetVersionEcriture()), enTexte(version), enTexte(passerelle)));
+  }
+  if (VersionInferieure(version, GetVersionEcriture(), 3) && !PeutConvertir()) {
+    Lever<EExceptionNet>(RS_ConversionReservee());
+  }
+}
+
+void TNetBaseClientServeurCX::SignalerFichiersManquants(const TFichiers& fichiers) {
+  if (!AccepterFichiersManquants(fichiers.size())) throw EExceptionAbandonLecture(ResterSilencieux);
+}
+
+void TNetBaseClientServeurCX::FaireApresEnregistrerSous(const std::filesystem::path& ancienNom,
+                                                        IProgression* progression) {
+  const std::filesystem::path ancien = DossierBase(ancienNom), nouveau = DossierBase(NomBase());
+  std::error_code absent;
+  if (std::filesystem::equivalent(ancien, nouveau, absent)) return;
+  if (progression)
+    progression->Commencer(TraduireCle("SupNetBasesCopieDesDocumentsJoints"),
+                           static_cast<std::size_t>(TDirectory::AllFilesCount(ancien, "*.*")));
+  FairePlace(ancien, nouveau);
+  TDirectory::CopyDirectory(ancien, nouveau, TDirectory::TypeDossiersVides::Oui, [&] {
+    if (progression) progression->Avancer();
+  });
+}

@@ -1,0 +1,218 @@
+#include "moteur/netbase/net_base_mono_fichier.h"
+
+#include <fmt/format.h>
+
+#include "moteur/modifications/etat_passager.h"
+#include "moteur/netbase/exceptions_net.h"
+#include "plateforme/fichiers/archive.h"
+#include "plateforme/fichiers/disque.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+void ExigerDisquePret(const fs::path& fichier) {
+  const TDisqueInfos disque(fichier.parent_path());
+  if (!disque.LeDisqueEstPret()) Lever<EExceptionEcritureDisqueNonPret>(disque.GetMessage());
+}
+
+}  // namespace
+
+TFichiers TNetBaseMonoFichier::NomsFichiers() const {
+  TFichiers noms;
+  for (const auto& fichier : NetFichiers()) {
+    if (fichier->LeFichierExiste()) noms.push_back(fichier->GetNomFichier());
+  }
+  return noms;
+}
+
+void TNetBaseMonoFichier::FermerFichiers() {
+  for (const auto& fichier : NetFichiers()) fichier->FermerFichier();
+}
+
+void TNetBaseMonoFichier::VerrouillerFichiers(const TypeOuvertureBase& ouverture, Fichiers fichiers) {
+  IResultat erreur;
+  const auto& strategies = ouverture.Strategies;
+  for (auto mode = strategies.begin(); mode != strategies.end(); ++mode) {
+    TFichiers refuses;
+    erreur = OuvrirDansCeMode(*mode, fichiers, refuses);
+    if (!erreur) {
+      FModeOuvertureFichier = *mode;
+      if (ouverture.Gestionnaire) ouverture.Gestionnaire->ModeAtteint(*this, *mode);
+      return;
+    }
+    FermerFichiers();
+    const auto suivant = std::next(mode) == strategies.end() ? std::nullopt : std::optional(*std::next(mode));
+    if (ouverture.Gestionnaire) ouverture.Gestionnaire->ModeRefuse(*this, *mode, refuses, suivant);
+  }
+  throw EExceptionVerrouillageFichier(erreur);
+}
+
+IResultat TNetBaseMonoFichier::OuvrirDansCeMode(TypeModeOuvertureFichier mode, Fichiers fichiers, TFichiers& refuses) {
+  IResultat erreurs;
+  TFichiers manquants;
+  for (const auto& fichier : NetFichiers()) {
+    fichier->FermerFichier();
+    if (fichiers == Fichiers::Existants && !fichier->LeFichierExiste()) {
+      manquants.push_back(fichier->GetNomFichier());
+    } else if (const IResultat erreur =
+                   fichiers == Fichiers::Nouveaux ? fichier->CreerFichier(mode) : fichier->OuvrirFichier(mode)) {
+      refuses.push_back(fichier->GetNomFichier());
+      AjouterAErreur(erreurs, erreur, erreur->GetMessage());
+    }
+  }
+  if (!manquants.empty()) SignalerFichiersManquants(manquants);
+  return erreurs;
+}
+
+TListeNetFormatterClass::Infos TNetBaseMonoFichier::AnalyserFichierPourOuverture(const fs::path& nom) const {
+  const auto infos = Environnement().Formats->LireInfosVersionFichier(nom);
+  if (infos.resultat == -3) Lever<EExceptionNet>("Le fichier n'existe pas !");
+  if (infos.resultat == -2) Lever<EExceptionNet>("Le fichier est utilisé par un autre processus");
+  if (infos.resultat != 1) Lever<EExceptionNet>("Fichier invalide");
+  ControlerVersionFichier(*infos.format, infos.version);
+  return infos;
+}
+
+void TNetBaseMonoFichier::ControlerVersionFichier(const TNetFormatter&, const TypeVersion& version) const {
+  if (!VersionInferieureOuEgale(version, GetVersionEcriture(), 3)) {
+    Lever<EExceptionNet>("Lecture de base ultérieure impossible");
+  }
+}
+
+IResultat TNetBaseMonoFichier::LireBaseDepuisFichiers(const fs::path& nom, const TypeOuvertureBase& ouverture) {
+  const auto infos = AnalyserFichierPourOuverture(nom);
+  SetProduitLu(infos.format->GetProduitOrsolen());
+  SetVersion(infos.version, true);
+  SetNomBase(nom);
+  IResultat erreurs;
+  try {
+    VerrouillerFichiers(ouverture, Fichiers::Existants);
+    OuvrirBase();
+    if (ouverture.Progression) {
+      ouverture.Progression->Commencer(fmt::format("Lecture de la base {}", NomBase().filename().string()),
+                                       NetFichiers().size());
+    }
+    erreurs = LireBase(ouverture.Progression);
+    PasserEnVersionEcriture();
+    ControlerApresLecture();
+  } catch (...) {
+    if (EstChargee()) FermerBase();
+    FermerFichiers();
+    throw;
+  }
+  Notifier(evt_FinLectureBase);
+  FaireApresOuvertureBase();
+  return erreurs;
+}
+
+// The files of an older base stay until the base is written in today's format.
+void TNetBaseMonoFichier::PasserEnVersionEcriture() {
+  if (VersionsEgales(GetVersion(), GetVersionEcriture(), 3)) return;
+  FFichiersObsoletes = NomsFichiers();
+  std::erase(FFichiersObsoletes, NomBase());
+  SetVersion(GetVersionEcriture(), false);
+}
+
+void TNetBaseMonoFichier::LireParametresSeulement(const fs::path& nom) {
+  const auto infos = AnalyserFichierPourOuverture(nom);
+  SetProduitLu(infos.format->GetProduitOrsolen());
+  SetVersion(infos.version, false);
+  SetNomBase(nom);
+  OuvrirBase();
+  ControleBase().LireParametresSeulement();
+}
+
+void TNetBaseMonoFichier::CreerBaseAvecFichiers(const fs::path& nom, const std::function<void(TNetBase&)>& parametrer,
+                                                const TypeOuvertureBase& ouverture) {
+  const EtatPassager etat(*this, ebEnCreation);
+  SetNomBase(nom);
+  try {
+    VerrouillerFichiers(ouverture, Fichiers::Nouveaux);
+    CreerBaseMemoire(parametrer, true);
+    EcrireBase(ouverture.Progression);
+  } catch (...) {
+    if (EstChargee()) FermerBase();
+    FermerFichiers();
+    throw;
+  }
+  FaireApresOuvertureBase();
+}
+
+IResultat TNetBaseMonoFichier::EnregistrerBase(IProgression* progression) {
+  ExigerDisquePret(NomBase());
+  return EcrireBase(progression);
+}
+
+IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSelectionFichiers& accompagnants,
+                                               const TypeOuvertureBase& ouverture) {
+  const fs::path ancienNom = NomBase();
+  std::error_code different;
+  if (fs::equivalent(nom, ancienNom, different)) return EnregistrerBase(ouverture.Progression);
+  const EtatPassager etat(*this, ebEnEnregistrerSous);
+  const bool remplace = fs::exists(nom), ouverte = ControleBase().EstOuvert();
+  // What an older base has in other files stays with it.
+  const TFichiers obsoletes = std::exchange(FFichiersObsoletes, {});
+  TFichiers aLaisser = obsoletes;
+  aLaisser.push_back(ancienNom);
+  const TFichiers aCopier = ChercherFichiersBase(ancienNom, accompagnants, aLaisser);
+  IResultat erreurs;
+  try {
+    FermerFichiers();
+    SetNomBase(nom);
+    VerrouillerFichiers(ouverture, Fichiers::Nouveaux);
+    erreurs = EnregistrerBase(ouverture.Progression);
+  } catch (...) {
+    FermerFichiers();
+    SetNomBase(ancienNom);
+    FFichiersObsoletes = obsoletes;
+    if (ouverte) ControleBase().OuvrirFichier(FModeOuvertureFichier);
+    throw;
+  }
+  // The users of the base that was there have nothing to do with this one.
+  const bool memeDossier = DossierBase(NomBase()) == DossierBase(ancienNom);
+  if (remplace && !memeDossier) SupprimerFichiersBase(ChercherFichiersBase(NomBase(), {.AvecUtilisateurs = true}));
+  CopierFichiersBase(ancienNom, NomBase(), aCopier);
+  FaireApresEnregistrerSous(ancienNom, ouverture.Progression);
+  FaireApresOuvertureBase();
+  return erreurs;
+}
+
+IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom,
+                                                       const TypeSelectionFichiers& accompagnants) {
+  std::error_code different;
+  if (fs::equivalent(nom, NomBase(), different)) {
+    Lever<EExceptionEcritureFichier>("Appel EnregistrerUneCopieSous avec même fichier que la base source");
+  }
+  ExigerDisquePret(nom);
+  SetVersion(GetVersionEcriture(), false);
+  Octets image;
+  IResultat erreurs = ControleBase().EcrireImage(image);
+  RemplacerFichier(nom, image);
+  CopierFichiersBase(NomBase(), nom, ChercherFichiersBase(NomBase(), accompagnants, {NomBase()}));
+  return erreurs;
+}
+
+void TNetBaseMonoFichier::CopierBase(const fs::path& copie, const TypeSelectionFichiers& accompagnants) const {
+  CopierFichiersBase(NomBase(), copie, FichiersAvec(accompagnants));
+}
+
+void TNetBaseMonoFichier::ZipperBase(const fs::path& archive, const TypeSelectionFichiers& accompagnants) const {
+  std::map<std::string, Octets> entrees;
+  for (const fs::path& fichier : FichiersAvec(accompagnants)) {
+    entrees[fichier.lexically_relative(NomBase().parent_path()).string()] = LireFichier(fichier);
+  }
+  EcrireArchive(archive, entrees);
+}
+
+TFichiers TNetBaseMonoFichier::FichiersAvec(const TypeSelectionFichiers& accompagnants) const {
+  TFichiers fichiers = NomsFichiers();
+  const TFichiers autres = ChercherFichiersBase(NomBase(), accompagnants, fichiers);
+  fichiers.insert(fichiers.end(), autres.begin(), autres.end());
+  return fichiers;
+}
+
+bool TNetBaseMonoFichier::SupprimerBase() {
+  FermerFichiers();
+  return SupprimerFichiersBase(FichiersAvec({.AvecUtilisateurs = true}));
+}

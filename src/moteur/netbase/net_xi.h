@@ -1,0 +1,68 @@
+#pragma once
+
+#include <set>
+
+#include "moteur/base_xi.h"
+#include "moteur/modifications/commandes.h"
+#include "moteur/netbase/net_donnee.h"
+
+class TNetBase;
+
+// A table as a base keeps it: written and read with its files, changed by the commands that arrive, and in charge of
+// the changes made here. Subscribers hear of every change, before and after it. Stored:
+//
+//   u32 Ident counter, i32 number of articles
+//   as often:  u32 "ArTi", net record      or, for an article that is never stored, u32 "AnEc" alone
+class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
+ public:
+  TNetXi(TNetBase& netBase, TXiClientServeur_& xi);
+  ~TNetXi() override;
+
+  std::string_view NomClasse() const override { return "TNetXi"; }
+  TXiClientServeur_& Xi() const { return FXi; }
+
+  IResultat Ecrire(IFormatter& formatter) override;
+  IResultat Lire(Lecteur& lecteur) override;
+  // A table in a file of its own, as old bases have it: no header, the first record is not an article.
+  IResultat LireFichierDeTable(Lecteur& lecteur);
+  IResultat TraiterCommandeModification(const TCommandeModification& commande) override;
+
+  // Has the table's manager find its initial articles, and create what is missing unless `chercherSeulement`.
+  void GererArticlesInitiaux(bool chercherSeulement);
+
+  // While partial sending is on, only the articles added since are written.
+  void SetEnvoiPartiel(bool actif) override;
+  void AjouterIdentAEnvoyer(Cardinal ident) { FIdentsAEnvoyer.insert(ident); }
+
+  // Changes made here. Refusals throw what TResultatBase... results throw.
+  Cardinal CreerArticle(void* contenu) override;
+  void ModifierArticle(Cardinal numero, const void* contenu) override;
+  void DetruireArticle(Cardinal numero) override;
+
+  // The command that tells another program of an article as it is now.
+  std::shared_ptr<TCommandeModificationArticle> CreerCommande(T_NetCommande commande, Cardinal numero) const;
+
+ private:
+  TCardinalDynArray NumerosAEcrire() const;
+  void EcrireArticle(IFormatter& formatter, Cardinal numero, IResultat& erreurs) const;
+  template <typename Suite>
+  IResultat LireArticles(Lecteur& lecteur, bool avecCanary, Suite unAutre);
+  bool LireCanary(Lecteur& lecteur, IResultat& erreurs) const;
+  ContexteLecture Contexte() const;
+
+  IResultat CreerRecu(const TCommandeModificationArticle& commande);
+  IResultat ModifierRecu(const TCommandeModificationArticle& commande, Cardinal numero);
+  IResultat DetruireRecu(Cardinal numero);
+  IResultat LireArticleRecu(const TCommandeModificationArticle& commande, void* article);
+  IResultat RefusRecu(std::string_view message) const;
+
+  void Annoncer(TypeOperation operation, Cardinal numero, const void* contenu = nullptr) const;
+  void AnnoncerRecu(TypeOperation operation, Cardinal numero, const void* contenu = nullptr) const;
+  template <typename Resultat>
+  [[noreturn]] void Refuser() const;
+
+  TNetBase& FNetBase;
+  TXiClientServeur_& FXi;
+  bool FEnvoiPartiel = false;
+  std::set<Cardinal> FIdentsAEnvoyer;
+};

@@ -1,0 +1,48 @@
+#include "moteur/parametres/bloc_parametres.h"
+
+#include <fmt/format.h>
+
+#include "moteur/netbase/exceptions_net.h"
+
+namespace {
+
+constexpr std::array<const char*, 7> kPremieresSections = {"TPS", "DP", "LIBH", "SIT", "STPR", "CFG", "PT"};
+constexpr const char* kDerniereSection = "ETAB";
+constexpr std::string_view kFinDuBloc("\x03\x46\x49\x4E");
+
+TParametresBase& EnsembleDuBloc(const TBaseXi& baseXi, const char* nom) {
+  if (TParametresBase* ensemble = baseXi.ParametresDeNom(nom)) return *ensemble;
+  throw std::logic_error(fmt::format("The base lacks the settings set {}", nom));
+}
+
+// `traiter` writes or reads one section.
+template <typename Traiter>
+void ParcourirBloc(FluxParametres& flux, const TBaseXi& baseXi, TypeEtatVerifications& etat, Traiter traiter) {
+  for (const char* nom : kPremieresSections) traiter(EnsembleDuBloc(baseXi, nom));
+  flux.Canary();
+  flux.Octets(etat);
+  flux.Canary();
+  traiter(EnsembleDuBloc(baseXi, kDerniereSection));
+}
+
+}  // namespace
+
+void EcrireBlocParametres(IFormatter& formatter, const TBaseXi& baseXi, const TypeVersion& version,
+                          const TypeEtatVerifications& etat) {
+  for (const Cardinal numero : {version.NoVersion, version.NoSousVersion, version.NoRelease, version.NoSousRelease}) {
+    formatter.Write(static_cast<std::uint16_t>(numero));
+  }
+  formatter.WriteOctets(std::string(16, '\0'));
+  FluxParametres flux(formatter, version);
+  TypeEtatVerifications copie = etat;
+  ParcourirBloc(flux, baseXi, copie, [&](const TParametresBase& ensemble) { ensemble.Ecrire(flux); });
+  formatter.WriteFlux(kFinDuBloc);
+}
+
+void LireBlocParametres(Lecteur& lecteur, const TypeEnteteParametres& entete, TBaseXi& baseXi,
+                        TypeEtatVerifications& etat) {
+  FluxParametres flux(lecteur, {"", entete[0], entete[1], entete[2], entete[3]});
+  if (flux.Avant({8, 0, 0})) flux(flux.AncienneGrille.PlacesParJour, flux.AncienneGrille.HeuresParJour);
+  ParcourirBloc(flux, baseXi, etat, [&](TParametresBase& ensemble) { ensemble.Lire(flux); });
+  lecteur.ReadFlux();  // the end of the block, whatever it holds
+}

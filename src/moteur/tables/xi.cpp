@@ -1,0 +1,277 @@
+#include "moteur/tables/xi.h"
+
+#include "plateforme/aleatoire.h"
+#include "plateforme/textes.h"
+
+EExceptionArticleInexistant::EExceptionArticleInexistant(const TXi* table, Cardinal numero)
+    : std::runtime_error((table ? table->NomClasse() + ' ' : "") + "Article inexistant"),
+      FTable(table),
+      FNumeroArticle(numero) {}
+
+NombreSuivi::NombreSuivi(TXi& table) { table.FNombresSuivis.push_back(&FValeur); }
+
+TXi::TXi(DeclarationTable declaration)
+    : FDeclaration(std::move(declaration)),
+      FChampIdent(FDeclaration.ChampDeNom("Ident")),
+      FIndexCreation(*this),
+      FMasque(CreerArticleIsole(*FDeclaration.gestion)) {
+  CreerIndexDeclares();
+}
+
+TXi::~TXi() {
+  for (THookXi* hook : FHooks) hook->SurDestructionTable();
+  DetruireTout();
+}
+
+void TXi::DetruireTout() {
+  for (const Cardinal numero : FNumeros) FDeclaration.gestion->detruire(Place(numero));
+  FNumeros.Vider();
+  FPages.clear();
+}
+
+// --- Articles
+
+TCardinalDynArray TXi::NumerosArticles() const {
+  TCardinalDynArray numeros;
+  numeros.reserve(NombreArticles());
+  for (const Cardinal numero : FNumeros) numeros.push_back(numero);
+  return numeros;
+}
+
+void TXi::VerifierReference(Cardinal numero, bool zeroAutorise) const {
+  if (!Existe(numero) && (numero != 0 || !zeroAutorise)) throw EExceptionArticleInexistant(this, numero);
+}
+
+Cardinal TXi::NumeroDArticleAleatoire() const {
+  return NombreArticles() == 0 ? 0 : FNumeros.DuRang(NombreAleatoire(NombreArticles()) + 1);
+}
+
+// --- Changes
+
+Cardinal TXi::CreerArticle_(const void* contenu) {
+  const Cardinal numero = FNumeros.PlusPetitLibre();
+  if (!Accepter(numero, nullptr, contenu)) {
+    FResultat = kCreationRefusee;
+    return 0;
+  }
+  Noter(numero);
+  Remplacer(numero, contenu);
+  for (THookXi* hook : FHooks) hook->ApresCreation(numero);
+  FResultat = kCree;
+  return numero;
+}
+
+bool TXi::ModifierArticle_(Cardinal numero, const void* contenu) {
+  FIndexErreur = nullptr;
+  const void* ancien = Contenu(numero);
+  if (!ancien || !Accepter(numero, ancien, contenu)) {
+    FResultat = ancien ? kModificationRefusee : kModificationAbsent;
+    return false;
+  }
+  Noter(numero);
+  Remplacer(numero, contenu);
+  for (THookXi* hook : FHooks) hook->ApresModification(numero);
+  FResultat = kFait;
+  return true;
+}
+
+bool TXi::DetruireArticle(Cardinal numero) {
+  FIndexErreur = nullptr;
+  if (!Existe(numero)) {
+    FResultat = kDestructionAbsent;
+    return false;
+  }
+  Noter(numero);
+  for (THookXi* hook : FHooks) hook->AvantDestruction(numero, Place(numero));
+  Remplacer(numero, nullptr);
+  for (THookXi* hook : FHooks) hook->ApresDestruction(numero);
+  FResultat = kFait;
+  return true;
+}
+
+void TXi::Vider() {
+  ++FRevision;
+  CommencerTransactions();
+  for (THookXi* hook : FHooks) hook->SurVider();
+  for (const auto& index : FIndex) index->Vider();
+  if (EnTransaction()) {
+    for (const Cardinal numero : NumerosArticles()) {
+      Noter(numero);
+      Remplacer(numero, nullptr);
+    }
+  } else {
+    DetruireTout();
+    FParIdent.Vider();
+  }
+  for (Cardinal* nombre : FNombresSuivis) *nombre = 0;
+}
+
+bool TXi::Accepter(Cardinal numero, const void* ancien, const void* nouveau) {
+  FIndexErreur = nullptr;
+  for (const auto& index : FIndex) {
+    const bool accepte = index->FNumero == 1 ? IdentLibre(numero, nouveau) : index->Accepte(numero, ancien, nouveau);
+    if (!accepte) {
+      FIndexErreur = index.get();
+      return false;
+    }
+  }
+  for (THookXi* hook : FHooks) {
+    if (!(ancien ? hook->AvantModification(numero, ancien, nouveau) : hook->AvantCreation(numero, nouveau))) {
+      FIndexErreur = hook;
+      return false;
+    }
+  }
+  return true;
+}
+
+bool TXi::IdentLibre(Cardinal numero, const void* contenu) const {
+  const Cardinal present = FParIdent.Numero(FChampIdent->De<Cardinal>(contenu));
+  return present == 0 || present == numero;
+}
+
+void TXi::Noter(Cardinal numero) {
+  if (!EnTransaction()) return;
+  CommencerTransactions();
+  const void* ancien = Contenu(numero);
+  FJournal.push_back({numero, ancien ? CreerArticleIsole(*FDeclaration.gestion, ancien) : nullptr});
+}
+
+// The order of an index follows from the contents alone: a rollback takes articles out and puts them back as any
+// other change does.
+void TXi::Remplacer(Cardinal numero, const void* nouveau) {
+  ++FRevision;
+  const void* ancien = Contenu(numero);
+  std::uint64_t deplaces = 0;
+  for (std::size_t i = 0; i < FIndex.size(); ++i) {
+    if (ancien && nouveau && FIndex[i]->MemePlace(ancien, nouveau)) continue;
+    deplaces |= std::uint64_t{1} << i;
+    if (ancien) FIndex[i]->Enlever(numero, ancien);
+  }
+  if (FChampIdent) SuivreIdent(numero, ancien, nouveau);
+  Ranger(numero, nouveau);
+  for (std::size_t i = 0; nouveau && i < FIndex.size(); ++i) {
+    if (deplaces >> i & 1) FIndex[i]->Placer(numero, Place(numero));
+  }
+  if (!FControles.checkIndexes) return;
+  for (const auto& index : FIndex) index->VerifierIndex();
+}
+
+void TXi::SuivreIdent(Cardinal numero, const void* ancien, const void* nouveau) {
+  if (ancien) FParIdent.Retirer(FChampIdent->De<Cardinal>(ancien));
+  if (nouveau) FParIdent.Ajouter(FChampIdent->De<Cardinal>(nouveau), numero);
+}
+
+void TXi::Ranger(Cardinal numero, const void* nouveau) {
+  const TypeGestionContenuArticle& gestion = *FDeclaration.gestion;
+  if (!nouveau) {
+    gestion.detruire(Place(numero));
+    FNumeros.Retirer(numero);
+  } else if (Existe(numero)) {
+    gestion.affecter(Place(numero), nouveau);
+  } else {
+    while (FPages.size() <= (numero - 1) / kParPage) {
+      FPages.emplace_back(static_cast<std::byte*>(::operator new(kParPage* gestion.taille)));
+    }
+    gestion.copier(Place(numero), nouveau);
+    FNumeros.Ajouter(numero);
+  }
+}
+
+// --- Transactions
+
+// The numbers that the table keeps are saved at the first change, not when the transaction was asked for.
+void TXi::CommencerTransactions() {
+  for (auto marque = FMarques.rbegin(); marque != FMarques.rend() && !marque->commencee; ++marque) {
+    marque->commencee = true;
+    for (const Cardinal* nombre : FNombresSuivis) marque->nombres.push_back(*nombre);
+    for (THookXi* hook : FHooks) hook->HookInitTrans();
+  }
+}
+
+void TXi::ValiderTransaction() {
+  const bool commencee = FMarques.back().commencee;
+  FMarques.pop_back();
+  if (FMarques.empty()) FJournal.clear();
+  if (!commencee) return;
+  for (THookXi* hook : FHooks) hook->HookCommit();
+}
+
+void TXi::AnnulerTransaction() {
+  const Marque marque = std::move(FMarques.back());
+  FMarques.pop_back();
+  if (!marque.commencee) return;
+  for (; FJournal.size() > marque.journal; FJournal.pop_back()) {
+    Remplacer(FJournal.back().numero, FJournal.back().ancien.get());
+  }
+  for (std::size_t i = 0; i < marque.nombres.size(); ++i) *FNombresSuivis[i] = marque.nombres[i];
+  for (THookXi* hook : FHooks) hook->HookRollback();
+}
+
+// --- Indexes
+
+void TXi::CreerIndexDeclares() {
+  if (FChampIdent) AjouterIndex(1, CleIndex({{FChampIdent, false}}), true);
+  Cardinal numero = 2;
+  for (const DeclarationIndex& declare : FDeclaration.index) {
+    if (declare.comparaison) {
+      AjouterIndex(numero++, CleIndex(declare.comparaison), declare.unique, declare.mode);
+      continue;
+    }
+    std::vector<CleIndex::Critere> criteres;
+    for (std::string_view nom : declare.champs) {
+      const bool inverse = nom.starts_with('!');
+      if (inverse) nom.remove_prefix(1);
+      const TInfoChamp* champ = FDeclaration.ChampDeNom(nom);
+      if (!champ) {
+        throw EExceptionErreurCreationIndex("Erreur lors de la création de l'index : Champ \"" + std::string(nom) +
+                                            "\" inexistant ou infos RTTI non renseignées ! : ");
+      }
+      if (champ->genre == GenreChamp::Brut) {
+        throw EExceptionErreurCreationIndex(
+            "Erreur lors de la création de l'index : par de comparateur pour le champ \"" + std::string(nom) + '"');
+      }
+      criteres.push_back({champ, inverse});
+    }
+    AjouterIndex(numero++, CleIndex(std::move(criteres)), declare.unique, declare.mode);
+  }
+}
+
+TIndexComparaison& TXi::AjouterIndex(Cardinal numero, CleIndex cle, bool unique, TIndexComparaison::Mode mode) {
+  FIndex.push_back(std::make_unique<TIndexComparaison>(*this, numero, std::move(cle), unique, std::move(mode)));
+  if (numero != 0) {
+    FIndexNumerotes.resize(std::max<std::size_t>(FIndexNumerotes.size(), numero + 1));
+    FIndexNumerotes[numero] = FIndex.back().get();
+  }
+  return *FIndex.back();
+}
+
+const TIndexXi& TXi::Index(Cardinal numero) const {
+  if (numero == 0) return FIndexCreation;
+  return *FIndexNumerotes.at(numero);
+}
+
+const TIndexComparaison* TXi::ChercherIndexPourChamps(const std::vector<const TInfoChamp*>& champs) const {
+  const TIndexComparaison* trouve = nullptr;
+  for (const auto& index : FIndex) {
+    const auto& criteres = index->Cle().Criteres();
+    if (!index->Uniforme() || criteres.size() < champs.size()) continue;
+    const bool enTete = std::all_of(champs.begin(), champs.end(), [&](const TInfoChamp* champ) {
+      return std::any_of(criteres.begin(), criteres.begin() + static_cast<std::ptrdiff_t>(champs.size()),
+                         [champ](const CleIndex::Critere& critere) { return critere.champ == champ; });
+    });
+    if (enTete && index->UniformementUnique()) return index.get();
+    if (enTete && !trouve) trouve = index.get();
+  }
+  return trouve;
+}
+
+void TXi::SupprimerHook(THookXi& hook) {
+  const auto dernier = std::find(FHooks.rbegin(), FHooks.rend(), &hook);
+  if (dernier != FHooks.rend()) FHooks.erase(std::next(dernier).base());
+}
+
+void* TXi::Masque(const std::vector<CleIndex::Critere>& criteres, std::initializer_list<ValeurCherchee> valeurs) const {
+  auto critere = criteres.begin();
+  for (const ValeurCherchee& valeur : valeurs) (critere++)->champ->Affecter(FMasque.get(), valeur);
+  return FMasque.get();
+}

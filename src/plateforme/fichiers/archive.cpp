@@ -1,0 +1,53 @@
+#include "plateforme/fichiers/archive.h"
+
+#include <zip.h>
+
+#include "plateforme/fichiers/fichiers.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::uint64_t kTailleMaximaleEntree = 64 << 20;
+
+struct FermerEntree {
+  void operator()(zip_file_t* entree) const { zip_fclose(entree); }
+};
+
+[[noreturn]] void EchouerArchive(const char* action, const fs::path& chemin) {
+  throw EFichier(action, chemin, std::make_error_code(std::errc::io_error));
+}
+
+}  // namespace
+
+void Archive::Fermer::operator()(zip* archive) const { zip_discard(archive); }
+
+Archive::Archive(const fs::path& chemin) : FChemin(chemin), FArchive(zip_open(chemin.c_str(), ZIP_RDONLY, nullptr)) {
+  if (!FArchive) EchouerArchive("opening archive", chemin);
+}
+
+std::optional<Octets> Archive::Lire(const std::string& entree) const {
+  zip_stat_t infos;
+  if (zip_stat(FArchive.get(), entree.c_str(), 0, &infos) < 0) return {};
+  if (!(infos.valid & ZIP_STAT_SIZE) || infos.size > kTailleMaximaleEntree) EchouerArchive("reading archive", FChemin);
+  const std::unique_ptr<zip_file_t, FermerEntree> fichier(zip_fopen_index(FArchive.get(), infos.index, 0));
+  Octets contenu(infos.size, '\0');
+  if (!fichier || zip_fread(fichier.get(), contenu.data(), infos.size) != static_cast<zip_int64_t>(infos.size)) {
+    EchouerArchive("reading archive", FChemin);
+  }
+  return contenu;
+}
+
+void EcrireArchive(const fs::path& chemin, const std::map<std::string, Octets>& entrees) {
+  // libzip writes beside and renames, as RemplacerFichier does.
+  zip* archive = zip_open(chemin.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+  if (archive == nullptr) EchouerArchive("writing archive", chemin);
+  bool reussi = true;
+  for (const auto& [nom, contenu] : entrees) {
+    zip_source_t* source = zip_source_buffer(archive, contenu.data(), contenu.size(), 0);
+    reussi = reussi && zip_file_add(archive, nom.c_str(), source, ZIP_FL_ENC_UTF_8) >= 0;
+  }
+  if (reussi && zip_close(archive) == 0) return;
+  zip_discard(archive);
+  EchouerArchive("writing archive", chemin);
+}

@@ -1,0 +1,64 @@
+#include "plateforme/fichiers/disque.h"
+
+#include <fmt/format.h>
+#include <sys/statvfs.h>
+
+#include <cerrno>
+#include <system_error>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+EDiskStatus StatutDErreur(int erreur) {
+  switch (erreur) {
+    case ENOENT:
+    case ENOTDIR:
+      return DS_PathNotFound;
+    case ENOMEDIUM:
+      return DS_NoDiskInDrive;
+    case EACCES:
+      return DS_DiskIsUnAccessible;
+    case ENOSPC:
+      return DS_DiskIsFull;
+    case EIO:
+      return DS_DiskIsCorrupted;
+    case EROFS:
+      return DS_DiskIsWriteProtected;
+    case ESTALE:
+    case ENETUNREACH:
+      return DS_NetworkUnReachable;
+    default:
+      return DS_UnKnown;
+  }
+}
+
+}  // namespace
+
+TDisqueInfos::TDisqueInfos(const fs::path& dossier) {
+  std::error_code erreur;
+  const bool vide = fs::directory_iterator(dossier, erreur) == fs::directory_iterator();
+  struct statvfs volume;
+  if (erreur) {
+    Refuser(StatutDErreur(erreur.value()), erreur.value(), dossier);
+  } else if (statvfs(dossier.c_str(), &volume) < 0) {
+    Refuser(StatutDErreur(errno), errno, dossier);
+  } else if (volume.f_flag & ST_RDONLY) {
+    Refuser(DS_DiskIsWriteProtected, EROFS, dossier);
+  } else if (volume.f_bavail == 0 && volume.f_blocks > 0) {
+    Refuser(DS_DiskIsFull, ENOSPC, dossier);
+  } else if (vide) {
+    FStatut = DS_DiskIsEmpty;
+  }
+}
+
+void TDisqueInfos::Refuser(EDiskStatus statut, int erreur, const fs::path& dossier) {
+  FStatut = statut;
+  const std::string raison =
+      statut == DS_UnKnown ? "Le disque est dans un état indéterminé." : std::generic_category().message(erreur);
+  FMessage = fmt::format("{} ({}/)", raison, dossier.string());
+}
+
+bool TDisqueInfos::LeDisqueEstPret() const {
+  return FStatut == DS_DiskHasFiles || FStatut == DS_DiskIsEmpty || FStatut == DS_DiskIsFull;
+}

@@ -1,0 +1,40 @@
+#include "plateforme/fichiers/fichier_en_ajout.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+
+namespace {
+
+struct stat InfosFichierAjout(const Descripteur& descripteur) {
+  struct stat infos {};
+  fstat(descripteur.Numero(), &infos);
+  return infos;
+}
+
+}  // namespace
+
+FichierEnAjout::FichierEnAjout(const std::filesystem::path& chemin) : FChemin(chemin) {
+  std::error_code erreur;
+  if (chemin.has_parent_path()) std::filesystem::create_directories(chemin.parent_path(), erreur);
+  FDescripteur = Descripteur(open(chemin.c_str(), O_WRONLY | O_APPEND | O_CREAT | O_CLOEXEC, 0666));
+  if (!FDescripteur) throw EFichier("opening", chemin, std::error_code(errno, std::generic_category()));
+}
+
+void FichierEnAjout::Ajouter(std::string_view octets) {
+  while (!octets.empty()) {
+    const ssize_t ecrits = write(FDescripteur.Numero(), octets.data(), octets.size());
+    if (ecrits < 0 && errno != EINTR) {
+      throw EFichier("writing", FChemin, std::error_code(errno, std::generic_category()));
+    }
+    if (ecrits > 0) octets.remove_prefix(static_cast<std::size_t>(ecrits));
+  }
+}
+
+std::uint64_t FichierEnAjout::Taille() const {
+  return static_cast<std::uint64_t>(InfosFichierAjout(FDescripteur).st_size);
+}
+
+bool FichierEnAjout::EstSupprime() const { return InfosFichierAjout(FDescripteur).st_nlink == 0; }

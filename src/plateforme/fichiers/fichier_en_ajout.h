@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+#include "plateforme/fichiers/fichiers.h"
+
+// A file that grows at its end, also when several write to it at once. Created when missing, with its folders.
+class FichierEnAjout {
+ public:
+  explicit FichierEnAjout(const std::filesystem::path& chemin);
+
+  void Ajouter(std::string_view octets);
+  std::uint64_t Taille() const;
+  bool EstSupprime() const;  // somebody deleted it: what is added now would be lost
+
+ private:
+  std::filesystem::path FChemin;
+  Descripteur FDescripteur;
+};

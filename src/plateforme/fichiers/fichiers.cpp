@@ -1,0 +1,168 @@
+#include "plateforme/fichiers/fichiers.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <cerrno>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+[[noreturn]] void Echouer(const char* action, const fs::path& chemin) {
+  throw EFichier(action, chemin, std::error_code(errno, std::generic_category()));
+}
+
+Octets LireOctets(const Descripteur& fichier, const fs::path& chemin, std::size_t auPlus) {
+  struct stat infos;
+  if (fstat(fichier.Numero(), &infos) < 0) Echouer("reading", chemin);
+  Octets contenu;
+  contenu.reserve(std::min(static_cast<std::size_t>(infos.st_size), auPlus));
+  std::array<char, 1 << 16> tampon;
+  while (contenu.size() < auPlus) {
+    const ssize_t lus = read(fichier.Numero(), tampon.data(), std::min(tampon.size(), auPlus - contenu.size()));
+    if (lus < 0 && errno != EINTR) Echouer("reading", chemin);
+    if (lus == 0) break;
+    if (lus > 0) contenu.append(tampon.data(), static_cast<std::size_t>(lus));
+  }
+  return contenu;
+}
+
+void EcrireTout(const Descripteur& fichier, std::string_view contenu, const fs::path& chemin) {
+  while (!contenu.empty()) {
+    const ssize_t ecrits = write(fichier.Numero(), contenu.data(), contenu.size());
+    if (ecrits < 0 && errno != EINTR) Echouer("writing", chemin);
+    if (ecrits > 0) contenu.remove_prefix(static_cast<std::size_t>(ecrits));
+  }
+}
+
+EtatFichier EnEtat(const struct stat& infos) {
+  const auto instant = [](const timespec& t) {
+    return std::chrono::seconds(t.tv_sec) + std::chrono::nanoseconds(t.tv_nsec);
+  };
+  return {infos.st_dev, infos.st_ino, static_cast<std::uint64_t>(infos.st_size), instant(infos.st_mtim),
+          instant(infos.st_ctim)};
+}
+
+void Synchroniser(const Descripteur& fichier, const fs::path& chemin) {
+  if (fsync(fichier.Numero()) < 0) Echouer("flushing", chemin);
+}
+
+}  // namespace
+
+Descripteur::~Descripteur() {
+  if (FNumero >= 0) close(FNumero);
+}
+
+std::optional<Octets> TryLireFichier(const fs::path& chemin, std::size_t auPlus) {
+  const Descripteur fichier(open(chemin.c_str(), O_RDONLY | O_CLOEXEC));
+  if (!fichier && errno == ENOENT) return {};
+  if (!fichier) Echouer("opening", chemin);
+  return LireOctets(fichier, chemin, auPlus);
+}
+
+Octets LireFichier(const fs::path& chemin) {
+  auto contenu = TryLireFichier(chemin);
+  if (!contenu) Echouer("opening", chemin);
+  return *std::move(contenu);
+}
+
+void RemplacerFichier(const fs::path& chemin, std::string_view contenu) {
+  const fs::path dossier = chemin.has_parent_path() ? chemin.parent_path() : ".";
+  std::string provisoire = (dossier / ("." + chemin.filename().string() + ".XXXXXX")).string();
+  const Descripteur fichier(mkostemp(provisoire.data(), O_CLOEXEC));
+  if (!fichier) Echouer("writing beside", chemin);
+  try {
+    struct stat ancien;
+    // The rights of the file it replaces, else those that a plain creation gives.
+    const mode_t masque = umask(0);
+    umask(masque);
+    const mode_t droits = stat(chemin.c_str(), &ancien) == 0 ? ancien.st_mode & 07777 : 0666 & ~masque;
+    if (fchmod(fichier.Numero(), droits) < 0) Echouer("writing", chemin);
+    EcrireTout(fichier, contenu, chemin);
+    Synchroniser(fichier, chemin);
+    if (rename(provisoire.c_str(), chemin.c_str()) < 0) Echouer("replacing", chemin);
+  } catch (...) {
+    unlink(provisoire.c_str());
+    throw;
+  }
+  Synchroniser(Descripteur(open(dossier.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), dossier);
+}
+
+void EcrireALaFin(const fs::path& chemin, std::uintmax_t position, std::string_view contenu) {
+  const Descripteur fichier(open(chemin.c_str(), O_WRONLY | O_CLOEXEC));
+  if (!fichier) Echouer("opening", chemin);
+  if (ftruncate(fichier.Numero(), static_cast<off_t>(position)) < 0) Echouer("writing", chemin);
+  if (lseek(fichier.Numero(), 0, SEEK_END) < 0) Echouer("writing", chemin);
+  EcrireTout(fichier, contenu, chemin);
+}
+
+void SynchroniserFichier(const fs::path& chemin) {
+  const Descripteur fichier(open(chemin.c_str(), O_RDONLY | O_CLOEXEC));
+  if (!fichier) Echouer("opening", chemin);
+  Synchroniser(fichier, chemin);
+}
+
+void CreerDossierPrive(const fs::path& dossier) {
+  fs::create_directories(dossier.parent_path());
+  if (mkdir(dossier.c_str(), 0700) == 0) return;
+  struct stat infos;
+  if (errno != EEXIST || lstat(dossier.c_str(), &infos) < 0) Echouer("creating", dossier);
+  errno = EPERM;  // a link or a folder that another account has put there
+  if (!S_ISDIR(infos.st_mode) || infos.st_uid != geteuid() || chmod(dossier.c_str(), 0700) < 0) {
+    Echouer("creating", dossier);
+  }
+}
+
+Descripteur VerrouillerFichier(const fs::path& chemin) {
+  Descripteur fichier(open(chemin.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666));
+  if (!fichier) Echouer("opening", chemin);
+  while (flock(fichier.Numero(), LOCK_EX) < 0) {
+    if (errno != EINTR) Echouer("locking", chemin);
+  }
+  return fichier;
+}
+
+std::optional<EtatFichier> TryEtat(const std::string& chemin) {
+  struct stat infos;
+  if (stat(chemin.c_str(), &infos) < 0 || !S_ISREG(infos.st_mode)) return {};
+  return EnEtat(infos);
+}
+
+EtatFichier Etat(const Descripteur& fichier) {
+  struct stat infos;
+  if (fstat(fichier.Numero(), &infos) < 0) Echouer("reading", "open file");
+  return EnEtat(infos);
+}
+
+Descripteur OuvrirEnLecture(const fs::path& chemin) {
+  Descripteur fichier(open(chemin.c_str(), O_RDONLY | O_CLOEXEC));
+  if (!fichier) Echouer("opening", chemin);
+  return fichier;
+}
+
+Descripteur CreerFichierProvisoire() {
+  const fs::path dossier = fs::temp_directory_path();
+  std::string nom = (dossier / "XXXXXX").string();
+  Descripteur fichier(mkostemp(nom.data(), O_CLOEXEC));
+  if (!fichier) Echouer("creating a file in", dossier);
+  unlink(nom.c_str());
+  return fichier;
+}
+
+std::size_t LireMorceau(const Descripteur& fichier, std::uint64_t position, char* tampon, std::size_t taille) {
+  std::size_t faits = 0;
+  while (faits < taille) {
+    const ssize_t lus = pread(fichier.Numero(), tampon + faits, taille - faits, static_cast<off_t>(position + faits));
+    if (lus < 0 && errno != EINTR) Echouer("reading", "open file");
+    if (lus == 0) break;
+    if (lus > 0) faits += static_cast<std::size_t>(lus);
+  }
+  return faits;
+}
+
+void AjouterMorceau(const Descripteur& fichier, std::string_view octets) { EcrireTout(fichier, octets, "open file"); }

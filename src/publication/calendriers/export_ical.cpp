@@ -1,0 +1,67 @@
+#include "publication/calendriers/export_ical.h"
+
+#include "plateforme/fichiers/fichiers.h"
+#include "publication/calendriers/redaction_ical.h"
+#include "publication/calendriers/textes_rendu.h"
+#include "regles/affichage/textes.h"
+#include "types/temps/dates.h"
+#include "types/textes/chaine.h"
+
+std::string TExportIcalCX::StrCle(Cardinal sujet) const {
+  return FOptions.EstEleve ? TCleUnique::StrEleve(FBase, sujet, " ") : TCleUnique::StrRessource(FBase, sujet, " ");
+}
+
+std::string TExportIcalCX::Identifiant(Cardinal sujet) const {
+  return std::string(FOptions.EstEleve ? IdentifiantEleveNumero(FBase, sujet)
+                                       : IdentifiantRessourceNumero(FBase, sujet));
+}
+
+// Of a student with what he attends: "Durand Zoé (Première A, <Première A> gr1)".
+std::string TExportIcalCX::NomCalendrier(const TypeRessourceGrille& grille) const {
+  const std::string nom = StrCle(grille.NumeroRessourcePrincipale);
+  if (!FOptions.EstEleve || grille.RessourcesUtiles.empty()) return nom;
+  std::string ressources;
+  for (const Cardinal ressource : grille.RessourcesUtiles) {
+    ressources.append(ressources.empty() ? "" : ", ").append(TCleUnique::StrRessource(FBase, ressource, " "));
+  }
+  return nom + " (" + ressources + ")";
+}
+
+std::vector<CalendrierIcal> TExportIcalCX::GenererFluxICAL(const TypeRessourcesParGrille& grilles) const {
+  std::vector<CalendrierIcal> calendriers;
+  for (const TypeRessourceGrille& grille : grilles) {
+    const Cardinal sujet = grille.NumeroRessourcePrincipale;
+    if (sujet == 0) continue;
+    RedactionIcal redaction(FBase, FOptions, FMaintenant,
+                            {sujet, Identifiant(sujet), StrCle(sujet), NomCalendrier(grille)});
+    CalendrierIcal calendrier = redaction.Rediger(grille.RessourcesUtiles);
+    if (!calendrier.EstVide || !FOptions.IgnorerCalendrierVide) calendriers.push_back(std::move(calendrier));
+  }
+  return calendriers;
+}
+
+bool TExportIcalCX::GenererICAL(const TypeRessourcesParGrille& grilles, const std::filesystem::path& repertoire,
+                                const NomsFichiers& noms) const {
+  std::error_code erreur;
+  std::filesystem::create_directories(repertoire, erreur);
+  if (!std::filesystem::is_directory(repertoire, erreur)) return false;
+  for (const CalendrierIcal& calendrier : GenererFluxICAL(grilles)) {
+    RemplacerFichier(repertoire / NomFichierGenere(calendrier.Sujet, noms), calendrier.Texte);
+  }
+  return true;
+}
+
+std::string TExportIcalCX::NomFichierGenere(Cardinal sujet, const NomsFichiers& noms) const {
+  std::string nom = noms.AvecUID ? Identifiant(sujet) : std::string();
+  const bool sansUID = nom.find_first_not_of(' ') == std::string::npos;
+  if (sansUID) {
+    nom = StrCle(sujet);
+  } else if (noms.AvecCleUnique) {
+    nom.append("_").append(StrCle(sujet));
+  }
+  if (noms.AvecDateCreation) nom.append("_").append(FormaterDate("dd-mm-yyyy", FMaintenant));
+  TMethodesChaine::RemplacerCaracteres(nom, "<", "[");
+  TMethodesChaine::RemplacerCaracteres(nom, ">", "]");
+  TMethodesChaine::EnleverCaracteres(nom, "?*,\"~/\\:|");
+  return nom + ".ics";
+}

@@ -1,0 +1,78 @@
+#include "publication/parametres/periode_consultation.h"
+
+#include <algorithm>
+
+#include "domaine/base_xi.h"
+#include "domaine/eleves/relation_ressource_eleve.h"
+#include "domaine/parametres/temps.h"
+#include "domaine/ressources/ressource.h"
+#include "domaine/temps/calendrier.h"
+#include "types/temps/calendrier.h"
+
+namespace {
+
+// Students, TDs and options follow the settings of classes.
+Cardinal IndicePeriodeConsultation(TypeHttpRessourceInternet genre) {
+  const bool lesSiens = genre == RessourceInternetEnseignants || genre == RessourceInternetSalles;
+  return lesSiens ? genre : RessourceInternetDiplomes;
+}
+
+// The periods of its calendar that hold the week.
+TypeDomaine PeriodesDuCalendrier(const TBaseXiCX& base, Cardinal ressource, Cardinal semaine) {
+  TypeDomaine periodes;
+  const TypeCalendrier* calendrier = base.Calendrier.TryGet(base.Ressource.Get(ressource).NumeroCalendrier);
+  if (!calendrier) return periodes;
+  for (const TypeDomaine periode : calendrier->Calendrier) {
+    if (periode.Contient(semaine)) periodes |= periode;
+  }
+  return periodes;
+}
+
+TypeDomaine PeriodesDesCalendriers(const TBaseXiCX& base, const RessourceInternet& ressource, Cardinal semaine) {
+  if (IndicePeriodeConsultation(ressource.Genre) != RessourceInternetDiplomes) return {};
+  if (ressource.Genre != RessourceInternetEtudiants) return PeriodesDuCalendrier(base, ressource.Numero, semaine);
+  TypeDomaine periodes;
+  for (const Cardinal classe : base.RelationRessourceEleve.ListeClassesDeLEleve(ressource.Numero)) {
+    periodes |= PeriodesDuCalendrier(base, classe, semaine);
+  }
+  return periodes;
+}
+
+}  // namespace
+
+Cardinal GetSemaineCourante(const TBaseXiCX& base, TDateTime jour) {
+  return static_cast<Cardinal>(
+      std::max(0, TMethodesCalendrier::NumeroSemaine(jour, base.ParametresTemps->PremiereDate)));
+}
+
+TypeDomaine GetPeriodeConsultation(const TBaseXiCX& base, const ParametresPublication& parametres, TDateTime jour,
+                                   const RessourceInternet& ressource) {
+  CategoriePublication reglages = parametres.Categorie("Ressource", IndicePeriodeConsultation(ressource.Genre));
+  if (!reglages.GetBoolean("ActiverPeriodeConsultation")) reglages = parametres.Categorie("PlanningGeneral");
+  const Cardinal courante = GetSemaineCourante(base, jour);
+  // Up to so many weeks after the present one.
+  const auto depuis = [&](Cardinal debut, std::string_view nombre) {
+    return TypeDomaine::Intervalle(debut,
+                                   courante + std::min(reglages.GetCardinal(nombre), TypeDomaine::kDerniereSemaine));
+  };
+  switch (reglages.GetCardinal("PeriodeConsultation.Genre")) {
+    case 0:
+      return reglages.GetDomaine("PeriodeConsultation");
+    case 1:
+      return depuis(courante, "PeriodeConsultation.Semaines");
+    case 2:
+      return PeriodesDesCalendriers(base, ressource, courante);
+    case 3:
+      return depuis(1, "PeriodeConsultation.Semaines2");
+    default:
+      return {};
+  }
+}
+
+TypeDomaine SemainesConsultables(const Appel& a, const RessourceInternet& ressource) {
+  // There the server itself has put the teacher into the call.
+  const bool reserve = a.espace == HttpEspace_Enseignants && a.session.Etape == TypeEtapeSession::Authentifiee &&
+                       ressource.Genre == RessourceInternetEnseignants &&
+                       a.GetGenre("SousOnglet") == OngletInternetSaisieReserverSalle;
+  return reserve ? TypeDomaine::Complet() : GetPeriodeConsultation(a, ressource);
+}

@@ -1,0 +1,211 @@
+#include "publication/ressources/liste_ressources.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "domaine/base_xi.h"
+#include "domaine/cours/relation_cours.h"
+#include "domaine/eleves/eleve.h"
+#include "domaine/ressources/ressource.h"
+#include "plateforme/textes.h"
+#include "publication/vocabulaire/liste_sans_doublon.h"
+#include "regles/affichage/textes.h"
+#include "regles/cours/cours.h"
+#include "regles/ressources/eleves.h"
+#include "regles/ressources/ressources.h"
+#include "types/textes/chaine.h"
+
+namespace {
+
+constexpr std::string_view kSeparateurListe = "!!";
+
+// By what a visitor finds a resource, and how it is called then.
+enum GenreRecherche : Cardinal { ParCode, ParNom, ParLibelleLong };
+
+struct RechercheRessources {
+  TypeHttpRessourceInternet Genre;
+  Cardinal Par;
+  std::string Debut;  // in small letters, "*" for all
+  bool AvecNonPublies;
+  std::optional<RessourceInternet> Utilisateur;
+};
+
+// The name or the code; students have no code.
+std::string StrNomRechercheRessource(const TBaseXiCX& base, const RechercheRessources& recherche, Cardinal numero) {
+  if (recherche.Genre == RessourceInternetEtudiants) {
+    return recherche.Par == ParNom ? base.Eleve.Get(numero).Nom : std::string();
+  }
+  const TypeRessource& ressource = base.Ressource.Get(numero);
+  switch (recherche.Par) {
+    case ParCode:
+      return ressource.Code;
+    case ParNom:
+      return ressource.Nom;
+    case ParLibelleLong:
+      return StrPromotionNumero(base, numero, {.NomComplet = true});
+    default:
+      return {};
+  }
+}
+
+std::string AvecPrecision(std::string nom, const std::string& precision) {
+  return precision.empty() ? nom : nom + " (" + precision + ')';
+}
+
+std::string NomEtPrenom(const std::string& nom, const std::string& prenom) {
+  std::string texte = nom + ' ' + prenom;
+  TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(texte);
+  return texte;
+}
+
+// What tells apart those who have the same name.
+std::string StrNomCompletRessource(const TBaseXiCX& base, const RechercheRessources& recherche, Cardinal numero) {
+  if (recherche.Genre == RessourceInternetEtudiants) {
+    const TypeEleve& eleve = base.Eleve.Get(numero);
+    return AvecPrecision(NomEtPrenom(eleve.Nom, eleve.Prenom), DateNaissanceEleveNumero(base, numero));
+  }
+  const TypeRessource& ressource = base.Ressource.Get(numero);
+  const bool professeur = recherche.Genre == RessourceInternetEnseignants;
+  const std::string nom = professeur ? NomEtPrenom(ressource.Nom, ressource.Prenom) : ressource.Nom;
+  if (recherche.Par == ParCode) return AvecPrecision(ressource.Code, nom);
+  if (recherche.Par == ParNom) return professeur ? AvecPrecision(nom, ressource.Code) : nom;
+  return StrNomRechercheRessource(base, recherche, numero);
+}
+
+bool CorrespondNomRecherche(const std::string& nom, const std::string& debut) {
+  return !nom.empty() && !debut.empty() && (debut == "*" || Minuscules(nom).starts_with(debut));
+}
+
+TCardinalDynArray ClassesDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource) {
+  ListeSansDoublon classes;
+  for (const Cardinal cours : TRequetesCours::NumerosCoursDeRessourceNumero(base, ressource)) {
+    for (const Cardinal relation : base.RelationCours.RelationsDuCours(cours)) {
+      const Cardinal classe = NumeroClasseDeRessource(base, base.RelationCours.Get(relation).NumeroRessource);
+      if (classe != 0) classes.Ajouter(classe);
+    }
+  }
+  return classes.Prendre();
+}
+
+TCardinalDynArray ElevesDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource) {
+  ListeSansDoublon eleves;
+  for (const Cardinal classe : ClassesDesCoursDeRessource(base, ressource)) {
+    for (const Cardinal eleve : ElevesDeClasse(base, classe)) eleves.Ajouter(eleve);
+  }
+  return eleves.Prendre();
+}
+
+// Teachers may be shown their own classes and students only.
+bool AvecFiltreOnglet(const Appel& a, const RechercheRessources& recherche) {
+  constexpr Cardinal kPositionDiplomes = 3, kPositionEtudiants = 4;
+  if (a.espace != HttpEspace_Enseignants || !recherche.Utilisateur) return false;
+  const Cardinal position = recherche.Genre == RessourceInternetEtudiants ? kPositionEtudiants : kPositionDiplomes;
+  return a.reglages.Categorie("Espace", HttpEspace_Enseignants)
+      .CategorieParPosition("Onglet", position)
+      .GetBoolean("AvecFiltre");
+}
+
+TCardinalDynArray CandidatsRecherche(const Appel& a, const RechercheRessources& recherche) {
+  switch (recherche.Genre) {
+    case RessourceInternetEnseignants:
+      return ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Professeur);
+    case RessourceInternetDiplomes:
+      return AvecFiltreOnglet(a, recherche) ? ClassesDesCoursDeRessource(a.base, recherche.Utilisateur->Numero)
+                                            : ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Classe);
+    case RessourceInternetEtudiants:
+      return AvecFiltreOnglet(a, recherche) ? ElevesDesCoursDeRessource(a.base, recherche.Utilisateur->Numero)
+                                            : a.base.Eleve.ListeArticlesParIdent();
+    case RessourceInternetSalles:
+      return ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle);
+    default:
+      return {};
+  }
+}
+
+bool EstProposable(const TBaseXiCX& base, const RechercheRessources& recherche, Cardinal numero) {
+  if (recherche.Genre == RessourceInternetEtudiants) {
+    return recherche.AvecNonPublies || base.Eleve.Get(numero).EstPublie;
+  }
+  const TypeRessource& ressource = base.Ressource.Get(numero);
+  const bool uneSeule = recherche.Genre != RessourceInternetSalles || ressource.NombreSalles == 1;
+  return uneSeule && (recherche.AvecNonPublies || ressource.EstPublie);
+}
+
+struct RessourceTrouvee {
+  Cardinal Numero;
+  std::string Nom;
+};
+using RessourcesTrouvees = std::vector<RessourceTrouvee>;
+
+RessourcesTrouvees ChercherRessources(const Appel& a, const RechercheRessources& recherche) {
+  RessourcesTrouvees trouvees;
+  for (const Cardinal numero : CandidatsRecherche(a, recherche)) {
+    if (!EstProposable(a.base, recherche, numero)) continue;
+    std::string nom = StrNomRechercheRessource(a.base, recherche, numero);
+    if (CorrespondNomRecherche(nom, recherche.Debut)) trouvees.push_back({numero, std::move(nom)});
+  }
+  return trouvees;
+}
+
+void DistinguerHomonymes(const TBaseXiCX& base, const RechercheRessources& recherche, RessourcesTrouvees& trouvees) {
+  std::unordered_map<std::string, Cardinal> nombres;
+  for (const RessourceTrouvee& trouvee : trouvees) ++nombres[trouvee.Nom];
+  for (RessourceTrouvee& trouvee : trouvees) {
+    if (nombres[trouvee.Nom] > 1) trouvee.Nom = StrNomCompletRessource(base, recherche, trouvee.Numero);
+  }
+}
+
+void EcrireRessourcesTrouvees(Xml& x, std::string_view noms, std::string_view numeros, std::string_view libelle) {
+  const Xml::Element liste(x, "ListeRessources");
+  x.CreerString("Nom", noms);
+  x.CreerString("Numero", numeros);
+  x.CreerString("Libelle", libelle);
+}
+
+void EcrireRessourcesTrouvees(Appel& a, const RechercheRessources& recherche, RessourcesTrouvees& trouvees) {
+  std::string noms, numeros;
+  for (RessourceTrouvee& trouvee : trouvees) {
+    if (!numeros.empty()) {
+      noms += kSeparateurListe;
+      numeros += kSeparateurListe;
+    }
+    RemplacerTout(trouvee.Nom, kSeparateurListe, "! !");
+    noms += trouvee.Nom;
+    numeros += std::to_string(RessourceInternet{recherche.Genre, trouvee.Numero}.Ident(a.base).valeur);
+  }
+  EcrireRessourcesTrouvees(a.x, noms, numeros, a.GetString("NomRessource"));
+}
+
+void CreerListeRessourcesTrouvees(Appel& a, bool avecNonPublies) {
+  RechercheRessources recherche{.Genre = static_cast<TypeHttpRessourceInternet>(a.GetCardinal("GenreRessource")),
+                                .Par = a.GetCardinal("GenreRecherche"),
+                                .Debut = Minuscules(a.GetString("NomRessource")),
+                                .AvecNonPublies = avecNonPublies,
+                                .Utilisateur = RessourceInternet::Lire(a.base, a.parametres.child("Utilisateur"))};
+  RessourcesTrouvees trouvees;
+  if (a.GetBoolean("PourRessource")) {
+    if (!recherche.Utilisateur) return;
+    recherche.Genre = recherche.Utilisateur->Genre;
+    const Cardinal numero = recherche.Utilisateur->Numero;
+    trouvees.push_back({numero, StrNomRechercheRessource(a.base, recherche, numero)});
+  } else {
+    trouvees = ChercherRessources(a, recherche);
+    DistinguerHomonymes(a.base, recherche, trouvees);
+  }
+  EcrireRessourcesTrouvees(a, recherche, trouvees);
+}
+
+void EcrirePageRecherche(Appel& a, bool avecNonPublies) {
+  CreerListeRessourcesTrouvees(a, avecNonPublies);
+  a.x.CreerCategorie("Recherche", {.G = a.GetCardinal("GenreRecherche")});
+}
+
+}  // namespace
+
+namespace THttpDonneesListeRessources {
+
+void Page(Appel& a) { EcrirePageRecherche(a, false); }
+void PageIdentification(Appel& a) { EcrirePageRecherche(a, a.GetBoolean("AvecPublicationForcee")); }
+void PageSurEchec(Appel& a) { EcrireRessourcesTrouvees(a.x, "", "", "*"); }
+
+}  // namespace THttpDonneesListeRessources

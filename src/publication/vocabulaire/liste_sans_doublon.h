@@ -1,0 +1,18 @@
+#pragma once
+
+#include <unordered_set>
+
+#include "types/collections/collection.h"
+
+// Numbers, each once, in the order in which they were found.
+class ListeSansDoublon {
+ public:
+  void Ajouter(Cardinal numero) {
+    if (FVus.insert(numero).second) FNumeros.push_back(numero);
+  }
+  TCardinalDynArray Prendre() { return std::move(FNumeros); }
+
+ private:
+  std::unordered_set<Cardinal> FVus;
+  TCardinalDynArray FNumeros;
+};

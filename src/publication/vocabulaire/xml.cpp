@@ -1,0 +1,142 @@
+#include "publication/vocabulaire/xml.h"
+
+#include <fmt/format.h>
+
+#include "application/langues/traductions.h"
+#include "publication/vocabulaire/http_chaine.h"
+
+namespace {
+
+enum class LieuTexteXml { Attribut, Contenu };
+
+// A parser makes blanks of the line breaks of an attribute unless they are written by number. It refuses the whole
+// document for any other control character: those are left out.
+std::string_view EntiteXml(char c, LieuTexteXml lieu) {
+  const bool attribut = lieu == LieuTexteXml::Attribut;
+  switch (c) {
+    case '&':
+      return "&amp;";
+    case '<':
+      return "&lt;";
+    case '>':
+      return attribut ? ">" : "&gt;";
+    case '"':
+      return attribut ? "&quot;" : "\"";
+    case '\t':
+      return attribut ? "&#9;" : "\t";
+    case '\n':
+      return attribut ? "&#10;" : "\n";
+    case '\r':
+      return attribut ? "&#13;" : "\r";
+    default:
+      return "";
+  }
+}
+
+constexpr bool EstSurXml(char c) {
+  return static_cast<unsigned char>(c) >= ' ' && c != '&' && c != '<' && c != '>' && c != '"';
+}
+
+void EcrireTexteXml(std::string& destination, std::string_view texte, LieuTexteXml lieu) {
+  while (!texte.empty()) {
+    std::size_t surs = 0;
+    while (surs < texte.size() && EstSurXml(texte[surs])) ++surs;
+    destination += texte.substr(0, surs);
+    if (surs == texte.size()) return;
+    destination += EntiteXml(texte[surs], lieu);
+    texte.remove_prefix(surs + 1);
+  }
+}
+
+}  // namespace
+
+Xml::Element::Element(Xml& xml, std::string_view nom, const Attributs& attributs)
+    : FXml(xml), FNom(xml.FTexte.size() + 1), FLongueurNom(nom.size()) {
+  std::string& texte = xml.FTexte;
+  texte += '<';
+  texte += nom;
+  xml.EcrireAttribut('G', attributs.G);
+  xml.EcrireAttribut('N', attributs.N.valeur);
+  xml.EcrireAttribut('P', attributs.P);
+  if (!attributs.L.empty()) {
+    texte += " L=\"";
+    EcrireTexteXml(texte, attributs.L, LieuTexteXml::Attribut);
+    texte += '"';
+  }
+  if (!attributs.A) texte += " A=\"false\"";
+  texte += '>';
+  FContenu = texte.size();
+}
+
+Xml::Element::~Element() {
+  std::string& texte = FXml.FTexte;
+  if (texte.size() == FContenu) {
+    texte.back() = '/';
+  } else {
+    texte += "</";
+    texte.append(texte, FNom, FLongueurNom);
+  }
+  texte += '>';
+}
+
+void Xml::EcrireAttribut(char nom, std::int64_t valeur) {
+  if (valeur < 0) return;
+  FTexte += ' ';
+  FTexte += nom;
+  FTexte += "=\"";
+  const fmt::format_int chiffres(valeur);
+  FTexte.append(chiffres.data(), chiffres.size());
+  FTexte += '"';
+}
+
+void Xml::CreerCardinal(std::string_view nom, Cardinal valeur) {
+  const fmt::format_int chiffres(valeur);
+  CreerVariable(nom, TypeHttpCardinal, {chiffres.data(), chiffres.size()});
+}
+
+void Xml::CreerBoolean(std::string_view nom, bool valeur) {
+  CreerVariable(nom, TypeHttpBoolean, THttpChaine::BooleanToString(valeur));
+}
+
+void Xml::CreerString(std::string_view nom, std::string_view valeur) { CreerVariable(nom, TypeHttpString, valeur); }
+
+void Xml::CreerColor(std::string_view nom, TColor valeur) {
+  CreerVariable(nom, TypeHttpColor, THttpChaine::TColorToString(valeur));
+}
+
+void Xml::CreerDomaine(std::string_view nom, TypeDomaine valeur) {
+  CreerVariable(nom, TypeHttpDomaine, THttpChaine::TypeDomaineToStringCourte(valeur));
+}
+
+void Xml::CreerDateTime(std::string_view nom, TDateTime valeur) {
+  if (valeur > TDateTime()) CreerVariable(nom, TypeHttpDateTime, THttpChaine::TDateTimeToString(valeur));
+}
+
+void Xml::CreerTraduction(std::string_view nom, std::string_view cle) {
+  CreerVariable(nom, TypeHttpTraduction, TraduireCle(cle));
+}
+
+void Xml::CreerDouble(std::string_view nom, double valeur) {
+  CreerVariable(nom, TypeHttpDouble, THttpChaine::DoubleToString(valeur));
+}
+
+void Xml::CreerEnsemble(std::string_view nom, const TypeEnsembleHttp& valeur, std::size_t nombre) {
+  CreerVariable(nom, TypeHttpEnsemble, THttpChaine::TypeEnsembleToString(valeur, nombre));
+}
+
+void Xml::CreerTexte(std::string_view nom, std::string_view texte) { EcrireValeur(nom, -1, texte); }
+
+void Xml::CreerVariable(std::string_view nom, TypeHttpVariable type, std::string_view valeur) {
+  EcrireValeur(nom, type, valeur);
+}
+
+void Xml::EcrireValeur(std::string_view nom, std::int64_t type, std::string_view valeur) {
+  FTexte += '<';
+  FTexte += nom;
+  EcrireAttribut('T', type);
+  FTexte += '>';
+  EcrireTexteXml(FTexte, valeur, LieuTexteXml::Contenu);
+  FTexte += "</";
+  FTexte += nom;
+  FTexte += '>';
+}

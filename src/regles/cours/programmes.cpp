@@ -1,0 +1,102 @@
+#include "regles/cours/programmes.h"
+
+#include <algorithm>
+
+#include "domaine/base_xi.h"
+#include "domaine/cours/cours.h"
+#include "domaine/cursus/programme.h"
+#include "domaine/cursus/programme_contenu.h"
+#include "domaine/cursus/relation_programme_ressource.h"
+#include "regles/cours/assistance.h"
+#include "regles/cours/cours.h"
+#include "regles/cours/seances.h"
+
+namespace {
+
+// The weeks in which a session has exactly the public and the teachers of a line of the programme.
+TypeDomaine SemainesDuProgramme(const TBaseXiCX& base, Cardinal programme, Cardinal matiere,
+                                const Assistance& assistance) {
+  TypeDomaine semaines;
+  TCardinalDynArray ligne;
+  Cardinal identRPR = 0;
+  for (const Cardinal numero : base.RelationProgrammeRessource.Egaux(2, programme, matiere)) {
+    const TypeRelationProgrammeRessource& relation = base.RelationProgrammeRessource.Get(numero);
+    if (relation.IdentRPR != identRPR && !ligne.empty()) {
+      semaines |= assistance.SemainesDe(ligne);
+      ligne.clear();
+    }
+    identRPR = relation.IdentRPR;
+    ligne.push_back(relation.NumeroRessource);
+  }
+  return ligne.empty() ? semaines : semaines | assistance.SemainesDe(ligne);
+}
+
+// The sessions that a teacher gives in a subject, to count those before another one.
+class SeancesDuProfesseur {
+ public:
+  SeancesDuProfesseur(const TBaseXiCX& base, Cardinal professeur, Cardinal matiere) {
+    for (const Visite& visite : CoursDeRessource(base, professeur, {})) {
+      const TypeCours& cours = base.Cours.Get(visite.Cours);
+      if (cours.NumeroMatiere != matiere || !cours.EstPlace() || cours.EstPere()) continue;
+      FCours.push_back({cours.Place, visite.Domaine & cours.DomaineCours, {base, visite.Cours, kPublics}});
+    }
+  }
+
+  // Before that place of the week, for the same public.
+  Cardinal NombreAvant(Cardinal semaine, Cardinal place, const TCardinalDynArray& presents) const {
+    const TypeDomaine precedentes = semaine > 1 ? TypeDomaine::Intervalle(1, semaine - 1) : TypeDomaine();
+    Cardinal nombre = 0;
+    for (const auto& cours : FCours) {
+      const TypeDomaine semaines = cours.Semaines & cours.Public.SemainesDe(presents);
+      nombre += (semaines & precedentes).NombreSemaines() + (cours.Place < place && semaines.Contient(semaine) ? 1 : 0);
+    }
+    return nombre;
+  }
+
+ private:
+  struct CoursDonne {
+    Cardinal Place;
+    TypeDomaine Semaines;
+    Assistance Public;
+  };
+  std::vector<CoursDonne> FCours;
+};
+
+// What a programme holds for its session of that rank, from 1.
+Cardinal ContenuDeProgrammeDeRang(const TBaseXiCX& base, Cardinal programme, Cardinal rang) {
+  Integer reste = static_cast<Integer>(rang);
+  for (const Cardinal contenu : base.ProgrammeContenu.NumerosArticlesDeProgrammeNumero(programme)) {
+    reste -= std::max(base.ProgrammeContenu.Get(contenu).NbSeance, 0);
+    if (reste <= 0) return contenu;
+  }
+  return 0;
+}
+
+}  // namespace
+
+std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardinal cours, Cardinal professeur,
+                                                    TypeDomaine domaine) {
+  std::vector<ProgrammeDeSeance> programmes;
+  const TypeCours* article = base.Cours.TryGet(cours);
+  if (!article || !article->EstPlace()) return programmes;
+
+  TCardinalDynArray duProfesseur = base.Programme.NumerosArticlesDeRessourceNumero(professeur);
+  std::ranges::sort(duProfesseur);
+  const Assistance assistance(base, cours, kPublics | TypeListeGenreRessource{TypeGenreRessource::Professeur});
+  TypeDomaine reste = domaine & article->DomaineCours;
+  for (const Cardinal programme : duProfesseur) {
+    const TypeDomaine semaines = reste & SemainesDuProgramme(base, programme, article->NumeroMatiere, assistance);
+    for (const Cardinal semaine : semaines) programmes.push_back({semaine, programme});
+    reste -= semaines;
+  }
+  if (programmes.empty()) return programmes;
+
+  std::ranges::sort(programmes, {}, &ProgrammeDeSeance::Semaine);
+  const SeancesDuProfesseur seances(base, professeur, article->NumeroMatiere);
+  for (ProgrammeDeSeance& seance : programmes) {
+    const TCardinalDynArray presents = TCours::ListePublic(base, cours, TypeDomaine::Semaine(seance.Semaine));
+    seance.Contenu = ContenuDeProgrammeDeRang(base, seance.Programme,
+                                              seances.NombreAvant(seance.Semaine, article->Place, presents) + 1);
+  }
+  return programmes;
+}

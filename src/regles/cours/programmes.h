@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "plateforme/types.h"
+#include "types/semaines/domaine.h"
+
+class TBaseXiCX;
+
+// What a teacher planned for a session.
+struct ProgrammeDeSeance {
+  Cardinal Semaine = 0, Programme = 0;
+  Cardinal Contenu = 0;  // 0 after the last one of the programme
+};
+
+// By week; those without a programme are left out, and a course that is not placed has none.
+std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardinal cours, Cardinal professeur,
+                                                    TypeDomaine domaine);

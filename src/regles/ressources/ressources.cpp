@@ -1,0 +1,126 @@
+#include "regles/ressources/ressources.h"
+
+#include <algorithm>
+
+#include "domaine/base_xi.h"
+#include "domaine/ressources/liens_partie.h"
+#include "domaine/ressources/relation_ressource_partition.h"
+#include "domaine/ressources/relation_ressources.h"
+#include "domaine/ressources/ressource.h"
+#include "regles/ressources/identifiants.h"
+
+using enum TypeGenreRessource;
+
+namespace {
+
+bool EstUnePartie(const TypeRessource& ressource) { return ressource.Genre == TD || ressource.Genre == Option; }
+
+}  // namespace
+
+Cardinal TRequetesSalles::NumeroGroupeDeSalles(const TBaseXiCX& base, Cardinal salle) {
+  for (const Cardinal numero : base.RelationRessources.Egaux(3, Salle, salle, Salle)) {
+    const Cardinal groupe = base.RelationRessources.Get(numero).NumeroRessource1;
+    if (groupe != salle) return groupe;
+  }
+  return 0;
+}
+
+TCardinalDynArray TRequetesSalles::ListeSallesDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe) {
+  TCardinalDynArray salles =
+      base.RelationRessources.Extraire(&TypeRelationRessources::NumeroRessource2, 2, Salle, groupe, Salle);
+  std::erase(salles, groupe);
+  return salles;
+}
+
+Cardinal TSalle::NombreOccurrences(const TBaseXiCX& base, Cardinal salle) {
+  const TypeRessource* ressource = base.Ressource.TryGet(salle);
+  return ressource && ressource->Genre == Salle ? ressource->NombreSalles : 0;
+}
+
+TCardinalDynArray TGroupe::ListeComposantesDeGroupeNumero(const TBaseXiCX& base, Cardinal groupe) {
+  TCardinalDynArray composantes;
+  for (const TypeGenreRessource genre : {Classe, TD, Option}) {
+    for (const Cardinal numero : base.RelationRessources.Egaux(2, Groupe, groupe, genre)) {
+      composantes.push_back(base.RelationRessources.Get(numero).NumeroRessource2);
+    }
+  }
+  std::ranges::sort(composantes);
+  return composantes;
+}
+
+Cardinal TRequetesRessources::NumeroMere(const TBaseXiCX& base, Cardinal numero) {
+  const TypeRessource* ressource = base.Ressource.TryGet(numero);
+  if (!ressource) return 0;
+  if (EstUnePartie(*ressource)) return base.RelationRessourcePartition.NumeroClasseMere(numero);
+  const Cardinal groupe = ressource->Genre == Salle ? TRequetesSalles::NumeroGroupeDeSalles(base, numero) : 0;
+  return groupe != 0 ? groupe : numero;
+}
+
+TCardinalDynArray TRequetesRessources::ListePartiesDeRessourceNumero(const TBaseXiCX& base, Cardinal numero,
+                                                                     Parties parties) {
+  const TypeRessource* ressource = base.Ressource.TryGet(numero);
+  if (!ressource || ressource->Genre == Professeur) return {};
+  const bool elargies = parties == Parties::Elargies;
+  if (EstUnePartie(*ressource)) {
+    TCardinalDynArray liste =
+        ListeRessourcesLieesParLiensPartie(base, numero, elargies ? Meres::Toutes : Meres::LaMeme);
+    liste.insert(liste.begin(), numero);
+    return liste;
+  }
+
+  TCardinalDynArray liste;
+  for (const Cardinal relation : base.RelationRessources.Egaux(2, ressource->Genre, numero)) {
+    const TypeRelationRessources& contenu = base.RelationRessources.Get(relation);
+    const bool dessous = contenu.GenreRessource2 > ressource->Genre || contenu.GenreRessource2 == Salle;
+    if (dessous && contenu.NumeroRessource2 != numero) liste.push_back(contenu.NumeroRessource2);
+  }
+  if (elargies && ressource->Genre == Classe) {
+    for (const Cardinal liee : base.LiensPartie.NumerosRessourcesLiees1ou2(numero)) {
+      if (base.Ressource.Existe(liee) && NumeroMere(base, liee) != numero) liste.push_back(liee);
+    }
+  }
+  return liste;
+}
+
+Cardinal NumeroClasseDeRessource(const TBaseXiCX& base, Cardinal numero) {
+  const TypeRessource* ressource = base.Ressource.TryGet(numero);
+  if (!ressource || (ressource->Genre != Classe && !EstUnePartie(*ressource))) return 0;
+  return TRequetesRessources::NumeroMere(base, numero);
+}
+
+TCardinalDynArray ListeRessourcesDeGenreContenantRessource(const TBaseXiCX& base, Cardinal numero,
+                                                           TypeGenreRessource genre) {
+  const TypeRessource* ressource = base.Ressource.TryGet(numero);
+  if (!ressource) return {};
+  return base.RelationRessources.Extraire(&TypeRelationRessources::NumeroRessource1, 3, ressource->Genre, numero,
+                                          genre);
+}
+
+TCardinalDynArray ListeRessourcesLieesParLiensPartie(const TBaseXiCX& base, Cardinal ressource, Meres meres) {
+  TCardinalDynArray liees = base.LiensPartie.NumerosRessource2sDeRessource1Numero(ressource);
+  for (const Cardinal liee : base.LiensPartie.NumerosRessource1sDeRessource2Numero(ressource)) liees.push_back(liee);
+
+  const Cardinal mere = TRequetesRessources::NumeroMere(base, ressource);
+  std::erase_if(liees, [&](Cardinal liee) {
+    if (liee == ressource || !base.Ressource.Existe(liee)) return true;
+    if (meres == Meres::Toutes) return false;
+    return (TRequetesRessources::NumeroMere(base, liee) == mere) != (meres == Meres::LaMeme);
+  });
+  return liees;
+}
+
+TCardinalDynArray ListeRessourcesDuGenreParNom(const TBaseXiCX& base, TypeGenreRessource genre) {
+  TCardinalDynArray ressources = base.Ressource.Lister(7, genre);
+  std::erase(ressources, base.Ressource.GetNumeroArticleVide(genre));
+  return ressources;
+}
+
+Cardinal RessourceDuGenreParIdentifiant(const TBaseXiCX& base, TypeGenreRessource genre, std::string_view identifiant) {
+  return AvecCetIdentifiant(base.Ressource, base.Ressource.Egaux(12, genre, identifiant), &TypeRessource::Identifiant,
+                            identifiant);
+}
+
+Cardinal ProfesseurParIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant) {
+  return AvecCetIdentifiant(base.Ressource, base.Ressource.Egaux(13, Professeur, identifiant),
+                            &TypeRessource::IdentifiantCAS, identifiant);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string_view>
+
+#include "domaine/ressources/genre_ressource.h"
+#include "types/collections/collection.h"
+
+class TBaseXiCX;
+
+// Rooms, classes and groups: what holds what. Whether a room stands for several, base.Ressource.EstUnGroupeDeSalles
+// tells; the diplomas of a teacher, base.RelationProfesseurDiplome.
+
+namespace TRequetesSalles {
+Cardinal NumeroGroupeDeSalles(const TBaseXiCX& base, Cardinal salle);  // the group that holds a room
+TCardinalDynArray ListeSallesDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe);
+}  // namespace TRequetesSalles
+
+namespace TSalle {
+Cardinal NombreOccurrences(const TBaseXiCX& base, Cardinal salle);  // how many rooms it stands for
+}  // namespace TSalle
+
+namespace TGroupe {
+TCardinalDynArray ListeComposantesDeGroupeNumero(const TBaseXiCX& base, Cardinal groupe);  // classes, TDs and options
+}  // namespace TGroupe
+
+namespace TRequetesRessources {
+
+// The class of a TD or an option, the group of a room; any other resource itself.
+Cardinal NumeroMere(const TBaseXiCX& base, Cardinal ressource);
+
+enum class Parties { DuDiplome, Elargies };
+// What a resource holds, in the order of its relations: the classes and parts of a group, the parts of a class, the
+// rooms of a group. For a TD or an option itself, then the parts of its class that are linked with it, twice when they
+// are linked both ways. Elargies: those of other classes too.
+TCardinalDynArray ListePartiesDeRessourceNumero(const TBaseXiCX& base, Cardinal ressource, Parties parties);
+
+}  // namespace TRequetesRessources
+
+// The class of a TD or an option, a class itself; 0 for the other kinds.
+Cardinal NumeroClasseDeRessource(const TBaseXiCX& base, Cardinal ressource);
+// Those of that kind that hold the resource, as the class of a TD.
+TCardinalDynArray ListeRessourcesDeGenreContenantRessource(const TBaseXiCX& base, Cardinal ressource,
+                                                           TypeGenreRessource genre);
+enum class Meres { Toutes, LaMeme, UneAutre };
+// The other ends of the links between parts: of those that begin with the resource, then of those that end with it.
+TCardinalDynArray ListeRessourcesLieesParLiensPartie(const TBaseXiCX& base, Cardinal ressource,
+                                                     Meres meres = Meres::Toutes);
+
+// By name, then by code, without the one that stands for none.
+TCardinalDynArray ListeRessourcesDuGenreParNom(const TBaseXiCX& base, TypeGenreRessource genre);
+
+// Logins, letter for letter; an empty one is nobody's.
+Cardinal RessourceDuGenreParIdentifiant(const TBaseXiCX& base, TypeGenreRessource genre, std::string_view identifiant);
+Cardinal ProfesseurParIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant);

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <vector>
+
+#include "types/collections/collection.h"
+#include "types/semaines/domaine.h"
+
+class TBaseXiCX;
+
+// For each place of the week the rooms, among these and in their order, where a course of that many places could begin
+// in all of the weeks. Nothing for no place or no week.
+std::vector<TCardinalDynArray> SallesLibresParPlace(const TBaseXiCX& base, const TCardinalDynArray& salles,
+                                                    Cardinal duree, TypeDomaine domaine);

@@ -1,0 +1,67 @@
+#include "web/pages/pages_erreur.h"
+
+#include <fmt/format.h>
+
+#include "application/langues/traductions.h"
+#include "http/reponse.h"
+
+namespace {
+
+constexpr Texte RS_NonPublieTitre{"SupHttp.Erreur.NonPublie.Titre", "Page non publiée"};
+constexpr Texte RS_NonPublieMessage{"SupHttp.Erreur.NonPublie.Message",
+                                    "L'établissement ne publie pas cette page actuellement."};
+constexpr Texte RS_RessourceNonTrouveeTitre{"SupHttp.Erreur.RessourceNonTrouvee.Titre", "Emploi du temps introuvable"};
+constexpr Texte RS_RessourceNonTrouveeMessage{"SupHttp.Erreur.RessourceNonTrouvee.Message",
+                                              "Aucun emploi du temps ne correspond à l'identifiant \"%s\"."};
+constexpr Texte RS_FichiersModifiesTitre{"SupHttp.Erreur.FichiersModifies.Titre", "Publication interrompue"};
+constexpr Texte RS_FichiersModifiesMessage{
+    "SupHttp.Erreur.FichiersModifies.Message",
+    "Des fichiers du site ont été modifiés. Contactez l'administrateur de l'établissement."};
+constexpr Texte RS_ModeExclusifTitre{"SupHttp.Erreur.ModeExclusif.Titre", "Publication suspendue"};
+constexpr Texte RS_ModeExclusifMessage{"SupHttp.Erreur.ModeExclusif.Message",
+                                       "Les emplois du temps sont en cours de mise à jour. Réessayez plus tard."};
+
+constexpr std::string_view kPageErreur =
+    "<html>\r\n"
+    " <head>\r\n"
+    "  <style type=\"text/css\">\r\n"
+    "   .titre\r\n"
+    "   {{\r\n"
+    "    font-family: Verdana,Arial;\r\n"
+    "    font-size: 14px;\r\n"
+    "    font-weight: bold;\r\n"
+    "    text-transform: none;\r\n"
+    "    padding: 3px;\r\n"
+    "   }}\r\n"
+    "   .message\r\n"
+    "   {{\r\n"
+    "    font-family: Verdana,Arial;\r\n"
+    "    font-size: 12px;\r\n"
+    "    text-transform: none;\r\n"
+    "    padding: 3px;\r\n"
+    "   }}\r\n"
+    "  </style>\r\n"
+    " </head>\r\n"
+    " <body bgcolor=\"#FFFFFF\" leftmargin=\"5\" topmargin=\"5\" rightmargin=\"5\" bottommargin=\"5\">\r\n"
+    "  <table cellspacing=\"0\" cellpadding=\"0\">\r\n"
+    "   <tr><td class=\"titre\">{}</td></tr>\r\n"
+    "   <tr><td class=\"message\"><br>{}</td></tr>\r\n"
+    "  </table>\r\n"
+    " </body>\r\n"
+    "</html>\r\n";
+
+}  // namespace
+
+std::string ComposerPageErreur(std::string_view titre, std::string_view message) {
+  return fmt::format(kPageErreur, titre, message);
+}
+
+std::string ComposerPageNonPublie() { return ComposerPageErreur(RS_NonPublieTitre(), RS_NonPublieMessage()); }
+
+std::string ComposerPageRessourceNonTrouvee(std::string_view identifiant) {
+  return ComposerPageErreur(RS_RessourceNonTrouveeTitre(),
+                            RS_RessourceNonTrouveeMessage(EnReferencesHtml(identifiant)));
+}
+
+TypeMessageErreur ErreurFichiersModifies() { return {RS_FichiersModifiesTitre(), RS_FichiersModifiesMessage()}; }
+TypeMessageErreur ErreurModeExclusif() { return {RS_ModeExclusifTitre(), RS_ModeExclusifMessage()}; }

@@ -1,0 +1,58 @@
+#include "web/persistance_parametres_applicatif.h"
+
+#include <sstream>
+#include <stdexcept>
+
+#include "application/langues/traductions.h"
+#include "plateforme/fichiers/fichiers.h"
+#include "types/temps/dates.h"
+
+namespace {
+
+constexpr const char* kRacine = "ROOT";
+
+constexpr Texte RS_ParametresIllisibles{
+    "PersistanceParametresApplicatif_RS_ParametresIllisibles",
+    "Le fichier de paramètres \"%s\" est illisible (%s). Les paramètres reprennent leurs valeurs par défaut ; "
+    "l'ancien fichier s'appelle maintenant \"%s\"."};
+
+}  // namespace
+
+TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesystem::path fichier,
+                                                                   const Signaler& signaler)
+    : FNomFichier(std::move(fichier)) {
+  try {
+    LireFichier();
+  } catch (const std::exception& erreur) {
+    const std::filesystem::path cote = MettreDeCote();
+    if (signaler) signaler(RS_ParametresIllisibles(FNomFichier.native(), erreur.what(), cote.native()));
+    FDocument.reset();
+  }
+  if (!GetNodeRoot()) FDocument.append_child(kRacine);
+}
+
+void TPersistanceParametresApplicatif::LireFichier() {
+  const auto contenu = TryLireFichier(FNomFichier);
+  if (!contenu) return;
+  const auto lecture =
+      FDocument.load_buffer(contenu->data(), contenu->size(), pugi::parse_default | pugi::parse_comments);
+  if (!lecture) throw std::runtime_error(std::string("Erreur Lecture Fichier XML : ") + lecture.description());
+  if (std::string_view(GetNodeRoot().name()) != kRacine) throw std::runtime_error("root invalide");
+}
+
+std::filesystem::path TPersistanceParametresApplicatif::MettreDeCote() const {
+  std::filesystem::path cote = FNomFichier.native() + FormaterDate("'.'yyyy-mm-dd'_'hh-nn-ss", Maintenant());
+  std::error_code erreur;
+  std::filesystem::rename(FNomFichier, cote, erreur);
+  return erreur ? FNomFichier : cote;
+}
+
+bool TPersistanceParametresApplicatif::EcrireFichier() const try {
+  std::ostringstream texte;
+  texte << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n";
+  FDocument.save(texte, "  ", pugi::format_default | pugi::format_no_declaration);
+  RemplacerFichier(FNomFichier, texte.str());
+  return true;
+} catch (const EFichier&) {
+  return false;
+}

@@ -1,0 +1,113 @@
+#include "web/sessions/fonctions.h"
+
+#include <algorithm>
+
+#include "publication/cours/date_debut_cours.h"
+#include "publication/cours/domaine_presence.h"
+#include "publication/cours/emploi_du_temps.h"
+#include "publication/cours/fiche_cours.h"
+#include "publication/cours/liste_seances.h"
+#include "publication/pedagogie/absences.h"
+#include "publication/pedagogie/programmes.h"
+#include "publication/ressources/disponibilites.h"
+#include "publication/ressources/liste_ressources.h"
+#include "publication/ressources/parties_diplome.h"
+#include "publication/salles/page_salles_libres.h"
+#include "web/acces/controle_securite.h"
+#include "web/sessions/session_utilisateur.h"
+
+namespace {
+
+using enum TypeEtapeSession;
+using namespace TControleSecurite;
+
+// A file comes with another request, which the session expects from now on.
+void AnnoncerTransfertDeFichier(Appel& a) {
+  Objet_SessionutilisateurXML::De(a).FichierAnnonce = a.GetString("NomFichier");
+}
+
+// Entries wait for the link with the main server: until then their functions are unknown, which browsers take for a
+// refusal.
+constexpr Fonction kFonctions[] = {
+    {.Nom = "FonctionRenvoyerListeDeRessource",
+     .Ecrire = THttpDonneesListeRessources::Page,
+     .Droit = DonneesListeDeRessource,
+     .Parametres = ControlerParametresRequete,
+     .Refus = THttpDonneesListeRessources::PageSurEchec,
+     .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres}},
+    {.Nom = "FonctionDomaineDePresence",
+     .Ecrire = DomaineDePresence,
+     .Droit = DonneesDomaineDePresence,
+     .Parametres = ControlerParametresRequete,
+     .Refus = InfosRessourceVides},
+    {.Nom = "FonctionEmploiDuTemps",
+     .Ecrire = THttpDonneesEmploiDuTemps::ListeCours,
+     .Droit = DonneesEmploiDuTemps,
+     .Parametres = ControlerParametresRequete},
+    {.Nom = "FonctionRenvoyerKRTCoursMultiple",
+     .Ecrire = THttpDonneesEmploiDuTemps::ListeCoursSurIntervalle,
+     .Droit = DonneesEmploiDuTemps,
+     .Parametres = ControlerParametresRequete},
+    {.Nom = "FonctionRenvoyerFicheCours",
+     .Ecrire = CreerFicheCours,
+     .Droit = DonneesRenvoyerFicheCours,
+     .Parametres = ControlerParametresRequete,
+     .Refus = CreerFicheCoursNonAutorisee},
+    {.Nom = "FonctionListeDeSeances",
+     .Ecrire = ComposerListeDeSeances,
+     .Droit = DonneesListeDeSeances,
+     .Parametres = ControlerParametresRequete},
+    {.Nom = "FonctionListeDeTDEtOptionDuDiplome",
+     .Ecrire = THttpDonneesListeDeTDEtOptionDuDiplome::Page,
+     .Droit = DonneesListeDeTDEtOptionDuDiplome,
+     .Parametres = ControlerParametresRequete},
+    {.Nom = "FonctionDateDebutCours", .Ecrire = THttpDonneesDateDebutDesCours::Donnees, .Droit = DonneesDateDebutCours},
+    {.Nom = "FonctionSallesLibres",
+     .Ecrire = THttpDonneesSallesLibres::Page,
+     .Droit = DonneesSallesLibres,
+     .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres}},
+    {.Nom = "FonctionMotDePasseOngletValide",
+     .Ecrire = ValiderMotDePasseOnglet,
+     .Droit = DonneesMotDePasseOngletValide},
+    {.Nom = "PageReleveAbsence", .Ecrire = THttpDonneesAbsence::PageReleve, .Droit = DonneesReleveAbsence},
+
+    {.Nom = "FonctionIdentificationSecurise", .Ecrire = IdentificationSecurisee},
+    {.Nom = "FonctionConfirmationIdentification", .Ecrire = ConfirmationIdentification},
+    {.Nom = "FonctionAuthentificationSecurise", .Ecrire = AuthentificationSecurisee, .Etape = Identifiee},
+
+    {.Nom = "AnnonceTransfertDeFichier",
+     .Ecrire = AnnoncerTransfertDeFichier,
+     .Etape = Authentifiee,
+     .Droit = TraiterAnnonceTransfertDeFichier},
+
+    {.Nom = "PageSaisieAbsence",
+     .Ecrire = THttpDonneesAbsence::Page,
+     .Etape = Authentifiee,
+     .Droit = DonneesSaisieAbsence},
+    {.Nom = "FonctionDisponibilite",
+     .Ecrire = PageDisponibilite,
+     .Etape = Authentifiee,
+     .Droit = DonneesDisponibiliteEnseignant},
+    {.Nom = "PageProgramme",
+     .Ecrire = PageProgrammesProfesseur,
+     .Etape = Authentifiee,
+     .Droit = DonneesProgramme,
+     .Parametres = ControlerParametresRequete},
+    {.Nom = "PageProgramme_TousLesDocumentsJoints",
+     .Ecrire = PageDocumentsJoints,
+     .Etape = Authentifiee,
+     .Droit = DonneesTousLesDocumentsJoints},
+};
+
+}  // namespace
+
+const Fonction* TrouverFonction(std::string_view nom) {
+  const Fonction* fonction = std::ranges::find(kFonctions, nom, &Fonction::Nom);
+  return fonction != std::end(kFonctions) ? fonction : nullptr;
+}
+
+bool EstUnNomDeFonction(std::string_view nom) {
+  return !nom.empty() && std::ranges::all_of(nom, [](unsigned char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
+  });
+}

@@ -1,0 +1,66 @@
+#include "web/sessions/session.h"
+
+#include "web/sessions/codage_flux.h"
+#include "web/sessions/erreur_session.h"
+#include "web/sessions/reponse_codee.h"
+
+namespace {
+
+constexpr std::chrono::seconds kTempsExpiration{1800};
+
+// How far a browser may be ahead of the answers that it has read.
+constexpr Cardinal kFenetreClaire = 5, kFenetreCryptee = 15;
+
+}  // namespace
+
+void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, Date maintenant) {
+  FServices = &services;
+  FDerniereRequete = maintenant;
+  FNumeroOrdre = 0;
+  FUtilisateur.reset();
+}
+
+bool Objet_SessionXML::EstLiberable(Date maintenant) const {
+  return EstLibre() || std::chrono::floor<std::chrono::seconds>(maintenant - FDerniereRequete) > kTempsExpiration;
+}
+
+std::optional<Objet_SessionXML::Date> Objet_SessionXML::DerniereRequeteSansUtilisateur() const {
+  return EstAuthentifie() ? std::nullopt : std::optional(FDerniereRequete);
+}
+
+bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const {
+  return FUtilisateur && EstDansLaFenetre(ordre) && !EstLiberable(maintenant);
+}
+
+// Once somebody has signed in, only who has the key can write a number that counts.
+bool Objet_SessionXML::EstDansLaFenetre(std::string_view ordre) const {
+  const bool authentifie = EstAuthentifie();
+  const std::string numero = authentifie ? std::string(AvantRemplissage(DechiffrerFlux(ordre, FUtilisateur->CleAES)))
+                                         : DecoderFlux(ordre, "", TypeCodageFlux::AES);
+  const Cardinal avance = LireNombre(numero) - FNumeroOrdre;
+  return avance > 0 && avance < (authentifie ? kFenetreCryptee : kFenetreClaire);
+}
+
+std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
+  FDerniereRequete = appel.Date;
+  const bool authentifie = EstAuthentifie();
+  if (authentifie && !EstDansLaFenetre(appel.NumeroOrdre)) return std::make_shared<TContenuHttp>("");
+  if (!FUtilisateur) FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(*FServices, FNumero);
+  // The call that signs in is still answered without the key: the browser finds it in the answer.
+  const std::string cle = FUtilisateur->CleAES;
+  const bool en_clair = authentifie && appel.Cryptage == "Aucun";
+  const bool en_aes = authentifie && appel.Cryptage == "AES";
+  const TypeCodageFlux codage = en_clair ? TypeCodageFlux::Aucun : TypeCodageFlux::ClientLeger;
+  TypeAppelFonction decode = appel;
+  decode.Parametre = DecoderFlux(appel.Parametre, cle, en_aes ? TypeCodageFlux::AES : codage);
+  if (decode.Parametre.empty()) {
+    return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_3));
+  }
+  const Reponse reponse = FUtilisateur->Execute(decode);
+  return CoderReponse(std::to_string(FNumero) + "##" + ProchainNumeroOrdre(cle) + "&&", reponse, cle, codage,
+                      FServices->Compresseur);
+}
+
+std::string Objet_SessionXML::ProchainNumeroOrdre(std::string_view cle) {
+  return CoderFlux(std::to_string(++FNumeroOrdre), cle, TypeCodageFlux::AES);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+
+#include "http/contenu.h"
+#include "web/sessions/session_utilisateur.h"
+
+// A place of the pool: the session of one browser after another. Calls and answers are numbered, so that nobody slips
+// one in between, and coded with a key that the browser gets once its user has signed in.
+class Objet_SessionXML {
+ public:
+  using Date = Boucle::Horloge::time_point;
+
+  explicit Objet_SessionXML(Cardinal numero) : FNumero(numero) {}
+
+  // A new session; the former one is over.
+  void PrendreLaSession(const ServicesSessions& services, Date maintenant);
+
+  bool EstLibre() const { return !FServices; }                 // never taken
+  bool EstLiberable(Date maintenant) const;                    // nobody misses it
+  std::optional<Date> DerniereRequeteSansUtilisateur() const;  // nothing while somebody has signed in
+
+  // Whether a call with this order number follows those before.
+  bool TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const;
+  std::shared_ptr<TContenuHttp> Execute(const TypeAppelFonction& appel);
+
+ private:
+  bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
+  bool EstDansLaFenetre(std::string_view ordre) const;
+  std::string ProchainNumeroOrdre(std::string_view cle);
+
+  const Cardinal FNumero;
+  const ServicesSessions* FServices = nullptr;
+  Date FDerniereRequete;
+  Cardinal FNumeroOrdre = 0;                                  // of the last answer
+  std::unique_ptr<Objet_SessionutilisateurXML> FUtilisateur;  // from the first call on
+};

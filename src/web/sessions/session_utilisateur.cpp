@@ -1,0 +1,129 @@
+#include "web/sessions/session_utilisateur.h"
+
+#include <algorithm>
+
+#include "publication/parametres/http_parametres.h"
+#include "publication/parametres/premiere_reponse.h"
+#include "web/acces/autorisation_utilisateur.h"
+#include "web/pages/espaces.h"
+#include "web/sessions/fonctions.h"
+
+namespace {
+
+constexpr std::size_t kTailleCle = 16;
+
+void LireParametre(const std::string& texte, pugi::xml_document& document) {
+  if (!TXmlDonneesProduit::LireDocument(texte, document)) throw std::runtime_error("paramètres illisibles");
+}
+
+void Remplacer(pugi::xml_node parametres, const char* nom, const Attributs& attributs) {
+  while (parametres.remove_child(nom)) {
+  }
+  Xml x;
+  x.CreerCategorie(nom, attributs);
+  TXmlDonneesProduit::Ajouter(parametres, x);
+}
+
+bool EstSousOngletAvecRessourceImposee(pugi::xml_node sousOnglet) {
+  constexpr TypeHttpOngletInternet kOnglets[] = {
+      OngletInternetSaisieIndisponibilites, OngletInternetSaisieReserverSalle, OngletInternetDemandesEnCours,
+      OngletInternetSaisieProgramme,        OngletInternetSallesLibres,        OngletInternetSaisieAbsence};
+  const auto genre = TXmlDonneesProduit::GetGenre(sousOnglet);
+  return genre && std::ranges::find(kOnglets, *genre) != std::end(kOnglets);
+}
+
+// Other sites may show the timetables of these kinds only.
+void FermerRessourcesNonIntegrees(const TypeParametresServeurHttp& parametres, TypeAutorisationUtilisateur& droits) {
+  const auto selon = [&](TypeDrapeau integre, TypeGenreAccesSurSite acces) {
+    if (!integre) droits[acces] = Droit_Refuse;
+  };
+  selon(parametres.IntegrerLesKRTPourLesEnseignants, AccesSurSiteOnglet_EmploiDuTempsEnseignant);
+  selon(parametres.IntegrerLesKRTPourLesDiplomes, AccesSurSiteOnglet_EmploiDuTempsDiplome);
+  selon(parametres.IntegrerLesKRTPourLesEtudiants, AccesSurSiteOnglet_EmploiDuTempsEtudiant);
+  selon(parametres.IntegrerLesKRTPourLesSalles, AccesSurSiteOnglet_EmploiDuTempsSalle);
+}
+
+}  // namespace
+
+Objet_SessionutilisateurXML::Objet_SessionutilisateurXML(const ServicesSessions& services, Cardinal numero)
+    : Services(services) {
+  Numero = numero;
+  ChallengeBis = services.GenererAleas(kTailleCle);
+}
+
+Reponse Objet_SessionutilisateurXML::Execute(const TypeAppelFonction& appel) {
+  const Reponse reponse = Traiter(appel);
+  if (Services.Reponses.Site.AvecDebug) {
+    Services.Copier(appel.Parametre);
+    Services.Copier(reponse.Texte());
+  }
+  return reponse;
+}
+
+Reponse Objet_SessionutilisateurXML::Traiter(const TypeAppelFonction& appel) {
+  if (std::exchange(FPremiereRequete, false)) return TraiterPremiereRequete(appel);
+  if (!FAutoriserLesRequetes || !EstUnNomDeFonction(appel.Nom)) return {};
+  if (appel.Nom == "VerificationCoheranceFichiers") {
+    return FichierAnnonce == appel.Parametre ? Reponse{.Commune = nullptr, .Propre = appel.Parametre} : Reponse();
+  }
+  if (EstAuthentifie() && appel.Nom == "ConfirmationTransfertDeFichier") FichierAnnonce.reset();
+  return FichierAnnonce ? Reponse() : ExecuterFonction(appel);
+}
+
+Reponse Objet_SessionutilisateurXML::TraiterPremiereRequete(const TypeAppelFonction& appel) {
+  if (appel.Nom != kFonctionParametres.Nom) return {};
+  pugi::xml_document document;
+  LireParametre(appel.Parametre, document);
+  const Cardinal espace = TXmlDonneesProduit::GetGenre(document.document_element().child("Espace")).value_or(0);
+  Espace = THttpEspace::IndiceToEspace(static_cast<std::uint8_t>(std::min(espace, 255u)));
+  Appel contexte(Services.Reponses, *this, {});  // all that counts is the space: everybody gets the same answer
+  FAutoriserLesRequetes = EstPublieEspace(contexte.reglages, Espace);
+  RemplirAutorisation();
+  return Services.Reponses.Repondre(kFonctionParametres, contexte);
+}
+
+Reponse Objet_SessionutilisateurXML::ExecuterFonction(const TypeAppelFonction& appel) {
+  pugi::xml_document document;
+  LireParametre(appel.Parametre, document);
+  DateAppel = appel.Date;
+  NumeroCasAppel = appel.NumeroCas;
+  const Fonction inconnue{.Nom = appel.Nom, .Ecrire = [](Appel&) {}};
+  const Fonction* connue = TrouverFonction(appel.Nom);
+  const Fonction& fonction = connue ? *connue : inconnue;
+  ImposerParametres(document.document_element(), fonction);
+  Appel contexte(Services.Reponses, *this, document.document_element());
+  return Services.Reponses.Repondre(fonction, contexte);
+}
+
+void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur) {
+  FUtilisateur = professeur;
+  CleAES = Services.GenererAleas(kTailleCle);
+  Etape = TypeEtapeSession::Authentifiee;
+  ElargirAutorisationUtilisateur(Droits);
+}
+
+void Objet_SessionutilisateurXML::SeDeconnecter(TypeEtapeSession etape) {
+  FUtilisateur = {};
+  CleAES.clear();
+  Etape = etape;
+  RemplirAutorisation();
+}
+
+void Objet_SessionutilisateurXML::RemplirAutorisation() {
+  Droits = RemplirAutorisationUtilisateur(Services.Reponses.Parametres(), Espace);
+  if (Espace == HttpEspace_KRT) FermerRessourcesNonIntegrees(*Services.Parametres, Droits);
+}
+
+// What the server knows better than the browser: the space, and in that of teachers who asks. On the pages where he
+// enters something it is about himself. Answers that serve everybody do not depend on him.
+void Objet_SessionutilisateurXML::ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const {
+  if (parametres.child("Espace")) Remplacer(parametres, "Espace", {.G = Espace});
+  if (Espace != HttpEspace_Enseignants || !fonction.Depend.EstVide()) return;
+  const TBaseXiCX& base = Services.Reponses.Base;
+  const TypeIdent ident = FUtilisateur.Ident(base);
+  const std::string libelle = FUtilisateur.Libelle(base);
+  Remplacer(parametres, "Professeur", {.N = ident, .L = libelle});
+  if (EstSousOngletAvecRessourceImposee(parametres.child("SousOnglet"))) {
+    Remplacer(parametres, "RessourceInternet", {.G = RessourceInternetEnseignants, .N = ident});
+  }
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "http/compression.h"
+#include "publication/publication.h"
+#include "web/acces/identification.h"
+#include "web/acces/jetons.h"
+#include "web/parametres_serveur_http.h"
+
+// A call as the browser sent it.
+struct TypeAppelFonction {
+  std::string Nom;
+  std::string Parametre;  // the document that comes with it
+  std::string NumeroOrdre = {};
+  std::string Cryptage = {};
+  Cardinal SessionVerifiee = 0;  // the one whose numbers the path of the call showed
+  Cardinal NumeroCas = 0;        // the teacher for whom the portal of the school calls
+  Boucle::Horloge::time_point Date = {};
+};
+
+// What the sessions of all browsers share.
+struct ServicesSessions {
+  Publication& Reponses;
+  const TParametresServeurHttp& Parametres;
+  THttpGestionJetonconnexionUtilisateur& Jetons;
+  TZCompresseurHttp& Compresseur;
+  std::function<std::string(std::size_t)> GenererAleas;          // so many characters that nobody can guess
+  std::function<void(const std::string& document)> Copier = {};  // what developers want to see
+};
+
+// What a visitor is doing: the space of his browser, who he is, what he may see. Functions that answer from it are rows
+// of the table too, see De.
+class Objet_SessionutilisateurXML : public TypeSessionHttp {
+ public:
+  Objet_SessionutilisateurXML(const ServicesSessions& services, Cardinal numero);
+
+  // The document that answers; empty when the call makes no sense at this moment. Throws when its own cannot be read.
+  Reponse Execute(const TypeAppelFonction& appel);
+
+  bool EstAuthentifie() const { return Etape == TypeEtapeSession::Authentifiee; }
+  void SeConnecter(Num<TypeRessource> professeur);
+  void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
+
+  const ServicesSessions& Services;
+  std::string CleAES;  // what he and the server send each other is coded with it; empty until he has signed in
+  TypeIdentification Identification;
+  Boucle::Horloge::time_point DateAppel;  // of the present call
+  Cardinal NumeroCasAppel = 0;
+  std::optional<std::string> FichierAnnonce;  // the one that is about to come: until then nothing else is answered
+
+  static Objet_SessionutilisateurXML& De(Appel& appel) {
+    return static_cast<Objet_SessionutilisateurXML&>(appel.session);
+  }
+
+ private:
+  Reponse Traiter(const TypeAppelFonction& appel);
+  Reponse TraiterPremiereRequete(const TypeAppelFonction& appel);
+  Reponse ExecuterFonction(const TypeAppelFonction& appel);
+  void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
+  void RemplirAutorisation();
+
+  Num<TypeRessource> FUtilisateur;  // the teacher who has signed in
+  bool FPremiereRequete = true;
+  bool FAutoriserLesRequetes = false;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "http/connexion.h"
+#include "web/sessions/session.h"
+
+// The sessions of all browsers.
+class Objet_AnalyseRequeteXML {
+ public:
+  using Date = Objet_SessionXML::Date;
+
+  explicit Objet_AnalyseRequeteXML(ServicesSessions services);
+
+  // Answers a call; session 0 asks for a new one.
+  std::shared_ptr<TContenuHttp> Execute(Cardinal session, const TypeAppelFonction& appel);
+  Cardinal RenvoyerNumeroDerniereSessionConsultePourLog() const { return FDerniereSessionConsultee; }
+  // Session 0 always is.
+  bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, Date maintenant) const;
+
+  // Looks at each POST before its route is known. Calls carry the number of their session and their own in the path:
+  // those of a session that is over go to "/ErreurSurPost" before their body is read.
+  void SurEvenementPostSurCommunicationAvecServeur(TQoConnexionHttp& connexion) const;
+
+ private:
+  Objet_SessionXML* AllouerSession(Date maintenant);  // null: all are in use
+
+  const ServicesSessions FServices;
+  std::vector<Objet_SessionXML> FSessions;  // from number 1 on
+  Cardinal FDerniereSessionAllouee = 1;
+  Cardinal FDerniereSessionConsultee = 0;
+};
+
+// What the path of a call says: "/appelfonction", "z", 80 characters, "y".
+struct TypeCheminAppel {
+  std::string Chemin;  // without them
+  Cardinal Session = 0;
+  std::string NumeroOrdre = {};
+};
+// Nothing when the characters are not where they should be. Without "z" the path says nothing of a session.
+std::optional<TypeCheminAppel> LireCheminAppel(std::string_view chemin);

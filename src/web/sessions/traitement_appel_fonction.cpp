@@ -1,0 +1,61 @@
+#include "web/sessions/traitement_appel_fonction.h"
+
+#include "web/sessions/codage_flux.h"
+#include "web/sessions/erreur_session.h"
+
+namespace {
+
+Cardinal SessionDuChemin(const TQoConnexionHttp& connexion) {
+  const auto chemin = LireCheminAppel(NormaliserChemin(connexion.Requete.Chemin));
+  return chemin ? chemin->Session : 0;
+}
+
+}  // namespace
+
+std::string TTraitementRequeteAppelFonction::ComposerErreur(std::string_view titre, std::string_view message) const {
+  return RenvoyerErreur(titre, message);
+}
+
+void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  const std::string nom = connexion.GetArgument("nomdefonction");
+  const Cardinal session = LireNombre(connexion.GetArgument("session"));
+  connexion.EcrireDansLogEvenements(session, "", nom, "");  // in case the call fails
+  if (nom == "PageCommune") {
+    reponse.Corps = RenvoyerPageCommune();
+    return;
+  }
+  // Only the portal of the school may speak for a teacher; what it gets it alone can read.
+  const TypeParametresServeurHttp& parametres = *FSite.Parametres;
+  const std::string cas =
+      parametres.EstPortailAutorise(connexion.AdresseClient()) ? connexion.GetArgument("parametresCAS") : "";
+  reponse.Charset = "UTF-8";
+  reponse.CorpsStream =
+      FSite.Sessions.Execute(session, {.Nom = nom,
+                                       .Parametre = connexion.GetArgument("parametre"),
+                                       .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
+                                       .Cryptage = connexion.GetArgument("cryptage"),
+                                       .SessionVerifiee = SessionDuChemin(connexion),
+                                       .NumeroCas = LireNombre(cas),
+                                       .Date = connexion.Tour});
+  if (!cas.empty()) {
+    reponse.CorpsStream =
+        std::make_shared<TContenuHttp>(parametres.CrypterPourPortail(reponse.CorpsStream->Brut().octets));
+  }
+  connexion.EcrireDansLogEvenements(FSite.Sessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
+}
+
+void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  const Cardinal session = LireNombre(connexion.GetArgument("NumeroDeSession"));
+  if (session == 0) return;
+  reponse.Charset = "UTF-8";
+  reponse.CorpsStream =
+      FSite.Sessions.Execute(session, {.Nom = "VerificationCoheranceFichiers",
+                                       .Parametre = connexion.GetArgument("NomFichier"),
+                                       .NumeroOrdre = connexion.GetArgument("NumeroOrdreCommunication"),
+                                       .SessionVerifiee = SessionDuChemin(connexion),
+                                       .Date = connexion.Tour});
+}
+
+void TTraitementRequeteErreurSurPost::ComposerReponse(TQoConnexionHttp& /*connexion*/, TReponseHttp& reponse) {
+  reponse.Corps = RenvoyerErreur(HttpErreurRequete_PageExpiree_2);
+}

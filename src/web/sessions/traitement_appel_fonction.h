@@ -1,0 +1,30 @@
+#pragma once
+
+#include "web/traitement_cx.h"
+
+// "appelfonction": the calls of the browser client.
+class TTraitementRequeteAppelFonction : public TTraitementRequeteCx {
+ public:
+  using TTraitementRequeteCx::TTraitementRequeteCx;
+  std::string ComposerErreur(std::string_view titre, std::string_view message) const override;
+
+ protected:
+  void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
+};
+
+// "uploadfichier": a file that a session has announced. It belongs to an entry: as long as none can be taken, the file
+// is only acknowledged.
+class TTraitementRequeteUploadFichier : public TTraitementRequeteAppelFonction {
+ public:
+  using TTraitementRequeteAppelFonction::TTraitementRequeteAppelFonction;
+  std::size_t TailleMaximaleCorps() const override { return 16 << 20; }
+
+ protected:
+  void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
+};
+
+// "erreursurpost": calls of a session that is over.
+class TTraitementRequeteErreurSurPost : public TTraitementRequeteHttp {
+ protected:
+  void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
+};

@@ -1,0 +1,72 @@
+#include "application/journaux/journal_evenements.h"
+
+#include <gmock/gmock.h>
+
+#include "plateforme/fichiers/fichiers.h"
+#include "tests/application/dossier.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+
+std::size_t NombreDeFichiers(const fs::path& dossier) {
+  return static_cast<std::size_t>(std::distance(fs::directory_iterator(dossier), {}));
+}
+
+TEST(EventJournal, KeepsHostileTextsAsTexts) {
+  const DossierDeTest dossier;
+  TJournalEvenementsHTML journal(dossier / "JournalEvenements");
+  journal.AjoutCategorie("Base", {.nom = "Base de données"});
+  journal.AjoutEvenement("Inconnue", RS_PrioriteInfo(), "inconnue", "");
+  journal.AjoutEvenement("Base", RS_PrioriteInfo(), "trop fine", "", 2);
+  journal.AjoutEvenement("Base", RS_PrioriteErreur(), "</SCRIPT><b>\"l'\\\r\n", "a\nb\rc");
+  const Octets page = LireFichier(journal.NomFichier());
+  EXPECT_THAT(page, StartsWith("\xEF\xBB\xBF<HTML>"));
+  const std::string ligne = page.substr(page.rfind("<SCRIPT>"));
+  EXPECT_THAT(page, Not(HasSubstr("inconnue")));
+  EXPECT_THAT(page, Not(HasSubstr("trop fine")));
+  EXPECT_THAT(ligne,
+              testing::MatchesRegex(
+                  "<SCRIPT>AjouterEvenement \\(\"[0-9]+\", \"Base de données\", \"Anomalie\", "
+                  "\"\\\\x3C/SCRIPT>\\\\x3Cb>\\\\\"l\\\\'\\\\\\\\\\\\n\", \"a\\\\nb\\\\nc\", "
+                  "\"[0-9][0-9]/[0-9][0-9]/[0-9]+\", \"[0-9][0-9]:[0-9][0-9]:[0-9][0-9]:[0-9]+\"\\);</SCRIPT>\r\n"));
+  journal.NiveauActivationCategorie("Base", 2);
+  journal.AjoutEvenement("Base", RS_PrioriteInfo(), "assez fine", "", 2);
+  EXPECT_EQ(LireFichier(journal.NomFichier()).find("<HTML>", 10), std::string::npos);  // one page a file
+}
+
+TEST(EventJournal, BecomesABackupWhenFull) {
+  const DossierDeTest dossier;
+  TJournalEvenementsHTML journal(dossier / "");
+  for (int i = 0; i < 10; ++i) {
+    const fs::path sauvegarde = dossier / ("Backup_" + std::to_string(i));
+    RemplacerFichier(sauvegarde, "");
+    fs::last_write_time(sauvegarde, fs::file_time_type::clock::now() - std::chrono::hours(i == 4 ? 99 : i));
+  }
+  RemplacerFichier(journal.NomFichier(), std::string(1'000'001, 'x'));
+  journal.AjoutEvenement("Interne", RS_PrioriteInfo(), "suivant", "");
+  const Octets page = LireFichier(journal.NomFichier());
+  EXPECT_THAT(page, StartsWith("\xEF\xBB\xBF<HTML>"));
+  EXPECT_LT(page.find("\"Taille maximale atteinte\", \"Sauvegarde dans le fichier : Backup_"), page.find("suivant"));
+  EXPECT_EQ(NombreDeFichiers(dossier / ""), 11u);
+  EXPECT_FALSE(fs::exists(dossier / "Backup_4"));
+}
+
+TEST(EventJournal, ForTheSystemIsOneLineAnEvent) {
+  setenv("JOURNAL_STREAM", "8:1", 1);
+  const DossierDeTest dossier;
+  TJournaux journaux(dossier / "fichier/impossible");
+  RemplacerFichier(dossier / "fichier", "");  // the page can't be written
+  testing::internal::CaptureStderr();
+  journaux.AjoutEvenement("Base", RS_PrioriteWarning(), "disque\n<0>plein", "détails", 9);
+  journaux.AjoutEvenement("Interne", "autre", "a", "");
+  unsetenv("JOURNAL_STREAM");
+  journaux.AjoutEvenement("Base", RS_PrioriteInfo(), "b", "");
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "<4>Base : disque <0>plein (détails)\n<3>Interne : a\nBase : b\n");
+}
+
+}  // namespace

@@ -1,0 +1,94 @@
+#include <fstream>
+
+#include "domaine/tables.h"
+#include "tests/domaine/base.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::ElementsAre;
+
+struct Lettres : testing::Test {
+  Lettres() { fichier = base.FichierExterne.CreerCS({.Genre = GenreLettreType, .CheminRelatif = "Relance.cou"}); }
+  Cardinal Lettre(const char* libelle, Integer genre, Integer categorie, bool parDefaut = false) {
+    return lettres.CreerCS({.Libelle = libelle,
+                            .Categorie = categorie,
+                            .NumeroFichierExterne = fichier,
+                            .GenreDestinataire = genre,
+                            .ProposeeParDefaut = parDefaut});
+  }
+
+  TBaseXiCX base{0};
+  TXiLettreTypeCX& lettres = base.LettreType;
+  Cardinal fichier;
+};
+
+TEST_F(Lettres, AreListedByCategoryThenLabel) {
+  const Cardinal absence = Lettre("A", GIM_Etudiant, CM_Absence), divers = Lettre("B", GIM_Etudiant, CM_Divers);
+  const Cardinal second = Lettre("D", GIM_Etudiant, CM_MotDePasse), premier = Lettre("C", GIM_Etudiant, CM_MotDePasse);
+  const Cardinal enseignant = Lettre("A", GIM_Enseignant, CM_Absence, true);
+  EXPECT_EQ(Lettre("a", GIM_Enseignant, CM_Divers), 0u);
+  EXPECT_THAT(lettres.NumerosArticlesGenreDestinataire(GIM_Etudiant), ElementsAre(premier, second, divers, absence));
+  EXPECT_THAT(lettres.NumerosArticlesGenresDestinataireEtCategories({GIM_Etudiant, GIM_Enseignant},
+                                                                    {CM_Absence, CM_MotDePasse}),
+              ElementsAre(enseignant, premier, second, absence));
+  EXPECT_TRUE(lettres.AvecUnArticleProposeParDefautGenreDestinataireEtCategorie(GIM_Enseignant, CM_Absence));
+  EXPECT_FALSE(lettres.AvecUnArticleProposeParDefautGenreDestinataireEtCategorie(GIM_Etudiant, CM_Absence));
+}
+
+TEST_F(Lettres, SentBetweenTwoDatesIncludeBothDays) {
+  std::vector<Cardinal> envoyees;
+  for (const double date : {3.0, 1.0, 2.0, 4.0}) {
+    envoyees.push_back(base.LettreEnvoyee.CreerCS({.DateEnvoi = TDateTime(date), .NumeroFichierExterne = fichier}));
+    base.SMSEnvoye.CreerCS({.PNSMID = std::to_string(date), .DateEnvoi = TDateTime(date)});
+  }
+  const TDateTime debut(1), fin(3);
+  EXPECT_THAT(base.LettreEnvoyee.NumerosArticlesGenreDestinataireEntreDeuxDates(GIM_Enseignant, debut, fin),
+              ElementsAre(1, 2, 3));
+  EXPECT_THAT(base.SMSEnvoye.NumerosArticlesGenreDestinataireEntreDeuxDates(GIM_Enseignant, debut, fin),
+              ElementsAre(2, 3, 1));
+}
+
+// The letters that the program brings along lie beside it, here beside the test program.
+TEST(LettresInitiales, AreCreatedOnceFromTheirDocuments) {
+  const std::filesystem::path courrier = TXiLettreTypeCX::CheminCourrierApplication();
+  std::filesystem::create_directory(courrier);
+  std::ofstream(courrier / "PAR_RELEVEABS.COU") << "lettre";
+  BaseCX base;
+  TXiLettreTypeCX& lettres = base.Xi.LettreType;
+  lettres.SetCreation([&](const TypeLettreType& lettre, const std::string& nomFichier, const Octets& document) {
+    EXPECT_EQ(document, "lettre");
+    TypeLettreType article = lettre;
+    article.NumeroFichierExterne =
+        base.Xi.FichierExterne.CreerCS({.Genre = GenreLettreType, .CheminRelatif = nomFichier});
+    return lettres.CreerCS(article);
+  });
+  for (int fois = 0; fois < 2; ++fois) base.Xi.GestionnaireDe(lettres)->GererArticlesPreExistants(false);
+  std::filesystem::remove_all(courrier);
+
+  ASSERT_EQ(lettres.NombreArticles(), 1u);
+  EXPECT_EQ(lettres.Get(1).Libelle, "Relevé d'absences");
+  EXPECT_EQ(lettres.Get(1).GenreCible, GIM_Etudiant);
+  EXPECT_FALSE(lettres.EstSupprimable(1));
+  EXPECT_EQ(base.Xi.SMSType.NombreArticles(), 1u);
+}
+
+TEST(FormatsImpression, AreFoundByUserAndByDate) {
+  TBaseXiCX base(0);
+  const Cardinal fichier = base.FichierExterne.CreerCS({.Genre = GenreFormatImpression});
+  const auto format = [&](const char* nom, TypeGenreFormatImpression genre, double date) {
+    return base.FormatImpression.CreerCS({.NomDuFormat = nom,
+                                          .GenreFormat = genre,
+                                          .NumeroFichierExterne = fichier,
+                                          .DateModification = TDateTime(date)});
+  };
+  const Cardinal bulletin = format("Bulletin", GFI_Modele, 2), affiche = format("Affiche", GFI_Modele, 2);
+  const Cardinal recent = format("Zone", GFI_Modele, 3);
+  const Cardinal perso = format("UTILISATEURS\\01_0000012C.imp", GFI_FormatPerso, 1);
+  EXPECT_THAT(base.FormatImpression.GetListeModeles(), ElementsAre(recent, affiche, bulletin));
+  EXPECT_EQ(base.FormatImpression.GetNumeroFormatPerso(1, 300), perso);
+  EXPECT_EQ(base.FormatImpression.ConstruireNomFichierDeFormatNumero(bulletin), "Bulletin.mimp");
+}
+
+}  // namespace

@@ -1,0 +1,209 @@
+#include "domaine/net_base.h"
+
+#include "domaine/anciens/apport_matiere.h"
+#include "domaine/parametres/parametrage_creation_base.h"
+#include "tests/domaine/base.h"
+#include "tests/domaine/octets.h"
+
+using testing::ElementsAre;
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// In the hands of someone who may convert old bases.
+struct NetBaseAdministrateur : TNetBaseCX {
+  using TNetBaseCX::TNetBaseCX;
+  bool PeutConvertir() const override { return true; }
+  bool AccepterFichiersManquants(std::size_t) override { return true; }
+};
+
+struct NetBaseCX : testing::Test {
+  NetBaseCX() : dossier(fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name()) {
+    fs::remove_all(dossier);
+    fs::create_directories(dossier);
+  }
+  void Remplir() {
+    base.Xi.ParametresTemps.Modifier([](auto& v) { v.PremiereDate = TDateTime(40784); });
+    const Cardinal nord = base.Xi.Site.CreerCS({.Nom = "Nord"});
+    const Cardinal salle =
+        base.Xi.Ressource.CreerCS({.Genre = TypeGenreRessource::Salle, .Nom = "Amphi", .NumeroSite = nord});
+    base.Xi.LibelleSalle.CreerCS({.NumeroSalle = salle, .NomComplet = "Amphithéâtre"});
+  }
+  std::string Refus(TNetBaseCX& netBase, const fs::path& fichier) {
+    try {
+      netBase.LireBaseDepuisFichiers(fichier);
+      return "";
+    } catch (const EExceptionNet& erreur) {
+      return erreur.what();
+    }
+  }
+
+  fs::path dossier;
+  BaseCX base, copie;
+};
+
+TEST_F(NetBaseCX, IsWrittenAsItWasRead) {
+  EXPECT_EQ(copie.Lire(base.Image()), nullptr);
+  EXPECT_EQ(copie.Net.NetTables().size(), 76u);
+  EXPECT_EQ(copie.Image(), base.Image());
+  Remplir();
+  EXPECT_EQ(copie.Lire(base.Image()), nullptr);
+  EXPECT_EQ(copie.Xi.ParametresTemps->PremiereDate, TDateTime(40784));
+  EXPECT_EQ(copie.Xi.LibelleSalle.Get(1).NomComplet, "Amphithéâtre");
+  EXPECT_EQ(copie.Image(), base.Image());
+}
+
+TEST_F(NetBaseCX, KeepsToTheVersionsThatItMayOpen) {
+  const fs::path fichier = dossier / "Lycee.cmx";
+  base.Net.CreerBaseAvecFichiers(fichier, TSupParametrageCreationBase{.PlacesParHeure = 4, .HeuresParJour = 12});
+  base.Net.FermerFichiers();
+  EXPECT_EQ(Refus(copie.Net, fichier), "");
+  EXPECT_EQ(copie.Xi.ParametresTemps->PlacesParJour, 48u);
+  EXPECT_EQ(copie.Xi.LibelleHeure->Heure(H_Debut, 1).StrHeure, "08h15");
+  EXPECT_EQ(copie.Xi.DemiPension->PlaceDemiJournee, 16u);
+  copie.Net.FermerFichiers();
+
+  const auto changerVersion = [&](Cardinal release) {
+    Octets image = LireFichier(fichier);
+    image.replace(4 + 256 + 8, 4, Net(release));
+    RemplacerFichier(fichier, image);
+  };
+  changerVersion(7);
+  EXPECT_EQ(Refus(copie.Net, fichier), "Lecture de base ultérieure impossible");
+  changerVersion(6);
+  TypeEnvironnementNetBase suivant = copie.Net.Environnement();
+  suivant.VersionEcriture.NoRelease = 7;
+  TNetBaseCX programmeSuivant(copie.Xi, suivant);
+  EXPECT_EQ(Refus(programmeSuivant, fichier),
+            "Après une mise à jour, seul un administrateur en modification peut convertir une base.");
+  NetBaseAdministrateur administrateur(copie.Xi, suivant);
+  EXPECT_EQ(Refus(administrateur, fichier), "");
+}
+
+TEST_F(NetBaseCX, TakesItsDocumentsAlongWhenItReplacesAnotherBase) {
+  base.Net.CreerBaseAvecFichiers(dossier / "Lycee.cmx");
+  for (const char* nom : {"Lycee", "Autre"}) {
+    fs::create_directories(dossier / nom / "DocumentsJoints");
+    RemplacerFichier(dossier / nom / "DocumentsJoints" / "Cours.pdf", nom);
+  }
+  base.Net.EnregistrerSous(dossier / "Autre.cmx");
+  EXPECT_EQ(LireFichier(dossier / "Autre" / "DocumentsJoints" / "Cours.pdf"), "Lycee");
+}
+
+TEST_F(NetBaseCX, ReadsTheSettingsOfVersion6) {
+  const auto mots = [](std::initializer_list<std::uint16_t> valeurs) {
+    Octets octets;
+    for (const std::uint16_t valeur : valeurs) octets += Net(valeur);
+    return octets;
+  };
+  const auto heure = [](const char* texte) { return Ansi(texte, 6) + Net(true, false); };
+  const Octets bloc =
+      mots({6, 0, 5, 4, 0, 2, 0x3E, 2, 0, 3, 4, 7}) +
+      mots({0, 0, 1, 0, 10, 1, 1, 3, 1, 1, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0}) + Net(11, 12, 13, 14, 15, 16, 17, 40784.0) +
+      SeptOctets(TypeDomaine::Semaine(52)) + Octets(20, 'v') + heure("08h00") + heure("08h30") + heure("08h30") +
+      heure("09h00") + heure("09h00") + heure("09h30") + heure("09h30") + heure("10h00") + Octets(168, '?') +
+      Net('\x24', " ", true) +
+      Ansi(
+          "Lyc\xE9"
+          "e",
+          255) +
+      Net(true, 0u, "sauve", 1.0) + Net(false, 0.5, 3u, "archive", 2.0) + Net(true, true, 9u) +
+      Net(2u, 1u, 1u, 0u, 2u, 1u, 3u, 4u, 5u) + Net(true) + Net("export", true, '\x01', 0.5, 6, '\0') + Net(true, true);
+  RemplacerFichier(dossier / "Vieille.cmx", bloc);
+  NetBaseAdministrateur netBase(copie.Xi, copie.Net.Environnement());
+  ASSERT_EQ(Refus(netBase, dossier / "Vieille.cmx"), "");
+
+  const TBaseXiCX& xi = copie.Xi;
+  EXPECT_EQ(xi.ParametresTemps->PlacesParSemaine, 20u);
+  EXPECT_EQ(xi.ParametresTemps->DomaineVerrouillage, TypeDomaine::Semaine(52));
+  EXPECT_EQ(xi.LibelleHeure->Heure(H_Fin, 3).StrHeure, "10h00");
+  EXPECT_THAT((std::array{xi.DemiPension->Debut, xi.DemiPension->Fin, xi.DemiPension->Duree,
+                          xi.DemiPension->PlaceDemiJournee, xi.DemiPension->EspacementMinimumProfesseur}),
+              ElementsAre(1, 3, 1, 2, 4));
+  EXPECT_EQ(Cardinal(xi.DemiPension->GenresRessources), 0b10100u);
+  EXPECT_EQ(xi.ParametresSite->MaxChangementEleves, 5);
+  EXPECT_EQ(xi.ParametresStatutProfesseur->T3Min, 17);
+  EXPECT_EQ(xi.ParametresStatutProfesseur->NbMoisParDefaut, 10u);
+  EXPECT_EQ(xi.ParametresConfiguration->NomEtablissementSPR, "Lycée");
+  EXPECT_TRUE(xi.ParametresConfiguration->FichierRacineHTML.ends_with("/Dossier_HTML/Vieille/index.htm"));
+  EXPECT_FALSE(xi.ParametresConfiguration->GestionParEleves);
+  EXPECT_TRUE(xi.ParametresConfiguration->CFAActive);
+  EXPECT_EQ(xi.ParametresTaches->ArchivageServeur.RepertoireArchivage, "archive");
+  EXPECT_EQ(xi.ParametresTaches->ExportationAutoVespalis.GestionGroupe, GGEP_Suppression);
+}
+
+TEST_F(NetBaseCX, HasTheContributionsOfOldBasesWhileItReadsOne) {
+  copie.Net.SetVersion({"", 7, 0, 98}, true);
+  auto* const apports = copie.Xi.TableDeClasse<TXiApportMatiere>();
+  auto* const relations = copie.Xi.TableDeClasse<TXiRelationApportPeriode>();
+  ASSERT_TRUE(apports && relations);
+  EXPECT_TRUE(copie.Net.NetXiParNom("RELATIONAPPORTPERIODE"));
+  ContexteLecture contexte{.version = {7, 0, 98}};
+  const auto charger = [&](TXiClientServeur_& table, const Octets& octets) {
+    Lecteur lecteur(octets);
+    return table.ChargerArticle(lecteur, contexte);
+  };
+  const Cardinal matiere = copie.Xi.Matiere.CreerCS({.Libelle = "Chimie"});
+  const Cardinal professeur = copie.Xi.Ressource.CreerCS({.Nom = "Curie"});
+  const Cardinal identMatiere = copie.Xi.Matiere.NumeroEnIdent(matiere);
+  charger(*apports,
+          Net(7u, 3600, identMatiere, '\x02', copie.Xi.Module.NumeroEnIdent(copie.Xi.Module.CreerCS({})), 0u));
+  EXPECT_EQ(apports->Get(1).NumeroElement, 1u);
+  charger(*relations, Net(9u, copie.Xi.Ressource.NumeroEnIdent(professeur), 7u, 99u, 2u, true));
+  EXPECT_EQ(relations->Get(1).NoApportMatiere, 1u);
+  EXPECT_EQ(relations->Get(1).IndicePeriode, 0u);  // without a calendar
+  EXPECT_FALSE(contexte.erreurs);
+  charger(*apports, Net(8u, 3600, identMatiere, '\x01', 5u, 0u));
+  ASSERT_TRUE(contexte.erreurs);
+  EXPECT_EQ(contexte.erreurs->Descendants().back()->GetMessage(), "Plus d'apport de classe dans RelationApportMatiere");
+
+  copie.Net.SetVersion(copie.Net.GetVersionEcriture(), true);
+  EXPECT_FALSE(copie.Xi.TableDeClasse<TXiApportMatiere>());
+  EXPECT_EQ(copie.Xi.Tables().size(), 76u);
+}
+
+TEST_F(NetBaseCX, GetsAnotherTimeGridWhileItIsRead) {
+  base.Xi.LibelleHeure.RemplirLibelleHeures(0, H_Debut, false, false, "7h45");
+  TypeParametresTemps nouvelle;
+  nouvelle.PlacesParJour = 48;
+  nouvelle.HeuresParJour = 12;
+  nouvelle.JoursOuvres = {1, 2, 4, 5};
+  copie.Net.CommencerConversionGrilleHoraire(nouvelle);
+  ASSERT_EQ(copie.Lire(base.Image()), nullptr);
+  EXPECT_EQ(copie.Xi.ParametresTemps->PlacesParSemaine, 192u);
+  const auto heure = [&](TypePositionPlage position, Cardinal place) {
+    return copie.Xi.LibelleHeure->Heure(position, place).StrHeure;
+  };
+  EXPECT_THAT(
+      (std::array{heure(H_Debut, 1), heure(H_Debut, 2), heure(H_Fin, 39), heure(H_Debut, 40), heure(H_Fin, 47)}),
+      ElementsAre("08h00", "08h15", "17h45", "17h45", "19h45"));
+  EXPECT_EQ(copie.Xi.DemiPension->Fin, 24u);
+
+  // Places of the old week, 20 a day from Monday to Saturday, and what becomes of them.
+  const TConversionGrille& conversion = *copie.Xi.ConversionGrille;
+  struct {
+    Cardinal debut, fin, nouveauDebut, nouvelleFin;
+  } const cas[] = {
+      {20, 39, 48, 87},   // the whole of Tuesday
+      {21, 21, 50, 51},   // one place
+      {40, 65, 96, 107},  // from Wednesday, now free, to Thursday
+      {25, 45, 58, 95},   // from Tuesday to Wednesday
+      {0, 119, 0, 191},   // the week
+  };
+  for (const auto& [debut, fin, nouveauDebut, nouvelleFin] : cas) {
+    Cardinal a = debut, b = fin;
+    EXPECT_TRUE(conversion.ConvertirIntervalleAncienneGrille(a, b));
+    EXPECT_THAT((std::array{a, b}), ElementsAre(nouveauDebut, nouvelleFin)) << debut;
+  }
+  Cardinal debut = 40, fin = 59;
+  EXPECT_FALSE(conversion.ConvertirIntervalleAncienneGrille(debut, fin));  // Wednesday alone
+  Cardinal semaineDebut = 3, semaineFin = 4;
+  debut = 110, fin = 5;  // from Saturday to Monday
+  EXPECT_TRUE(conversion.ConvertirIntervalleAncienneGrille(semaineDebut, debut, semaineFin, fin));
+  EXPECT_THAT((std::array{semaineDebut, debut, semaineFin, fin}), ElementsAre(4, 0, 4, 11));
+  copie.Net.TerminerConversionGrilleHoraire();
+  EXPECT_FALSE(copie.Xi.ConversionGrille);
+}
+
+}  // namespace

@@ -1,0 +1,187 @@
+#include <gmock/gmock.h>
+
+#include "moteur/netbase/exceptions_net.h"
+#include "plateforme/fichiers/archive.h"
+#include "tests/moteur/base.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct FichiersDeBase : testing::Test {
+  FichiersDeBase()
+      : dossier(fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name()) {
+    fs::remove_all(dossier);
+    fs::create_directories(dossier);
+    base.Remplir();
+  }
+  std::vector<std::string> Noms() const {
+    std::vector<std::string> noms;
+    for (const auto& entree : fs::recursive_directory_iterator(dossier)) {
+      const std::string nom = entree.path().filename();
+      if (entree.is_regular_file() && nom.front() != '.') noms.push_back(fs::relative(entree.path(), dossier));
+    }
+    std::ranges::sort(noms);
+    return noms;
+  }
+  static std::string Message(const std::function<void()>& action) {
+    try {
+      action();
+    } catch (const std::exception& erreur) {
+      return erreur.what();
+    }
+    return "";
+  }
+
+  // Version 5.0.5.2; a site is its Ident, 30 characters of code page 1252, an unused byte and its colour.
+  void EcrireVieille() const {
+    TBinaryFormatter reglages;
+    for (const std::uint16_t mot : {5, 0, 5, 20, 10, 0, 126, 0, 0, 0, 0, 2}) reglages.Write(mot);
+    RemplacerFichier(dossier / "Vieille.cmx", reglages.Prendre() + "réglages");
+    RemplacerFichier(dossier / "Vieille.SIT", Octets(40, '\xFF') + Octets("\x07\0\0\0\x03\xC9t\xE9", 8) +
+                                                  Octets(27 + 1, '\0') + Octets("\x05\0\0\0", 4));
+    RemplacerFichier(dossier / "Vieille.TSI", Octets(16, '\xFF'));
+  }
+
+  fs::path dossier;
+  BaseEssai base, autre;
+};
+
+TEST_F(FichiersDeBase, AreReadBackWithTheCommandsWrittenSince) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  base.Net.GestionCommande(base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::S, 2));
+  base.Net.TerminerTraitementServeur();
+  EXPECT_THAT(Message([&] { autre.Net.LireBaseDepuisFichiers(dossier / "Lycee.cmx"); }),
+              HasSubstr("Impossible d'ouvrir"));
+  EXPECT_EQ(
+      autre.Net.LireBaseDepuisFichiers(dossier / "Lycee.cmx", {.Strategies = {GOF_LectureEcriture, GOF_LectureSeule}}),
+      nullptr);
+  EXPECT_EQ(autre.Net.GetModeOuvertureFichier(), GOF_LectureSeule);
+  EXPECT_EQ(autre.Xi.Sites.NombreArticles(), 1u);
+  EXPECT_THAT(Noms(), ElementsAre("Lycee.cmx"));
+}
+
+TEST_F(FichiersDeBase, ACommandCutShortGivesWayToTheNext) {
+  const fs::path fichier = dossier / "Lycee.cmx";
+  base.Net.EnregistrerSous(fichier);
+  const auto commande = [&](Cardinal numero) {
+    return base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::S, numero);
+  };
+  base.Net.GestionCommande(commande(1));
+  fs::resize_file(fichier, fs::file_size(fichier) - 1);
+  base.Net.FermerFichiers();
+
+  EXPECT_EQ(autre.Net.LireBaseDepuisFichiers(fichier), nullptr);
+  EXPECT_EQ(autre.Xi.Sites.NombreArticles(), 2u);
+  EXPECT_THAT(autre.Net.Journal.Descriptions, ElementsAre("Commande incomplète ignorée"));
+  autre.Net.GestionCommande(commande(2));
+  autre.Net.FermerFichiers();
+  EXPECT_EQ(base.Net.LireBaseDepuisFichiers(fichier), nullptr);
+  EXPECT_EQ(base.Xi.Sites.Get(1).Nom, "Été");
+  EXPECT_EQ(base.Xi.Sites.NombreArticles(), 1u);
+}
+
+TEST_F(FichiersDeBase, SaveAsTakesWhatStandsBesideAndLeavesTheOldOnes) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  const fs::path utilisateur = NomFichierInfosUtilisateur(base.Net.NomBase(), 1, 300);
+  fs::create_directories(utilisateur.parent_path());
+  for (const fs::path& fichier : {utilisateur, dossier / "Lycee.txt", dossier / "Lycee.BAK"})
+    RemplacerFichier(fichier, "x");
+  const TypeSelectionFichiers tout{kExtensionsIgnorees, true, true};
+  base.Net.EnregistrerSous(dossier / "Copie.cmx", tout);
+  EXPECT_EQ(base.Net.NomBase(), dossier / "Copie.cmx");
+  EXPECT_THAT(Noms(), ElementsAre("Copie.cmx", "Copie.txt", "Copie/UTILISATEURS/01_0000012C.util", "Lycee.BAK",
+                                  "Lycee.cmx", "Lycee.txt", "Lycee/UTILISATEURS/01_0000012C.util"));
+  base.Net.ZipperBase(dossier / "base.zip", tout);
+  EXPECT_EQ(Archive(dossier / "base.zip").Lire("Copie/UTILISATEURS/01_0000012C.util"), "x");
+  EXPECT_TRUE(base.Net.SupprimerBase());
+  EXPECT_THAT(Noms(), ElementsAre("Copie.txt", "Lycee.BAK", "Lycee.cmx", "Lycee.txt",
+                                  "Lycee/UTILISATEURS/01_0000012C.util", "base.zip"));
+}
+
+TEST_F(FichiersDeBase, WhatCannotBeSavedElsewhereStaysWhereItWas) {
+  const fs::path fichier = dossier / "Lycee.cmx", prise = dossier / "Prise.cmx";
+  base.Net.EnregistrerSous(fichier);
+  autre.Remplir();
+  autre.Net.EnregistrerSous(prise);
+  EXPECT_THAT(Message([&] { base.Net.EnregistrerSous(prise); }), HasSubstr("Impossible de créer"));
+  EXPECT_THAT(Message([&] { base.Net.EnregistrerSous(dossier / "absent" / "Lycee.cmx"); }),
+              HasSubstr("Impossible de créer"));
+  EXPECT_EQ(base.Net.NomBase(), fichier);
+  base.Net.GestionCommande(base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::S, 1));
+  base.Net.FermerFichiers();
+  autre.Net.LireBaseDepuisFichiers(fichier);
+  EXPECT_EQ(autre.Xi.Sites.NombreArticles(), 1u);
+}
+
+TEST_F(FichiersDeBase, FilesThatAreNoBaseAreRefused) {
+  const fs::path fichier = dossier / "Lycee.cmx";
+  const auto lire = [&] { base.Net.LireBaseDepuisFichiers(fichier); };
+  EXPECT_EQ(Message(lire), "Le fichier n'existe pas !");
+  RemplacerFichier(fichier, "?");
+  EXPECT_EQ(Message(lire), "Fichier invalide");
+  Octets future = base.Image();
+  future[260] = 9;
+  RemplacerFichier(fichier, future);
+  EXPECT_EQ(Message(lire), "Lecture de base ultérieure impossible");
+  EXPECT_TRUE(base.Net.EstChargee());
+}
+
+TEST_F(FichiersDeBase, OldBasesOfManyFilesBecomeOne) {
+  EcrireVieille();
+  const IResultat erreurs = base.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx");
+  EXPECT_EQ(erreurs, nullptr);
+  EXPECT_EQ(VersionEnChaine(base.Net.GetVersionLue(), false, 4), "5.0.5.2");
+  ASSERT_EQ(base.Xi.Sites.NombreArticles(), 1u);
+  EXPECT_EQ(base.Xi.Sites.Get(1).Nom, "Été");
+  EXPECT_EQ(base.Xi.Sites.Get(1).Ident, 7u);
+  EXPECT_THAT(Noms(), ElementsAre("Vieille.SIT", "Vieille.TSI", "Vieille.cmx"));
+  base.Net.EnregistrerBase();
+  EXPECT_THAT(Noms(), ElementsAre("Vieille.cmx"));
+  base.Net.FermerFichiers();
+  EXPECT_EQ(autre.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx"), nullptr);
+  EXPECT_EQ(autre.Xi.Sites.Get(1).Nom, "Été");
+}
+
+TEST_F(FichiersDeBase, AnOldBaseStaysWholeUntilItIsSavedItself) {
+  EcrireVieille();
+  base.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx");
+  base.Net.EnregistrerSous(dossier / "Neuve.cmx", {.ExclureExtensions = true});
+  EXPECT_THAT(Noms(), ElementsAre("Neuve.cmx", "Vieille.SIT", "Vieille.TSI", "Vieille.cmx"));
+  base.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx");
+  base.Net.LireBaseDepuisFichiers(dossier / "Neuve.cmx");
+  base.Net.EnregistrerBase();
+  EXPECT_THAT(Noms(), ElementsAre("Neuve.cmx", "Vieille.SIT", "Vieille.TSI", "Vieille.cmx"));
+}
+
+TEST_F(FichiersDeBase, AnotherExtensionKeepsWhatStandsBeside) {
+  const fs::path nom = dossier / "Lycee.cmx", utilisateur = NomFichierInfosUtilisateur(nom, 1, 300);
+  base.Net.EnregistrerSous(nom);
+  fs::create_directories(utilisateur.parent_path());
+  for (const fs::path& fichier : {utilisateur, dossier / "Lycee.old"}) RemplacerFichier(fichier, "x");
+  base.Net.EnregistrerSous(dossier / "Lycee.old", {.AvecUtilisateurs = true});
+  DeplacerFichiersBase(nom, dossier / "Lycee.old", {utilisateur});
+  EXPECT_THAT(Noms(), ElementsAre("Lycee.cmx", "Lycee.old", "Lycee/UTILISATEURS/01_0000012C.util"));
+}
+
+TEST(NomDeBaseRecu, NeverLeavesTheFolderOfTheServer) {
+  BaseEssai base;
+  const struct {
+    const char* recu;
+    const char* fichier;
+  } cas[] = {{"D:\\Bases\\Lycee.cmx", "/donnees/Lycee.cmx"},
+             {"/srv/Lycee", "/donnees/Lycee.cmx"},
+             {"..\\..", nullptr},
+             {"D:\\Bases\\", nullptr},
+             {".cmx", nullptr}};
+  for (const auto& [recu, fichier] : cas) {
+    EXPECT_EQ(base.Net.SetNomBaseRecu(recu, "/donnees"), fichier != nullptr) << recu;
+    if (fichier) EXPECT_EQ(base.Net.NomBase(), fichier);
+  }
+}
+
+}  // namespace

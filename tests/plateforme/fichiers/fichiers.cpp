@@ -1,0 +1,37 @@
+#include "plateforme/fichiers/fichiers.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+namespace {
+
+TEST(Fichiers, ReplacementKeepsTheOldFileWhenItFails) {
+  const std::filesystem::path dossier = std::filesystem::path(testing::TempDir()) / "remplacement";
+  std::filesystem::remove_all(dossier);
+  std::filesystem::create_directories(dossier);
+  const auto fichier = dossier / "base";
+  EXPECT_FALSE(TryLireFichier(fichier));
+  EXPECT_THROW(LireFichier(fichier), EFichier);
+  RemplacerFichier(fichier, "un");
+  chmod(fichier.c_str(), 0640);
+  RemplacerFichier(fichier, "deux");
+  EXPECT_EQ(LireFichier(fichier), "deux");
+  struct stat infos;
+  ASSERT_EQ(stat(fichier.c_str(), &infos), 0);
+  EXPECT_EQ(infos.st_mode & 0777, 0640u);
+
+  std::filesystem::create_directory(dossier / "occupe");
+  EXPECT_THROW(RemplacerFichier(dossier / "occupe", "trois"), EFichier);
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(dossier), {}), 2);  // nothing left beside
+}
+
+TEST(Fichiers, WhatIsWrittenAtTheEndReplacesWhatStoodThere) {
+  const auto fichier = std::filesystem::path(testing::TempDir()) / "fin";
+  RemplacerFichier(fichier, "base, coupee net");
+  EcrireALaFin(fichier, 4, " et commande");
+  EcrireALaFin(fichier, 16, "s");
+  EXPECT_EQ(LireFichier(fichier), "base et commandes");
+  EXPECT_THROW(EcrireALaFin(fichier.string() + ".absent", 0, "x"), EFichier);
+}
+
+}  // namespace

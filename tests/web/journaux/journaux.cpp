@@ -1,0 +1,91 @@
+#include "plateforme/fichiers/fichiers.h"
+#include "tests/web/site.h"
+#include "types/temps/dates.h"
+
+using testing::AllOf;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+
+namespace {
+
+class JournauxDuSite : public SiteDeTest {
+ protected:
+  // The file of today, once everything is written.
+  Octets Lire(const std::string& nom) {
+    for (int i = 0; i < 10; ++i) application->GetBoucle().Tourner(false);
+    return LireFichier(site->ListeJournaux.GetJournal(nom)->GetNomFichierCourant());
+  }
+  std::string Consulter(const std::string& arguments) { return Demander("/log.html" + arguments).Corps; }
+
+  const std::string jour = FormaterDate("yyyy-mm-dd", Maintenant());
+};
+
+TEST_F(JournauxDuSite, EachAnswerIsALineOfThePage) {
+  Demander("/enseignant");
+  Demander("/absent\\\"<b>&'");
+  const Octets page = Lire("Evenements");
+  EXPECT_THAT(page, StartsWith("\xEF\xBB\xBF<HTML>\r\n"));
+  EXPECT_THAT(page, HasSubstr("\", \"127.0.0.1 (#7)\", \"GET\", \"\\\\enseignant\", \"200\", \"\", \"\", \"\", \"\");"
+                              "</SCRIPT>\r\n<SCRIPT>AjouterEvenement (\""));
+  EXPECT_THAT(page, EndsWith("\"\\\\absent&#92;&#34;&#60;b&#62;&#38;&#39;\", \"404\", \"\", \"\", \"\", \"\");"
+                             "</SCRIPT>\r\n"));
+  site.emplace(*application, base.Xi);  // a restart during the day
+  Demander("/");
+  const Octets suite = Lire("Evenements");
+  EXPECT_GT(suite.size(), page.size());
+  EXPECT_EQ(suite.find("<BODY onload"), suite.rfind("<BODY onload"));
+}
+
+TEST_F(JournauxDuSite, TracesHoldWhatPassed) {
+  const std::string octets =
+      "POST /p?a=1 HTTP/1.1\r\nHost: h\r\n"
+      "Content-Length: 3\r\n\r\n";
+  TQoConnexionHttp connexion(std::get<TRequeteHttp>(LireRequete(octets)), TIPAddress::Loopback(), 7);
+  connexion.Corps = "h\xC3\xA9";
+  TReponseHttp reponse(true);
+  reponse.CorpsStream = std::make_shared<TContenuHttp>("réponse");
+  const auto passer = [&] {
+    site->Serveur.Journaux->SurEnteteRequete(connexion);
+    site->Serveur.Journaux->SurDonneesRequete(connexion);
+    site->Serveur.Journaux->SurReponse(connexion, reponse, "HTTP/1.1 200 OK\r\n\r\n");
+  };
+  passer();
+  site->ListeJournaux.Activer("Traces", true);
+  passer();
+  const Octets traces = Lire("Traces");
+  EXPECT_THAT(traces, HasSubstr("(#7), " + std::string(49, '<') +
+                                "\r\nPOST /p?a=1 HTTP/1.1\r\nHost: h\r\nContent-Length: 3\r\n\r\nh..\r\n"));
+  EXPECT_THAT(traces, EndsWith("(#7), " + std::string(49, '>') + "\r\nHTTP/1.1 200 OK\r\n\r\n\r\nr.ponse\r\n"));
+  EXPECT_EQ(traces.find("POST"), traces.rfind("POST"));
+}
+
+TEST_F(JournauxDuSite, TheViewerSwitchesShowsAndClears) {
+  EXPECT_THAT(Consulter(""), AllOf(StartsWith("<B>Journaux disponibles : </B><BR>- <a href=/log.html?n=Evenements>"),
+                                   HasSubstr("<a href=/log.html?n=Traces&a=activer>ici</a> pour l'activer.<BR>")));
+  EXPECT_THAT(Consulter("?n=Traces&a=activer"), HasSubstr("<a href=/log.html?n=Traces&a=desactiver>ici</a> pour le "));
+  EXPECT_TRUE(site->ListeJournaux.GetJournal("Traces")->GetActif());
+
+  Lire("Evenements");
+  const TReponseHttp page = Demander("/log.html?n=Evenements&d=" + jour);
+  ASSERT_TRUE(page.CorpsStream);
+  EXPECT_EQ(page.TypeMime + page.Charset, "text/htmlUTF-8");
+  EXPECT_THAT(page.CorpsStream->Brut().octets, HasSubstr("\\\\log.html"));
+
+  const std::string lien = "<a href=/log.html?n=Evenements&d=" + jour + ">log du " + jour + "</a>";
+  EXPECT_THAT(Consulter("?n=Evenements"), HasSubstr(lien));
+  EXPECT_THAT(Consulter("?n=Evenements&a=effacer&d=../Evenements/" + jour), HasSubstr(lien));
+  EXPECT_THAT(Consulter("?n=Evenements&a=effacer&d=" + jour), HasSubstr("Aucun fichier trouvé"));
+
+  const std::pair<const char*, Cardinal> refus[] = {
+      {"?n=Evenements&a=archiver", 406},        {"?n=Inconnu", 404},
+      {"?n=Evenements&d=..%5CTraces%5Cx", 404}, {"?n=Evenements&d=../../../../CxServeurHttp", 404},
+      {"?n=Evenements&d=2011-02-23", 404},
+  };
+  for (const auto& [arguments, statut] : refus)
+    EXPECT_EQ(Demander("/log.html" + std::string(arguments)).Statut, statut);
+  EXPECT_EQ(Demander("/log.html", kFirefox, *TIPAddress::TryParse("10.0.0.1")).Statut, 403u);
+}
+
+}  // namespace

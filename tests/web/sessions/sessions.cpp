@@ -1,0 +1,298 @@
+#include "tests/web/client.h"
+
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+using enum TypeGenreRessource;
+
+// Call by call as it was worked out by hand. The server draws its keys and challenges from a list here.
+TEST_F(SessionsDuSite, ASessionByHand) {
+  Ressource(Professeur, 4711, "Martin", "Kd7vRt3MxPq8");
+  Ressource(Professeur, 4802, "Marty", "autre");
+  std::vector<std::string> aleas = {"Zk4Lq8Ws2Xc6Vb0N", "f3Kq9ZtB1mXw7Rsd", "0123456789abcdef"};
+  Objet_AnalyseRequeteXML sessions({.Reponses = site->Reponses,
+                                    .Parametres = site->Parametres,
+                                    .Jetons = site->Jetons,
+                                    .Compresseur = site->Serveur.GestionnaireCompresseurs.Compresseur(),
+                                    .GenererAleas = [&](std::size_t) {
+                                      const std::string tires = aleas.back();
+                                      aleas.pop_back();
+                                      return tires;
+                                    }});
+  const auto appeler = [&](Cardinal session, const std::string& nom, const std::string& ordre,
+                           const std::string& parametre) {
+    const std::string octets =
+        "POST /appelfonctionz" + std::to_string(100000 + session).substr(1) + "n" + ordre + "y HTTP/1.1\r\n\r\n";
+    TQoConnexionHttp connexion(std::get<TRequeteHttp>(LireRequete(octets)), adresse, 1, maintenant);
+    sessions.SurEvenementPostSurCommunicationAvecServeur(connexion);
+    EXPECT_EQ(connexion.Chemin, "/appelfonction") << nom;
+    return sessions
+        .Execute(session, {.Nom = nom,
+                           .Parametre = parametre,
+                           .NumeroOrdre = ordre,
+                           .Cryptage = "Leger",
+                           .SessionVerifiee = session,
+                           .Date = maintenant})
+        ->Brut()
+        .octets;
+  };
+  ClientDeTest client;
+  const auto clair = [&](const std::string& nom, int ordre, const std::string& document) {
+    return client.Lire(appeler(2, nom, CoderFlux(std::to_string(ordre), "", TypeCodageFlux::AES),
+                               CoderFlux(document, "", TypeCodageFlux::ClientLeger)));
+  };
+
+  const std::string premiere =
+      appeler(0, "FonctionParametres", "150B3DBDAD5ED7CE0669B78777F2BB7A0000000016F37BE5B577EA26179B1A9C001B28ECE0",
+              "1E8D0CE50C9AB4A0E418B4E5865077650000000022=R?>Fuqcdg!I>$1$0@=1Q@##");
+  EXPECT_THAT(client.Lire(premiere), AllOf(HasSubstr("<ChallengeBis T=\"3\">0123456789abcdef</ChallengeBis>"),
+                                           HasSubstr("<NumeroSession T=\"1\">2</NumeroSession>")));
+  EXPECT_EQ(client.ordre, 1u);
+  EXPECT_THAT(clair("FonctionIdentificationSecurise", 2,
+                    R"(<P><ModeJeton T="2">false</ModeJeton><GenreRessource T="1">0</GenreRessource>)"
+                    R"(<GenreRecherche T="1" G="1">1</GenreRecherche><NomRessource T="3">mar</NomRessource></P>)"),
+              AllOf(HasSubstr(">Martin!!Marty<"), HasSubstr(">4711!!4802<")));
+  const std::string challenge = ClientDeTest::Challenge(
+      clair("FonctionConfirmationIdentification", 3,
+            R"(<P><RessourceInternet G="0" N="4711"/><NomRessource T="3">Martin</NomRessource></P>)"));
+  EXPECT_EQ(DecoderFlux(challenge, "Kd7vRt3MxPq8", TypeCodageFlux::AES), "f3Kq9ZtB1mXw7Rsd");
+  const std::string connexion =
+      clair("FonctionAuthentificationSecurise", 4,
+            R"(<P><RessourceInternet G="0" N="4711"/><Challenge T="3">48547A0F28BD84D6C5F3BF331D6464750000000032)"
+            "CDDB3C284FEDC884E7FBF122F7053F58175B4E169BB47D0C7E287DD363A08E25</Challenge></P>");
+  EXPECT_THAT(connexion,
+              AllOf(HasSubstr("<IDENTIFICATION><ISIDENTIFIED T=\"2\">true</ISIDENTIFIED>"), HasSubstr("N=\"4711\"")));
+  client.cle = DecoderFlux(ClientDeTest::Variable(connexion, "Cle"), "Kd7vRt3MxPq8", TypeCodageFlux::AES);
+  EXPECT_EQ(client.cle, "Zk4Lq8Ws2Xc6Vb0N");
+
+  const std::string emploiDuTemps = appeler(
+      2, "FonctionEmploiDuTemps", "659A907C0E14B2FF39603B11A044E7E5000000001618DB203D5554F838092E482FE0A08793",
+      "D3273F90CAF9D6644E0B83EE29293FFA0000000123=R?>SgtupwsefKovftogu\"H?#2#\"O?#6832$0@=IfpsgQgskpffMSV!V>$2$?3="
+      "1HgotfRftjqegLTU@=PvoftpUfobkog!V>$2$?31>0PvoftpUfobkog?>0R?##");
+  EXPECT_THAT(client.Lire(emploiDuTemps), HasSubstr("<FonctionEmploiDuTempsReponse><ListeCours>"));
+  EXPECT_EQ(client.ordre, 5u);
+}
+
+// Everything that is known to have let strangers in, or that could. Nobody gets anywhere without the password.
+class Intrus : public SessionsDuSite {
+ protected:
+  static constexpr const char* kVictime = "<RessourceInternet G=\"0\" N=\"4711\"/>";
+  static constexpr const char* kMotDePasse = "Kd7vRt3MxPq8";
+
+  Intrus() {
+    victime = Ressource(Professeur, 4711, "Martin", kMotDePasse);
+    Ressource(Professeur, 4802, "Marty", "le sien");
+    Ressource(Salle, 31, "B12");
+    Ressource(Classe, 32, "Première A");
+    Ressource(Professeur, 33, "Sans");
+  }
+  // Who has the password, sends what he likes.
+  std::string Confirmer(ClientDeTest& client, const std::string& ressource) {
+    client.Appeler("FonctionIdentificationSecurise", "<NomRessource T=\"3\">mar</NomRessource>");
+    return ClientDeTest::Challenge(client.Appeler("FonctionConfirmationIdentification", ressource));
+  }
+  // In the space of teachers everybody sees his own timetable.
+  static bool VoitLaVictime(ClientDeTest& client) {
+    return client.Appeler("FonctionDomaineDePresence", kVictime).find("N=\"4711\" L=\"Martin\"") != std::string::npos;
+  }
+
+  Cardinal victime;
+};
+
+TEST_F(Intrus, WhoKnowsThePasswordSignsIn) {
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  EXPECT_FALSE(VoitLaVictime(client));
+  EXPECT_FALSE(client.SeConnecter(kVictime, "faux"));
+  EXPECT_TRUE(client.SeConnecter(kVictime, kMotDePasse));
+  EXPECT_TRUE(VoitLaVictime(client));
+  // Another one takes the same place: nothing is left of the first, whether he fails or not.
+  const std::string ancienne = client.cle;
+  EXPECT_FALSE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4802\"/>", "faux"));
+  client.cle.clear();
+  EXPECT_FALSE(VoitLaVictime(client));
+  EXPECT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4802\"/>", "le sien"));
+  EXPECT_FALSE(VoitLaVictime(client));
+  EXPECT_NE(client.cle, ancienne);
+
+  ClientDeTest mobile = Client(HttpMobile_Enseignants);
+  EXPECT_TRUE(mobile.SeConnecter(kVictime, kMotDePasse));
+  ClientDeTest etudiant = Client(HttpEspace_Etudiants);
+  EXPECT_FALSE(etudiant.SeConnecter(kVictime, kMotDePasse));
+}
+
+TEST_F(Intrus, AChallengeSentBackAsItCameIsNoAnswer) {
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  EXPECT_FALSE(client.Authentifier(kVictime, Confirmer(client, kVictime), kMotDePasse));
+  // Nor is one that another challenge brings, or the second sending of the same.
+  const std::string premier = Confirmer(client, kVictime);
+  Confirmer(client, kVictime);
+  EXPECT_FALSE(client.Authentifier(kVictime, premier, kMotDePasse));
+  EXPECT_FALSE(VoitLaVictime(client));
+}
+
+TEST_F(Intrus, AChallengeInClearIsNoAnswer) {
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  const std::string sien = Confirmer(client, "<RessourceInternet G=\"0\" N=\"4802\"/>");
+  const std::string lu = DecoderFlux(sien, "le sien", TypeCodageFlux::AES);
+  EXPECT_EQ(lu.size(), 16u);
+  EXPECT_FALSE(client.Authentifier(kVictime, lu, kMotDePasse));
+}
+
+TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
+  const std::string cas = "&parametresCAS=" + std::to_string(victime);
+  const auto tenter = [&](ClientDeTest& client) {
+    const std::string challenge = ClientDeTest::Challenge(
+        client.Appeler("FonctionIdentificationSecurise", "<NomRessource T=\"3\">mar</NomRessource>"));
+    return client.Authentifier(kVictime, ClientDeTest::Repondre(challenge, "@ravine"), "@ravine");
+  };
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  client.arguments = cas;
+  EXPECT_FALSE(tenter(client));
+  site->Parametres.Modifier([](auto& p) {
+    p.ActiverLAccesENT = 1;
+    p.ActiverEncryption = 0;
+    p.IPAutorisees = {"192.0.2.99"};
+  });
+  EXPECT_FALSE(tenter(client));
+
+  // After a token that does not exist, or after somebody else, it is no better.
+  client.arguments.clear();
+  client.Appeler("FonctionIdentificationSecurise", "<ModeJeton T=\"2\">true</ModeJeton><Utilisateur N=\"1\"/>");
+  EXPECT_FALSE(tenter(client));
+  EXPECT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4802\"/>", "le sien"));
+  EXPECT_FALSE(tenter(client));
+
+  // The portal itself signs in whom it names, nobody else.
+  ClientDeTest portail = Client(HttpEspace_Enseignants);
+  portail.arguments = cas;
+  const TIPAddress ailleurs = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.99"));
+  EXPECT_TRUE(tenter(portail));
+  portail.Ouvrir(HttpEspace_Enseignants);
+  const std::string challenge = ClientDeTest::Challenge(portail.Appeler("FonctionIdentificationSecurise", ""));
+  EXPECT_FALSE(portail.Authentifier("<RessourceInternet G=\"0\" N=\"4802\"/>",
+                                    ClientDeTest::Repondre(challenge, "@ravine"), "@ravine"));
+
+  // A stranger takes over a session that the portal has begun.
+  for (const char* suite : {"FonctionIdentificationSecurise", "FonctionAuthentificationSecurise"}) {
+    adresse = *TIPAddress::TryParse("192.0.2.99");
+    portail.Ouvrir(HttpEspace_Enseignants);
+    portail.Appeler("FonctionIdentificationSecurise", "");
+    adresse = ailleurs;
+    const std::string recu = ClientDeTest::Challenge(portail.Appeler(suite, kVictime));
+    EXPECT_FALSE(portail.Authentifier(kVictime, ClientDeTest::Repondre(recu, "@ravine"), "@ravine")) << suite;
+  }
+}
+
+TEST_F(Intrus, RoomsClassesAndNobodyCannotSignIn) {
+  const std::string vide =
+      std::to_string(base.Xi.Ressource.NumeroEnIdent(base.Xi.Ressource.GetNumeroArticleVide(Professeur)));
+  for (const std::string& attributs :
+       {std::string("G=\"3\" N=\"31\""), std::string("G=\"0\" N=\"31\""), std::string("G=\"1\" N=\"32\""),
+        std::string("G=\"0\" N=\"33\""), std::string("G=\"0\" N=\"0\""), "G=\"0\" N=\"" + vide + "\""}) {
+    ClientDeTest client = Client(HttpEspace_Enseignants);
+    EXPECT_FALSE(client.SeConnecter("<RessourceInternet " + attributs + "/>", "")) << attributs;
+    EXPECT_FALSE(VoitLaVictime(client));
+  }
+}
+
+TEST_F(Intrus, AnOpenSessionIsOfNoUseWithoutItsKey) {
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  ASSERT_TRUE(client.SeConnecter(kVictime, kMotDePasse));
+  const std::string document = ClientDeTest::Echapper(std::string("<P>") + kVictime + "</P>");
+  const std::string session = std::to_string(client.session);
+  for (Cardinal n = client.ordre; n < client.ordre + 16; ++n) {
+    for (const std::string& numero : {std::to_string(n), CoderFlux(std::to_string(n), "", TypeCodageFlux::AES)}) {
+      const std::string formulaire = "nomdefonction=FonctionDomaineDePresence&cryptage=Aucun&parametre=" + document +
+                                     "&session=" + session + "&numeroordrecommunication=" + numero;
+      const std::string complet = "0000" + session + "n" + numero + std::string(74, '0');
+      for (const std::string& chemin :
+           {std::string("/appelfonction"), "/appelfonctionz" + complet.substr(0, 80) + "y",
+            "/AppelFonctionz" + complet.substr(0, 80) + "y", "/appel%66onctionz" + complet.substr(0, 80) + "y",
+            "\\appelfonctionz00000n" + CoderFlux("1", "", TypeCodageFlux::AES) + "y"}) {
+        EXPECT_THAT(Poster(chemin, formulaire), Not(HasSubstr("Martin"))) << chemin;
+      }
+    }
+  }
+  EXPECT_TRUE(VoitLaVictime(client));
+}
+
+TEST_F(Intrus, ATokenLetsInItsOwnTeacherOnce) {
+  const auto utiliser = [&](const TypeAccesJeton& acces, const char* espace, std::chrono::seconds age) {
+    const auto textes = site->Jetons.CreerJetonHttp(acces, maintenant);
+    const auto [entree, lu] = site->Jetons.UtiliserJetonHttp(textes.Identification, maintenant);
+    maintenant += age;
+    ClientDeTest client = Client(HttpEspace_Enseignants);
+    const std::string jeton = "<ModeJeton T=\"2\">true</ModeJeton><Utilisateur N=\"" + std::to_string(entree) + "\"/>";
+    const std::string challenge = ClientDeTest::Challenge(client.Appeler("FonctionIdentificationSecurise", jeton));
+    const bool reconnu = client.Authentifier(espace, ClientDeTest::Repondre(challenge, textes.Authentification),
+                                             textes.Authentification);
+    EXPECT_EQ(VoitLaVictime(client), reconnu);
+    EXPECT_EQ(site->Jetons.GetAcces(entree, maintenant).NumeroUtilisateur, 0u);
+    return reconnu;
+  };
+  const TypeAccesJeton acces{.NumeroUtilisateur = victime, .Modalite = ModaliteAcces_Jeton};
+  EXPECT_TRUE(utiliser(acces, "", std::chrono::seconds(119)));
+  EXPECT_FALSE(utiliser(acces, "", std::chrono::seconds(120)));
+}
+
+TEST_F(SessionsDuSite, CallsFollowOneAnother) {
+  ClientDeTest client = Client(HttpEspace_Etudiants);
+  const auto repond = [&](Cardinal avance) {
+    const Cardinal avant = client.ordre;
+    client.ordre += avance - 1;
+    const std::string reponse = client.Appeler("FonctionSallesLibres", "");
+    client.ordre = avant;
+    return reponse.find("<FonctionSallesLibresReponse") != std::string::npos;
+  };
+  EXPECT_FALSE(repond(0));
+  EXPECT_FALSE(repond(5));
+  EXPECT_TRUE(repond(4));  // the number of the last answer grows by one
+  EXPECT_FALSE(repond(1));
+  EXPECT_TRUE(repond(2));
+}
+
+TEST_F(SessionsDuSite, AnIdleSessionEnds) {
+  ClientDeTest client = Client(HttpEspace_Etudiants);
+  maintenant += std::chrono::seconds(1800);
+  EXPECT_THAT(client.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse></InconnueReponse>"));
+  maintenant += std::chrono::seconds(1801);
+  EXPECT_THAT(client.Appeler("Inconnue", ""), HasSubstr("<ErreurReponse><Erreur G=\"11\">"));
+}
+
+TEST_F(SessionsDuSite, WhatMakesNoSenseIsRefused) {
+  ClientDeTest client = Client(HttpEspace_Etudiants);
+  EXPECT_THAT(client.Appeler("Nom<b>", ""), IsEmpty());
+  EXPECT_THAT(Poster("/appelfonctionz1y", ""), HasSubstr("0##0&&"));
+  client.session = 12345;
+  EXPECT_THAT(client.Appeler("Inconnue", ""), HasSubstr("Erreur G=\"11\""));
+  EXPECT_THAT(client.Lire(Poster("/appelfonction", "session=12345&nomdefonction=Inconnue")), HasSubstr("G=\"10\""));
+  EXPECT_THAT(client.Lire(Poster("/appelfonction", "session=0&nomdefonction=Inconnue")), HasSubstr("G=\"12\""));
+  EXPECT_THAT(Poster("/appelfonction", "nomdefonction=PageCommune"), HasSubstr("1##"));
+  application->StopperPublicationUrgence = true;
+  EXPECT_THAT(client.Lire(Poster("/appelfonction", "")), HasSubstr("<ErreurReponse><Erreur><Titre"));
+}
+
+TEST_F(SessionsDuSite, AFullPoolGivesUpWhoHasGone) {
+  Ressource(Professeur, 4711, "Martin", "secret");
+  ClientDeTest connecte = Client(HttpEspace_Enseignants);
+  ASSERT_TRUE(connecte.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
+  ClientDeTest ancien = Client(HttpEspace_Etudiants);
+  maintenant += std::chrono::seconds(1);
+  ClientDeTest dernier = Client(HttpEspace_Etudiants);
+  while (dernier.session != 1) {  // the places in between
+    dernier.session = dernier.ordre = 0;
+    dernier.Appeler("Autre", "");
+  }
+  dernier.Ouvrir(HttpEspace_Etudiants);
+  EXPECT_EQ(dernier.session, 0u);  // all came less than a minute ago
+  maintenant += std::chrono::seconds(60);
+  dernier.Ouvrir(HttpEspace_Etudiants);
+  EXPECT_EQ(dernier.session, ancien.session);
+  EXPECT_THAT(connecte.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
+}
+
+}  // namespace
