@@ -9,6 +9,14 @@
 #include <cerrno>
 #include <system_error>
 
+#include "plateforme/valeur_provisoire.h"
+
+namespace {
+
+constexpr std::chrono::milliseconds kPatienceDeLaVoisine{4};
+
+}  // namespace
+
 struct Boucle::Source : std::enable_shared_from_this<Source> {
   int descripteur = -1;
   std::function<void(std::uint32_t)> traiter;
@@ -104,11 +112,20 @@ void Boucle::Executer() {
   while (!FTerminee) Tourner(true);
 }
 
-bool Boucle::AttendreQue(const std::function<bool()>& fini) {
+bool Boucle::AttendreQue(const std::function<bool()>& fini) { return Attendre(fini, false); }
+
+bool Boucle::AttendreUtilisateur(const std::function<bool()>& fini) {
+  const ValeurProvisoire profondeur(FProfondeur, FProfondeur == 1 ? 0 : FProfondeur);
+  return Attendre(fini, true);
+}
+
+bool Boucle::Attendre(const std::function<bool()>& fini, bool accepteSaisie) {
+  const ValeurProvisoire saisie(FAccepteSaisie, accepteSaisie);
   bool atteint = fini();
+  const std::function<bool()> constater = [&] { return atteint || (atteint = fini()); };
   while (!atteint && !FTerminee) {
-    Tourner(true);
-    atteint = fini();
+    Avancer(constater);
+    constater();
   }
   // Deferred tasks met during the wait have lost their wake-up.
   Reveiller();
@@ -116,26 +133,36 @@ bool Boucle::AttendreQue(const std::function<bool()>& fini) {
 }
 
 void Boucle::Tourner(bool attendre) {
-  ++FProfondeur;
-  const std::unique_ptr<int, void (*)(int*)> sortie(&FProfondeur, [](int* profondeur) { --*profondeur; });
+  Avancer([attendre] { return !attendre; });
+}
+
+void Boucle::Avancer(const std::function<bool()>& fini) {
+  const ValeurProvisoire profondeur(FProfondeur, FProfondeur + 1);
   if (FProchain == FPrets.size()) {
     // Before the next look at the sockets: under a steady load they are always ready.
+    if (FVoisine && FMaintenant - FFinDuTourVoisin >= kPatienceDeLaVoisine) return Ceder(0);
     if (ServirMinuterie()) return;
     Relever(0);
   }
   if (FProchain == FPrets.size()) {
     if (ServirMinuterie()) return;
     if (FAuRepos) Proteger(FAuRepos);
-    if (!attendre || FTerminee) return;
-    Relever(DelaiDAttente());
+    const int delai = FTerminee || fini() ? 0 : DelaiDAttente();
+    if (FVoisine) return Ceder(delai);
+    if (delai != 0) Relever(delai);
     return;  // the caller decides whether it still wants to go on
   }
   const Evenement evenement = std::move(FPrets[FProchain++]);
   if (evenement.source->active) Proteger([&] { evenement.source->traiter(evenement.evenements); });
 }
 
+void Boucle::Ceder(int delai) {
+  FFinDuTourVoisin = FMaintenant;  // for the waits that begin there
+  Proteger([&] { FVoisine(delai); });
+  FFinDuTourVoisin = FMaintenant = Horloge::now();
+}
+
 void Boucle::Relever(int delai) {
-  if (FProchain < FPrets.size()) return;  // served inside a wait of the idle task
   std::array<epoll_event, 256> evenements;
   const int nombre = epoll_wait(FEpoll, evenements.data(), evenements.size(), delai);
   FMaintenant = Horloge::now();
@@ -147,6 +174,7 @@ void Boucle::Relever(int delai) {
 }
 
 int Boucle::DelaiDAttente() const {
+  if (FProchain < FPrets.size()) return 0;  // left over from a wait of the idle task
   if (FMinuteries.empty()) return -1;
   const auto reste = std::chrono::ceil<std::chrono::milliseconds>(FMinuteries.begin()->first - Horloge::now());
   return static_cast<int>(std::clamp<std::int64_t>(reste.count(), 0, 1 << 30));

@@ -61,13 +61,21 @@ class Boucle {
   void Executer();  // until `Terminer`
   // Goes on serving events until `fini`; false when the program is ending instead.
   bool AttendreQue(const std::function<bool()>& fini);
-  void Terminer();  // from any thread or signal handler
+  // The same for a box or an entry, which may stay open for hours: the user's input is let through, and when begun in a
+  // plain handler it adds no depth, so that deferred tasks and idle services go on.
+  bool AttendreUtilisateur(const std::function<bool()>& fini);
+  bool AccepteSaisie() const { return FAccepteSaisie; }  // false while the innermost wait is not the user's
+  void Terminer();                                       // from any thread or signal handler
   bool EstTerminee() const { return FTerminee; }
   int Profondeur() const { return FProfondeur; }  // 1 in a plain handler, more inside waits
 
-  // Becomes readable when an event is due: lets another loop drive this one with `Tourner(false)`.
-  int Descripteur() const { return FEpoll; }
-  void Tourner(bool attendre);  // serves one event at the most
+  // Shares the thread with the loop of a toolkit. `voisine` serves its own events, as a plain handler would, and sleeps
+  // in our place: at most `delai` milliseconds (-1: no limit), and only until `Descripteur()` is readable. Under load
+  // it is called with 0 every few milliseconds.
+  void Partager(std::function<void(int delai)> voisine) { FVoisine = std::move(voisine); }
+  int Descripteur() const { return FEpoll; }  // readable when a socket or a task is ready; timers do not show here
+  int DelaiDAttente() const;                  // milliseconds until something is due; -1 when nothing is planned
+  void Tourner(bool attendre);                // serves one event at the most
 
   using Horloge = std::chrono::steady_clock;
   // Time of the turn in progress: cheaper than the clock.
@@ -80,8 +88,10 @@ class Boucle {
   };
   using Minuteries = std::multimap<Horloge::time_point, std::shared_ptr<Source>>;
 
-  void Relever(int delai);  // asks the system what is ready
-  int DelaiDAttente() const;
+  bool Attendre(const std::function<bool()>& fini, bool accepteSaisie);
+  void Avancer(const std::function<bool()>& fini);  // one turn; does not fall asleep once `fini`
+  void Ceder(int delai);                            // to the neighbour
+  void Relever(int delai);                          // asks the system what is ready
   bool ServirMinuterie();
   void ServirTache();
   void Proteger(const Tache& tache);
@@ -99,6 +109,10 @@ class Boucle {
   std::mutex FVerrou;
   std::deque<Tache> FPostees;    // under FVerrou
   std::deque<Tache> FDifferees;  // under FVerrou
+
+  std::function<void(int)> FVoisine;
+  Horloge::time_point FFinDuTourVoisin;
+  bool FAccepteSaisie = true;
 
   Tache FAuRepos;
   std::function<void(const std::exception&)> FSurErreur;

@@ -117,4 +117,64 @@ TEST(Boucle, RestIsToldOnceNothingWaits) {
   boucle.Executer();
 }
 
+TEST(Boucle, AWaitEndedByIdleWorkDoesNotFallAsleep) {
+  Boucle boucle;
+  bool fini = false;
+  boucle.AuRepos([&] { fini = true; });
+  const auto secours = boucle.Minuterie(5s, false, [] {});
+  const auto debut = Boucle::Horloge::now();
+  EXPECT_TRUE(boucle.AttendreQue([&] { return fini; }));
+  EXPECT_LT(Boucle::Horloge::now() - debut, 4s);
+}
+
+TEST(Boucle, DeferredTasksGoOnWhileTheUserIsAwaitedButNotInsideAnotherWait) {
+  Boucle boucle;
+  std::string ordre;
+  const auto noter = [&](char lettre) { ordre += boucle.AccepteSaisie() ? lettre : '-'; };
+  boucle.Poster([&] {
+    boucle.Differer([&] { noter('a'); });
+    EXPECT_TRUE(boucle.AttendreUtilisateur([&] { return ordre == "a"; }));
+    boucle.Differer([&] {
+      noter('d');
+      boucle.Terminer();
+    });
+    boucle.Poster([&] {
+      noter('b');
+      boucle.Poster([&] { noter('c'); });
+      boucle.AttendreUtilisateur([&] { return ordre.size() == 3; });
+    });
+    boucle.AttendreQue([&] { return ordre.size() == 3; });
+  });
+  boucle.Executer();
+  EXPECT_EQ(ordre, "a-cd");
+}
+
+TEST(Boucle, TheNeighbourSleepsInItsPlaceUntilTheNextTimer) {
+  Boucle boucle;
+  const auto minuterie = boucle.Minuterie(60s, false, [] {});
+  boucle.Partager([&](int delai) {
+    EXPECT_EQ(boucle.Profondeur(), 1);
+    if (delai == 0) return;
+    EXPECT_NEAR(delai, 55'000, 5'000);
+    boucle.Terminer();
+  });
+  boucle.Executer();
+}
+
+TEST(Boucle, TheNeighbourHasItsTurnAmongEndlessEvents) {
+  Boucle boucle;
+  int taches = 0, tours = 0;
+  const Tache encore = [&] {
+    if (++taches == 10'000'000) boucle.Terminer();
+    boucle.Poster(encore);
+  };
+  boucle.Poster(encore);
+  boucle.Partager([&](int delai) {
+    EXPECT_EQ(delai, 0);
+    if (++tours == 3) boucle.Terminer();
+  });
+  boucle.Executer();
+  EXPECT_EQ(tours, 3);
+}
+
 }  // namespace
