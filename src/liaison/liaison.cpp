@@ -1,0 +1,5 @@
+#include "liaison/liaison.h"
+
+#include "liaison/ordres/ordre_reseau.h"
+
+void DeclarerClassesLiaison() { TSingletonMetaInfo::Declarer<TOrdreDeclencherException>(); }
