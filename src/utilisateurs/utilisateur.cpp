@@ -1,0 +1,47 @@
+#include "utilisateurs/utilisateur.h"
+
+TXiUtilisateur::TXiUtilisateur()
+    : TXiFusionnable(Declare<R>("TXiUtilisateur", "Utilisateur")
+                         .champ("Ident", &R::Ident)
+                         .champ("GenreUtilisateur", &R::GenreUtilisateur)
+                         .champ("NomUtilisateur", &R::NomUtilisateur)
+                         .champ("LoginUtilisateur", &R::LoginUtilisateur)
+                         .champ("MotDePasse", &R::MotDePasse)
+                         .champ("MDPModifiable", &R::MDPModifiable)
+                         .champ("AdminPotentiel", &R::AdminPotentiel)
+                         .champ("Email", &R::Email)
+                         .champ("IdentifiantLDAP", &R::IdentifiantLDAP)) {}
+
+void TXiUtilisateur::InitialiserArticle(R& article) const {
+  article = {.LoginUtilisateur = CrypterLogin(""), .MotDePasse = CrypterMotDePasse("")};
+}
+
+void TXiUtilisateur::Vider() {
+  TXiFusionnable::Vider();
+  OublierPreExistants();
+}
+
+// A kind that nobody knows must not pass for the usual one.
+void TXiUtilisateur::ApresLecture(R&, ContexteLecture& contexte) const {
+  if (contexte.erreurs) throw EReadError();
+}
+
+bool TXiUtilisateur::AUnMotDePasse(Cardinal numero) const {
+  return Existe(numero) && !DecrypterMotDePasse(Get(numero).MotDePasse).empty();
+}
+
+bool TXiUtilisateur::AuMoinsUnUtilisateurHorsSPRAUnMotDePasse() const {
+  return std::ranges::any_of(NumerosArticles(),
+                             [this](Cardinal numero) { return numero != FNumeroSuperviseur && AUnMotDePasse(numero); });
+}
+
+Cardinal TXiUtilisateur::NumeroDeLogin(const TypeLoginCrypte& login) const {
+  for (const Cardinal numero : Numeros()) {
+    if (Get(numero).LoginUtilisateur == login) return numero;
+  }
+  return 0;
+}
+
+TypeLoginCrypte TXiUtilisateur::LoginUtilisateurDeNumero(Cardinal numero) const {
+  return Existe(numero) ? Get(numero).LoginUtilisateur : CrypterLogin("");
+}
