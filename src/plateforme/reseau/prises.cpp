@@ -11,20 +11,10 @@
 #include <array>
 #include <cerrno>
 #include <csignal>
-#include <system_error>
+
+#include "plateforme/reseau/prises_systeme.h"
 
 namespace {
-
-[[noreturn]] void EchouerPrise(const char* action) { throw std::system_error(errno, std::generic_category(), action); }
-
-sockaddr_in EnSockaddr(TIPAddress adresse, std::uint16_t port) {
-  return {.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(adresse.EnNombre())}, .sin_zero = {}};
-}
-
-void Activer(const Descripteur& prise, int niveau, int option) {
-  const int oui = 1;
-  setsockopt(prise.Numero(), niveau, option, &oui, sizeof(oui));
-}
 
 std::ptrdiff_t Bilan(ssize_t nombre) {
   if (nombre >= 0) return nombre;
@@ -36,12 +26,10 @@ std::ptrdiff_t Bilan(ssize_t nombre) {
 Descripteur EcouterTcp(TIPAddress adresse, std::uint16_t port, int file) {
   // A peer that went away is an error of the call, not the end of the program; sendfile has no flag to say so.
   std::signal(SIGPIPE, SIG_IGN);
-  Descripteur prise(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
-  if (!prise) EchouerPrise("opening a socket");
-  Activer(prise, SOL_SOCKET, SO_REUSEADDR);
-  Activer(prise, IPPROTO_TCP, TCP_NODELAY);  // the accepted sockets take it over
-  const sockaddr_in locale = EnSockaddr(adresse, port);
-  if (bind(prise.Numero(), reinterpret_cast<const sockaddr*>(&locale), sizeof(locale)) < 0) EchouerPrise("bind");
+  Descripteur prise = OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK);
+  ReglerPrise(prise, SOL_SOCKET, SO_REUSEADDR);
+  ReglerPrise(prise, IPPROTO_TCP, TCP_NODELAY);  // the accepted sockets take it over
+  AttacherPrise(prise, adresse, port);
   if (listen(prise.Numero(), file) < 0) EchouerPrise("listen");
   return prise;
 }
@@ -59,20 +47,19 @@ std::optional<ClientTcp> AccepterTcp(const Descripteur& ecoute) {
     socklen_t taille = sizeof(distante);
     Descripteur prise(
         accept4(ecoute.Numero(), reinterpret_cast<sockaddr*>(&distante), &taille, SOCK_NONBLOCK | SOCK_CLOEXEC));
-    if (prise) return ClientTcp{std::move(prise), TIPAddress(ntohl(distante.sin_addr.s_addr))};
+    if (prise) return ClientTcp{std::move(prise), AdresseDe(distante)};
     if (errno == EAGAIN) return {};
     if (errno != ECONNABORTED && errno != EINTR) EchouerPrise("accept");
   }
 }
 
 Descripteur ConnecterTcp(TIPAddress adresse, std::uint16_t port) {
-  Descripteur prise(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
-  if (!prise) EchouerPrise("opening a socket");
+  Descripteur prise = OuvrirPrise(SOCK_STREAM);
   const sockaddr_in distante = EnSockaddr(adresse, port);
   if (connect(prise.Numero(), reinterpret_cast<const sockaddr*>(&distante), sizeof(distante)) < 0) {
     EchouerPrise("connect");
   }
-  Activer(prise, IPPROTO_TCP, TCP_NODELAY);
+  ReglerPrise(prise, IPPROTO_TCP, TCP_NODELAY);
   fcntl(prise.Numero(), F_SETFL, O_NONBLOCK);
   return prise;
 }
