@@ -3,10 +3,15 @@
 #include <algorithm>
 
 #include "domaine/base_xi.h"
+#include "domaine/cours/cours.h"
+#include "domaine/parametres/temps.h"
+#include "domaine/ressources/disponibilite_ressource.h"
 #include "domaine/ressources/liens_partie.h"
 #include "domaine/ressources/relation_ressource_partition.h"
 #include "domaine/ressources/relation_ressources.h"
 #include "domaine/ressources/ressource.h"
+#include "regles/cours/cours.h"
+#include "regles/numeros.h"
 #include "regles/ressources/identifiants.h"
 
 using enum TypeGenreRessource;
@@ -32,6 +37,20 @@ TCardinalDynArray TRequetesSalles::ListeSallesDuGroupeDeSalles(const TBaseXiCX& 
   return salles;
 }
 
+TCardinalDynArray TRequetesSalles::ListeRelationsSallesDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe) {
+  return TriesSansDoublon(Convertis(ListeSallesDuGroupeDeSalles(base, groupe), [&](Cardinal salle) {
+    return base.RelationRessources.NumeroArticleDeGenre1Ressource1Genre2EtRessource2(Salle, groupe, Salle, salle);
+  }));
+}
+
+TCardinalDynArray TRequetesSalles::GroupesDeSalles(const TBaseXiCX& base, std::span<const TypeRessourceEx> ressources) {
+  TCardinalDynArray groupes;
+  for (const auto& [genre, numero] : ressources) {
+    if (genre == TypeGenreRessourceEx::SalleEx && base.Ressource.EstUnGroupeDeSalles(numero)) groupes.push_back(numero);
+  }
+  return TriesSansDoublon(std::move(groupes));
+}
+
 Cardinal TSalle::NombreOccurrences(const TBaseXiCX& base, Cardinal salle) {
   const TypeRessource* ressource = base.Ressource.TryGet(salle);
   return ressource && ressource->Genre == Salle ? ressource->NombreSalles : 0;
@@ -43,6 +62,16 @@ TCardinalDynArray TGroupe::ListeComposantesDeGroupeNumero(const TBaseXiCX& base,
     for (const Cardinal numero : base.RelationRessources.Egaux(2, Groupe, groupe, genre)) {
       composantes.push_back(base.RelationRessources.Get(numero).NumeroRessource2);
     }
+  }
+  std::ranges::sort(composantes);
+  return composantes;
+}
+
+TypeRessourceExDynArray TGroupe::ListeComposantesExDeGroupeEx(const TBaseXiCX& base, TypeRessourceEx groupe) {
+  if (groupe.Genre != TypeGenreRessourceEx::GroupeEx) return {};
+  TypeRessourceExDynArray composantes;
+  for (const Cardinal composante : ListeComposantesDeGroupeNumero(base, groupe.Numero)) {
+    composantes.push_back(base.Ressource.GetRessourceEx(composante));
   }
   std::ranges::sort(composantes);
   return composantes;
@@ -82,6 +111,55 @@ TCardinalDynArray TRequetesRessources::ListePartiesDeRessourceNumero(const TBase
   return liste;
 }
 
+TCardinalDynArray TRequetesRessources::ListeComposantesDuGroupe(const TBaseXiCX& base, Cardinal groupe) {
+  return RelationsEnRessources(base, ListeRelationsDesComposantesDuGroupe(base, groupe));
+}
+
+TCardinalDynArray TRequetesRessources::ListeRelationsDesComposantesDuGroupe(const TBaseXiCX& base, Cardinal groupe) {
+  return Retenus(base.RelationRessources.NumerosArticlesDeRessource1Numero(groupe),
+                 [&](Cardinal relation) { return base.RelationRessources.Get(relation).NumeroRessource2 != groupe; });
+}
+
+TCardinalDynArray TRequetesRessources::ListeRelationsRessourcesDeRessourceNumero(const TBaseXiCX& base,
+                                                                                 Cardinal ressource) {
+  TCardinalDynArray relations = base.RelationRessources.NumerosArticlesDeRessource1Numero(ressource);
+  Prolonger(relations, base.RelationRessources.NumerosArticlesDeRessource2Numero(ressource));
+  return TriesSansDoublon(std::move(relations));
+}
+
+TCardinalDynArray TRequetesRessources::RelationsEnRessources(const TBaseXiCX& base,
+                                                             const TCardinalDynArray& relations) {
+  TCardinalDynArray ressources = Convertis(
+      relations, [&](Cardinal relation) { return base.RelationRessources.NumeroRessourceDeRelation(relation); });
+  std::erase_if(ressources, [&](Cardinal ressource) { return !base.Ressource.Existe(ressource); });
+  return TriesSansDoublon(std::move(ressources));
+}
+
+Cardinal TRequetesRessources::NumeroRelationRessources(const TBaseXiCX& base, Cardinal contenant, Cardinal contenu) {
+  return base.RelationRessources.NumeroArticleDeGenre1Ressource1Genre2EtRessource2(
+      base.Ressource.Get(contenant).Genre, contenant, base.Ressource.Get(contenu).Genre, contenu);
+}
+
+bool TRequetesRessources::LaRessourceNumeroEstDansLeGroupeNumero(const TBaseXiCX& base, Cardinal ressource,
+                                                                 Cardinal groupe) {
+  return NumeroRelationRessources(base, groupe, ressource) != 0 && base.Ressource.Get(groupe).Genre == Groupe &&
+         kClassesEtParties.Contient(base.Ressource.Get(ressource).Genre);
+}
+
+TypeDomaine TRequetesDisponibilite::DomaineRessourceTotalementIndisponible(const TBaseXiCX& base, Cardinal ressource) {
+  std::vector<TypeDomaine> refusees(base.ParametresTemps->PlacesParSemaine);
+  for (const Cardinal numero : base.DisponibiliteRessource.NumerosArticlesDArticleNumero(ressource)) {
+    const TypeDisponibilite& refus = base.DisponibiliteRessource.Get(numero);
+    if (refus.Genre != GRDisponibilite) continue;
+    for (Cardinal place = refus.PlaceDebut; place <= refus.PlaceFin && place < refusees.size(); ++place) {
+      refusees[place] |= refus.DomaineDisponibilite;
+    }
+  }
+  TypeDomaine partout = TypeDomaine::Complet();
+  for (const TypeDomaine semaines : refusees) partout &= semaines;
+  return partout;
+}
+
 Cardinal NumeroClasseDeRessource(const TBaseXiCX& base, Cardinal numero) {
   const TypeRessource* ressource = base.Ressource.TryGet(numero);
   if (!ressource || (ressource->Genre != Classe && !EstUnePartie(*ressource))) return 0;
@@ -113,6 +191,14 @@ TCardinalDynArray ListeRessourcesDuGenreParNom(const TBaseXiCX& base, TypeGenreR
   TCardinalDynArray ressources = base.Ressource.Lister(7, genre);
   std::erase(ressources, base.Ressource.GetNumeroArticleVide(genre));
   return ressources;
+}
+
+TCardinalDynArray MatieresDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource) {
+  TCardinalDynArray matieres;
+  for (const Visite& visite : CoursDeRessource(base, ressource, TypeDomaine::Complet())) {
+    matieres.push_back(base.Cours.Get(visite.Cours).NumeroMatiere);
+  }
+  return TriesSansDoublon(std::move(matieres));
 }
 
 Cardinal RessourceDuGenreParIdentifiant(const TBaseXiCX& base, TypeGenreRessource genre, std::string_view identifiant) {

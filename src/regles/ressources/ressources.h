@@ -1,18 +1,28 @@
 #pragma once
 
+#include <span>
 #include <string_view>
 
 #include "domaine/ressources/genre_ressource.h"
+#include "domaine/ressources/ressource_ex.h"
 #include "types/collections/collection.h"
+#include "types/semaines/domaine.h"
 
 class TBaseXiCX;
 
 // Rooms, classes and groups: what holds what. Whether a room stands for several, base.Ressource.EstUnGroupeDeSalles
 // tells; the diplomas of a teacher, base.RelationProfesseurDiplome.
 
+inline constexpr TypeListeGenreRessource kParties = {TypeGenreRessource::TD, TypeGenreRessource::Option};
+inline constexpr TypeListeGenreRessource kClassesEtParties = {TypeGenreRessource::Classe, TypeGenreRessource::TD,
+                                                              TypeGenreRessource::Option};
+
 namespace TRequetesSalles {
 Cardinal NumeroGroupeDeSalles(const TBaseXiCX& base, Cardinal salle);  // the group that holds a room
 TCardinalDynArray ListeSallesDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe);
+TCardinalDynArray ListeRelationsSallesDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe);
+// Those of the list that are groups of rooms.
+TCardinalDynArray GroupesDeSalles(const TBaseXiCX& base, std::span<const TypeRessourceEx> ressources);
 }  // namespace TRequetesSalles
 
 namespace TSalle {
@@ -21,6 +31,7 @@ Cardinal NombreOccurrences(const TBaseXiCX& base, Cardinal salle);  // how many 
 
 namespace TGroupe {
 TCardinalDynArray ListeComposantesDeGroupeNumero(const TBaseXiCX& base, Cardinal groupe);  // classes, TDs and options
+TypeRessourceExDynArray ListeComposantesExDeGroupeEx(const TBaseXiCX& base, TypeRessourceEx groupe);
 }  // namespace TGroupe
 
 namespace TRequetesRessources {
@@ -34,7 +45,22 @@ enum class Parties { DuDiplome, Elargies };
 // are linked both ways. Elargies: those of other classes too.
 TCardinalDynArray ListePartiesDeRessourceNumero(const TBaseXiCX& base, Cardinal ressource, Parties parties);
 
+// Of a group, a class or a group of rooms: all that it holds, itself left out; the relations that say so.
+TCardinalDynArray ListeComposantesDuGroupe(const TBaseXiCX& base, Cardinal groupe);
+TCardinalDynArray ListeRelationsDesComposantesDuGroupe(const TBaseXiCX& base, Cardinal groupe);
+// The relations in which it holds another one or is held.
+TCardinalDynArray ListeRelationsRessourcesDeRessourceNumero(const TBaseXiCX& base, Cardinal ressource);
+TCardinalDynArray RelationsEnRessources(const TBaseXiCX& base, const TCardinalDynArray& relations);  // those held
+// Both numbers must exist.
+Cardinal NumeroRelationRessources(const TBaseXiCX& base, Cardinal contenant, Cardinal contenu);
+bool LaRessourceNumeroEstDansLeGroupeNumero(const TBaseXiCX& base, Cardinal ressource, Cardinal groupe);
+
 }  // namespace TRequetesRessources
+
+namespace TRequetesDisponibilite {
+// The weeks in which it refuses every place.
+TypeDomaine DomaineRessourceTotalementIndisponible(const TBaseXiCX& base, Cardinal ressource);
+}  // namespace TRequetesDisponibilite
 
 // The class of a TD or an option, a class itself; 0 for the other kinds.
 Cardinal NumeroClasseDeRessource(const TBaseXiCX& base, Cardinal ressource);
@@ -48,6 +74,8 @@ TCardinalDynArray ListeRessourcesLieesParLiensPartie(const TBaseXiCX& base, Card
 
 // By name, then by code, without the one that stands for none.
 TCardinalDynArray ListeRessourcesDuGenreParNom(const TBaseXiCX& base, TypeGenreRessource genre);
+
+TCardinalDynArray MatieresDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource);
 
 // Logins, letter for letter; an empty one is nobody's.
 Cardinal RessourceDuGenreParIdentifiant(const TBaseXiCX& base, TypeGenreRessource genre, std::string_view identifiant);
