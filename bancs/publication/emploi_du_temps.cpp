@@ -87,8 +87,12 @@ void MesurerEmploiDuTemps(Cardinal nombreCours) {
     const Reponse reponse = publication.Repondre(fonction, appel);
     return reponse.Propre.size() + (reponse.Commune ? reponse.Commune->Texte.size() : 0);
   };
-  const Fonction emploiDuTemps{.Nom = "FonctionEmploiDuTemps", .Ecrire = THttpDonneesEmploiDuTemps::ListeCours};
-  const Fonction recherche{.Nom = "FonctionRenvoyerListeDeRessource", .Ecrire = THttpDonneesListeRessources::Page};
+  const Fonction emploiDuTemps{
+      .Nom = "FonctionEmploiDuTemps", .Ecrire = THttpDonneesEmploiDuTemps::ListeCours, .Droit = PourTous};
+  const Fonction recherche{.Nom = "FonctionRenvoyerListeDeRessource",
+                           .Ecrire = THttpDonneesListeRessources::Page,
+                           .Sujet = THttpDonneesListeRessources::Sujet,
+                           .Droit = PourTous};
   const auto semaine = [&](int affichage) {
     const Num<TypeRessource> classe = universite.Hasard(universite.classes);
     return repondre(emploiDuTemps,

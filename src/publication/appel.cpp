@@ -3,6 +3,18 @@
 #include "publication/publication.h"
 #include "types/temps/dates.h"
 
+SujetAppel SujetAppel::DuGenre(Cardinal genre) {
+  if (genre > RessourceInternetOption) return {};
+  return {static_cast<TypeHttpRessourceInternet>(genre)};
+}
+
+SujetAppel SujetAppel::Lire(const TBaseXiCX& base, pugi::xml_node categorie) {
+  if (const auto ressource = RessourceInternet::Lire(base, categorie)) return {ressource->Genre, ressource->Numero};
+  return DuGenre(TXmlDonneesProduit::GetGenre(categorie).value_or(RessourceInternetEnseignants));
+}
+
+SujetAppel SujetDeLaPage(const Appel& a) { return SujetAppel::Lire(a.base, a.parametres.child("RessourceInternet")); }
+
 Appel::Appel(Publication& publication, TypeSessionHttp& session, pugi::xml_node parametres)
     : publication(publication),
       base(publication.Base),
@@ -31,5 +43,6 @@ Cardinal Appel::GetGenre(const char* nom) const {
   return TXmlDonneesProduit::GetGenre(parametres.child(nom)).value_or(0);
 }
 std::optional<RessourceInternet> Appel::GetRessourceInternet() const {
-  return RessourceInternet::Lire(base, parametres.child("RessourceInternet"));
+  if (sujet.Numero == 0) return {};
+  return RessourceInternet{*sujet.Genre, sujet.Numero};
 }

@@ -6,6 +6,15 @@
 
 class Publication;
 
+// Whom a call is about. It is read once: the right is asked for the very one whom the answer shows.
+struct SujetAppel {
+  std::optional<TypeHttpRessourceInternet> Genre;  // nothing when there is no such kind
+  Cardinal Numero = 0;                             // 0: nobody in particular
+
+  static SujetAppel DuGenre(Cardinal genre);
+  static SujetAppel Lire(const TBaseXiCX& base, pugi::xml_node categorie);  // by its G and its N
+};
+
 // One call of a browser: all that the function which answers it may see. It reads the base and the parameters, and
 // writes into x.
 class Appel {
@@ -20,6 +29,7 @@ class Appel {
   const TypeHttpEspace espace;
   const pugi::xml_node parametres;
   const TDateTime jour;  // today
+  SujetAppel sujet;      // see Fonction::Sujet
   Xml x;
 
   // Parameters by name. What is missing, or of another type, reads as false, 0 or empty.
@@ -41,6 +51,9 @@ class Appel {
     std::erase(numeros, Num<R>());
     return numeros;
   }
-  // Whose page the browser shows; nothing when the call names nobody.
+  // The subject, unless it is nobody in particular.
   std::optional<RessourceInternet> GetRessourceInternet() const;
 };
+
+// The subject of most calls: the "RessourceInternet" whose page the browser shows.
+SujetAppel SujetDeLaPage(const Appel& a);

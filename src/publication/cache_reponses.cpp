@@ -1,25 +1,17 @@
 #include "publication/cache_reponses.h"
 
-#include <algorithm>
-
 #include "domaine/base_xi.h"
+#include "domaine/tables.h"
 
 namespace {
 
-// Visitors choose what they ask for: together the answers never take more than this.
-constexpr std::size_t kTailleCacheReponses = 64 << 20;
-
-constexpr std::string_view kTablesParametres[] = {"TXiPublicationSurInternet", "TXiFamille", "TXiJourFerie"};
-constexpr std::string_view kTablesEmploiDuTemps[] = {
-    "TXiCours",     "TXiRelationCours",      "TXiRelationParenteCours",
-    "TXiMemoCours", "TXiDisponibiliteCours", "TXiDisponibiliteRessource"};
-
-TypeRevision RevisionDeTable(const TXiClientServeur_& table) {
-  const std::string_view classe = table.NomClasse();
-  if (std::ranges::find(kTablesParametres, classe) != std::end(kTablesParametres)) return TypeRevision::Parametres;
-  const bool emploiDuTemps = std::ranges::find(kTablesEmploiDuTemps, classe) != std::end(kTablesEmploiDuTemps);
-  return emploiDuTemps ? TypeRevision::EmploiDuTemps : TypeRevision::Autres;
+// Beside its text an answer keeps its coded form and the deflated one, neither of them larger.
+std::size_t TailleEntree(const std::string& cle, const std::string& texte) {
+  constexpr std::size_t kTailleFixe = 512;
+  return kTailleFixe + cle.size() + 3 * texte.size();
 }
+
+std::uint64_t SommeRevisions(const auto&... tables) { return (std::uint64_t{0} + ... + tables.Revision()); }
 
 }  // namespace
 
@@ -31,9 +23,10 @@ std::shared_ptr<const ReponseCommune> CacheReponses::Trouver(const std::string& 
 
 std::shared_ptr<const ReponseCommune> CacheReponses::Garder(const std::string& cle, TypeRevisions depend,
                                                             std::string texte) {
-  const std::size_t taille = cle.size() + texte.size();
-  if (FTaille + taille > kTailleCacheReponses) Vider();
+  const std::size_t taille = TailleEntree(cle, texte);
+  if (FTaille + taille > kTailleMax) Vider();
   FTaille += taille;
+  texte.shrink_to_fit();
   const auto reponse = std::make_shared<const ReponseCommune>(ReponseCommune{std::move(texte), nullptr});
   FEntrees.insert_or_assign(cle, Entree{Revision(depend), reponse});
   return reponse;
@@ -46,12 +39,18 @@ void CacheReponses::Vider() {
 
 // Revisions only grow: their sum is the same as long as each one is.
 std::uint64_t CacheReponses::Revision(TypeRevisions depend) const {
-  std::uint64_t revision = 0;
-  for (const auto& table : FBase.Tables()) {
-    if (depend.Contient(RevisionDeTable(*table))) revision += table->Revision();
-  }
-  if (depend.Contient(TypeRevision::Parametres)) {
-    for (const auto& ensemble : FBase.EnsemblesDeParametres()) revision += ensemble->Revision();
-  }
-  return revision;
+  std::uint64_t parametres = SommeRevisions(FBase.PublicationSurInternet, FBase.Famille, FBase.JourFerie);
+  const std::uint64_t emploiDuTemps =
+      SommeRevisions(FBase.Cours, FBase.RelationCours, FBase.RelationParenteCours, FBase.MemoCours,
+                     FBase.DisponibiliteCours, FBase.DisponibiliteRessource);
+  std::uint64_t autres = 0;
+  for (const auto& table : FBase.Tables()) autres += table->Revision();
+  autres -= parametres + emploiDuTemps;
+  for (const auto& ensemble : FBase.EnsemblesDeParametres()) parametres += ensemble->Revision();
+
+  const auto selon = [&](TypeRevision partie, std::uint64_t revision) {
+    return depend.Contient(partie) ? revision : 0;
+  };
+  return selon(TypeRevision::Parametres, parametres) + selon(TypeRevision::EmploiDuTemps, emploiDuTemps) +
+         selon(TypeRevision::Autres, autres);
 }

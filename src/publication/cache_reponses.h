@@ -8,6 +8,9 @@
 // Answers that serve again as long as the parts of the base on which they depend stay as they are.
 class CacheReponses {
  public:
+  // Visitors choose what they ask for: together the answers, in all their forms, never take more bytes than this.
+  static constexpr std::size_t kTailleMax = 64 << 20;
+
   explicit CacheReponses(const TBaseXiCX& base) : FBase(base) {}
 
   // `cle` says everything else that the answer follows from. Null when there is none.

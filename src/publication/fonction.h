@@ -8,7 +8,7 @@
 // HOW TO WRITE A FUNCTION OF THE BROWSER CLIENT
 //
 // It is a plain function that reads the call and writes the elements of its answer, in the order in which they are to
-// stand. domaine_presence.cpp is a complete one, tests/publication/domainepresence.cpp its test.
+// stand. cours/domaine_presence.cpp is a complete one; its test bears the same name.
 //
 //   void FicheSalle(Appel& a) {
 //     const Num<TypeRessource> salle = a.GetNumero<TypeRessource>("Salle");     // N of <Salle N="812"/>
@@ -24,20 +24,27 @@
 enum class TypeRevision : std::uint8_t { Parametres, EmploiDuTemps, Autres };
 using TypeRevisions = EnsembleDe<TypeRevision>;
 
+inline bool PourTous(const Appel&) { return true; }
+
 struct Fonction {
   std::string_view Nom;                                // "FonctionDomaineDePresence"
   void (*Ecrire)(Appel&);                              // what stands below the root of the answer
   TypeEtapeSession Etape = TypeEtapeSession::Ouverte;  // before it, the answer is empty
 
-  // Whether the visitor may call it, and whether the parameters make sense. Without one: yes.
-  bool (*Droit)(const Appel&) = nullptr;
-  bool (*Parametres)(const Appel&) = nullptr;
-  void (*Refus)(Appel&) = nullptr;  // what is written instead; without it, nothing
+  // Fills Appel::sujet. Neither the right nor the answer looks into the parameters for whom it is about.
+  SujetAppel (&Sujet)(const Appel&) = SujetDeLaPage;
+  bool (&Droit)(const Appel&);                  // whether the visitor may call it: no row compiles without
+  bool (&Parametres)(const Appel&) = PourTous;  // whether they make sense
+  void (*Refus)(Appel&) = nullptr;              // what is written instead; without it, nothing
 
   // For what takes long to write and many ask for in the same words: the answer serves again until one of these parts
   // changes. It must follow from the space, the rights, the parameters and the day. With none it is always made anew.
   TypeRevisions Depend = {};
   void (*EcrireSession)(Appel&) = nullptr;  // goes behind it, and never serves anybody else
+
+  // In the space of teachers "Professeur" is the one who has signed in, whatever the browser says. A function that
+  // does not ask who calls gets none, so that one kept answer serves them all.
+  bool SansProfesseur = false;
 };
 
 // The beginning of an answer that others got, or will get, too.

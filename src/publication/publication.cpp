@@ -64,9 +64,8 @@ Reponse Publication::Repondre(const Fonction& fonction, Appel& appel) {
 }
 
 void Publication::Remplir(const Fonction& fonction, Appel& appel, Reponse& reponse) {
-  const bool permise =
-      (!fonction.Droit || fonction.Droit(appel)) && (!fonction.Parametres || fonction.Parametres(appel));
-  if (!permise) {
+  appel.sujet = fonction.Sujet(appel);
+  if (!fonction.Droit(appel) || !fonction.Parametres(appel)) {
     if (fonction.Refus) fonction.Refus(appel);
     return;
   }

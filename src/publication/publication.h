@@ -12,7 +12,8 @@ struct SitePublication {
   // The address of an attached document, empty when it cannot be had.
   std::function<std::string(Cardinal fichier)> UrlFichierExterne = [](Cardinal) { return std::string(); };
   std::function<void(const std::string& ligne)> Journaliser = [](const std::string&) {};
-  bool AvecDebug = false, AvecFenetreDebug = false;  // options for developers
+  std::function<bool()> EstSuspendu = [] { return false; };  // the base is closed, or not whole yet
+  bool AvecDebug = false, AvecFenetreDebug = false;          // options for developers
 };
 
 // Answers the browsers from one base. What many answers share is made once for each revision of the base.

@@ -20,14 +20,13 @@ class EtageBase : public Etage {
   explicit EtageBase(TApplicationServeurHttp& application)
       : FApplication(application), FInstanciateur(application), FBases(FInstanciateur) {}
 
+  TNetBaseCX& NetBase() { return static_cast<TNetBaseCX&>(FBases.GetNetBase(0)); }
   const TBaseXiCX& Base() { return NetBase().BaseXiCX(); }
 
   void Initialiser() override;
   void Finaliser() noexcept override { FBases.Vider(); }
 
  private:
-  TNetBaseCX& NetBase() { return static_cast<TNetBaseCX&>(FBases.GetNetBase(0)); }
-
   TApplicationServeurHttp& FApplication;
   TInstanciateurBaseServeurHttp FInstanciateur;
   TListeNetBases FBases;

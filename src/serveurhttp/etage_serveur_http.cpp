@@ -15,6 +15,11 @@ constexpr std::uint16_t kPortDeRemplacement = 8080;
 
 }  // namespace
 
+void EtageServeurHttp::Initialiser() {
+  FSite.emplace(FApplication, FBase.Base());
+  if (FBase.NetBase().EstChargee()) FSite->Publier(FBase.NetBase().NomBase());
+}
+
 void EtageServeurHttp::Lancer() {
   const std::uint16_t port = FApplication.Developpeur.Port.value_or(FSite->PortDesParametres());
   try {

@@ -5,12 +5,14 @@
 #include "serveurhttp/etage_base.h"
 #include "web/site.h"
 
-// Publishes the site.
+// Serves the site. It stays suspended until a base is published: at once when that was read from a file.
 class EtageServeurHttp : public Etage {
  public:
   EtageServeurHttp(TApplicationServeurHttp& application, EtageBase& base) : FApplication(application), FBase(base) {}
 
-  void Initialiser() override { FSite.emplace(FApplication, FBase.Base()); }
+  TSiteWeb& Site() { return *FSite; }  // from Initialiser on
+
+  void Initialiser() override;
   void Lancer() override;
   bool Fermer() override;
   void Finaliser() noexcept override { FSite.reset(); }

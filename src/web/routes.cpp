@@ -1,6 +1,7 @@
 #include "web/routes.h"
 
 #include "publication/calendriers/fichier_calendrier.h"
+#include "web/acces/controle_securite.h"
 #include "web/acces/gestionnaire_cas.h"
 #include "web/journaux/consultation_journal.h"
 #include "web/journaux/consultation_requetes.h"
@@ -69,8 +70,9 @@ void LierRoutes(TSiteWeb& site) {
         GRH_Get, TTraitementRequeteConsultationRequetes::TFiltreRequeteFichierRequetes,
         std::make_shared<TTraitementRequeteConsultationRequetes>(site.Application.RepertoireApplication()));
   }
-  aiguilleur.Filtrer(GRH_Get, TTraitementRequeteFichierCalendrier::TFiltreRequeteFichierCalendrier,
-                     std::make_shared<TTraitementRequeteFichierCalendrier>(site.Reponses));
+  aiguilleur.Filtrer(
+      GRH_Get, TTraitementRequeteFichierCalendrier::TFiltreRequeteFichierCalendrier,
+      std::make_shared<TTraitementRequeteFichierCalendrier>(site.Reponses, TControleSecurite::DonneesCalendrier));
   const auto fichiers = std::make_shared<TTraitementRequeteFichierPublie>(site.Fichiers);
   fichiers->DesactiverFiltreFichiers = site.Application.Options.Librairies.ServeurHttpDesactiverFiltreFichiers;
   aiguilleur.SetTraitementParDefaut(GRH_Get, fichiers);

@@ -76,6 +76,7 @@ void TSiteWeb::CopierPourDeveloppeurs(const std::string& document) const {
 SitePublication TSiteWeb::DecrireSite() const {
   return {.UrlEspace = [this](TypeHttpEspace espace) { return UrlEspace(espace); },
           .Journaliser = [this](const std::string& ligne) { SignalerAnomalie(Application, ligne); },
+          .EstSuspendu = [this] { return !Application.SitePublie; },
           .AvecDebug = Application.Options.HttpCX.Debug,
           .AvecFenetreDebug = Application.Options.HttpCX.FenetreDebug};
 }
@@ -141,7 +142,10 @@ std::uint16_t TSiteWeb::PortDesParametres() const {
   return port;
 }
 
-void TSiteWeb::DemarrerPublication(std::uint16_t port) {
-  Serveur.Start(TIPAddress(), port);
+void TSiteWeb::Publier(const std::filesystem::path& nomBase) {
+  if (std::exchange(FNomBase, nomBase) != nomBase) {
+    Sessions.TerminerSessions();
+    Jetons.SupprimerJetons();
+  }
   Application.SitePublie = true;
 }

@@ -14,8 +14,8 @@
 // requests share it.
 class TSiteWeb {
  public:
-  // `base` is the timetable that the pages show: while it is closed none is published. Throws when a file of the
-  // browser client is missing or altered.
+  // `base` is the timetable that the pages show, once Publier says so. Throws when a file of the browser
+  // client is missing or altered.
   TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base);
   ~TSiteWeb() { Application.Langue.DesenregistrerNotifiable(Reponses); }
 
@@ -34,7 +34,12 @@ class TSiteWeb {
 
   void AppliquerParametres();               // after each change of Parametres
   std::uint16_t PortDesParametres() const;  // throws when they name none
-  void DemarrerPublication(std::uint16_t port);
+  void DemarrerPublication(std::uint16_t port) { Serveur.Start(TIPAddress(), port); }
+
+  // The base is whole. Sessions and tokens outlive a reload, but not the coming of a base of another name.
+  void Publier(const std::filesystem::path& nomBase);
+  // Before it closes: pages say so, calls are refused, calendars answer 503. The port stays open.
+  void Suspendre() { Application.SitePublie = false; }
 
   void CopierPourDeveloppeurs(const std::string& document) const;  // when they asked for it
 
@@ -46,6 +51,7 @@ class TSiteWeb {
   SitePublication DecrireSite() const;
   void NommerEspace(TypeHttpEspace espace, const std::string& url);
 
+  std::filesystem::path FNomBase;
   std::shared_ptr<TJournalHttpCommun> FLogger;
   std::array<std::string, kNombreEspaces> FUrlsEspaces;
 };

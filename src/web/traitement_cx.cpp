@@ -12,7 +12,8 @@ bool TTraitementRequeteCx::Verifier(TQoConnexionHttp& connexion, TReponseHttp& r
   TypeMessageErreur erreur;
   if (application.StopperPublicationUrgence) {
     erreur = ErreurFichiersModifies();
-  } else if (application.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire)) {
+  } else if (!application.SitePublie ||
+             application.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire)) {
     erreur = ErreurModeExclusif();
   } else {
     return true;

@@ -4,7 +4,7 @@
 #include "web/site.h"
 
 // Answers requests for the product's pages: none is shown while the publication is stopped, or while the main server
-// works alone on its base.
+// is away or works alone on its base.
 class TTraitementRequeteCx : public TTraitementRequeteHttp {
  public:
   explicit TTraitementRequeteCx(TSiteWeb& site) : FSite(site) {}

@@ -75,7 +75,13 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* donnees, std::size_t t
   for (const auto fonction : kFonctions) {
     TypeSessionHttp session{.ChallengeBis = "f3Kq"};
     Appel appel(ecole.publication, session, appele.document_element());
-    const std::string reponse = ecole.publication.Repondre({.Nom = "F", .Ecrire = fonction}, appel).Texte();
+    const bool liste =
+        fonction == THttpDonneesListeRessources::Page || fonction == THttpDonneesListeRessources::PageIdentification;
+    const Fonction ligne{.Nom = "F",
+                         .Ecrire = fonction,
+                         .Sujet = liste ? THttpDonneesListeRessources::Sujet : SujetDeLaPage,
+                         .Droit = PourTous};
+    const std::string reponse = ecole.publication.Repondre(ligne, appel).Texte();
     if (!repondu.load_string(reponse.c_str())) std::abort();
   }
   return 0;

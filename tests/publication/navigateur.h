@@ -12,7 +12,7 @@ struct Navigateur : Ecole {
 
   // What stands below the root of the answer. `parametres` are the elements that come with the call.
   std::string appelle(void (*fonction)(Appel&), const std::string& parametres = "") {
-    return appelle({.Nom = "Fonction", .Ecrire = fonction}, parametres);
+    return appelle({.Nom = "Fonction", .Ecrire = fonction, .Droit = PourTous}, parametres);
   }
   std::string appelle(const Fonction& fonction, const std::string& parametres = "") {
     pugi::xml_document document;

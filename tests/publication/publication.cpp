@@ -20,10 +20,12 @@ void Echouer(Appel& a) {
 }
 
 TEST_F(Navigateur, AFunctionRunsWhenTheVisitorMayCallIt) {
-  EXPECT_EQ(appelle({.Nom = "F", .Ecrire = EcrireA}), "<A/>");
+  EXPECT_EQ(appelle({.Nom = "F", .Ecrire = EcrireA, .Droit = PourTous}), "<A/>");
   EXPECT_EQ(appelle({.Nom = "F", .Ecrire = EcrireA, .Droit = Jamais}), "");
-  EXPECT_EQ(appelle({.Nom = "F", .Ecrire = EcrireA, .Parametres = Jamais, .Refus = EcrireB}), "<B/>");
-  const Fonction privee{.Nom = "F", .Ecrire = EcrireA, .Etape = TypeEtapeSession::Authentifiee, .Refus = EcrireB};
+  EXPECT_EQ(appelle({.Nom = "F", .Ecrire = EcrireA, .Droit = PourTous, .Parametres = Jamais, .Refus = EcrireB}),
+            "<B/>");
+  const Fonction privee{
+      .Nom = "F", .Ecrire = EcrireA, .Etape = TypeEtapeSession::Authentifiee, .Droit = PourTous, .Refus = EcrireB};
   EXPECT_EQ(appelle(privee), "");
   session.Etape = TypeEtapeSession::Authentifiee;
   EXPECT_EQ(appelle(privee), "<A/>");
@@ -41,6 +43,7 @@ TEST_F(Navigateur, AKeptAnswerFollowsTheBase) {
                             ++ecritures;
                             a.x.CreerString("Nom", a.GetString("Debut") + a.base.Matiere.Get(2).Libelle);
                           },
+                      .Droit = PourTous,
                       .Depend = {TypeRevision::Autres},
                       .EcrireSession = [](Appel& a) { a.x.CreerCardinal("Session", a.session.Numero); }};
   const std::string debut = "<Debut T=\"3\">a</Debut>";
@@ -122,6 +125,16 @@ TEST_F(Navigateur, ConsultationPeriodsFollowTheSettingsOfTheKind) {
   EXPECT_EQ(periode(RessourceInternetEtudiants, eleve), "[40..51]");
   EXPECT_EQ(periode(RessourceInternetEtudiants, 0), "[]");
   EXPECT_THROW(periode(RessourceInternetDiplomes, 999), EExceptionArticleInexistant);
+}
+
+TEST_F(Navigateur, KeptAnswersLeaveRoomForTheirCodedForms) {
+  CacheReponses cache(base);
+  const std::string quart(CacheReponses::kTailleMax / 4, 'x');
+  cache.Garder("a", {}, quart);
+  EXPECT_TRUE(cache.Trouver("a", {}));
+  cache.Garder("b", {}, quart);
+  EXPECT_FALSE(cache.Trouver("a", {}));
+  EXPECT_TRUE(cache.Trouver("b", {}));
 }
 
 }  // namespace

@@ -19,6 +19,7 @@ class SiteDeTest : public testing::Test {
     std::filesystem::create_directory_symlink(std::filesystem::absolute("wwwroot"), dossier / "wwwroot");
     application.emplace(TCmdLine({"CxServeurHttp"}), dialogue);
     site.emplace(*application, base.Xi);
+    site->Publier("Ecole.cmx");
   }
   ~SiteDeTest() override {
     site.reset();

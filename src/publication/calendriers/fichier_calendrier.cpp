@@ -1,8 +1,6 @@
 #include "publication/calendriers/fichier_calendrier.h"
 
 #include "domaine/base_xi.h"
-#include "domaine/eleves/eleve.h"
-#include "domaine/ressources/ressource.h"
 #include "http/arguments.h"
 #include "plateforme/textes.h"
 #include "publication/calendriers/export_ical.h"
@@ -61,11 +59,6 @@ TRenduCoursCX LireRendu(const CategoriePublication& ressource) {
   return rendu;
 }
 
-bool EstPublie(const TBaseXiCX& base, const RessourceInternet& ressource) {
-  return ressource.Genre == RessourceInternetEtudiants ? base.Eleve.Get(ressource.Numero).EstPublie
-                                                       : base.Ressource.Get(ressource.Numero).EstPublie;
-}
-
 }  // namespace
 
 bool TTraitementRequeteFichierCalendrier::TFiltreRequeteFichierCalendrier(std::string_view chemin) {
@@ -75,6 +68,10 @@ bool TTraitementRequeteFichierCalendrier::TFiltreRequeteFichierCalendrier(std::s
 }
 
 void TTraitementRequeteFichierCalendrier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  if (FPublication.Site.EstSuspendu()) {
+    reponse.ServiceUnavailable();  // subscribers keep what they have, and ask again
+    return;
+  }
   const std::string infos = connexion.GetArgument("info", true);
   const auto argument = [&](std::string_view nom) {
     return infos.empty() ? connexion.GetArgument(nom) : ExtraireParametre(infos, nom).value_or("");
@@ -82,12 +79,11 @@ void TTraitementRequeteFichierCalendrier::ComposerReponse(TQoConnexionHttp& conn
   const TBaseXiCX& base = FPublication.Base;
   const auto ressource = RessourceInternet::Trouver(base, THttpChaine::StringToCardinal(argument("g")),
                                                     THttpChaine::StringToCardinal(argument("id")));
-  const CategoriePublication reglages =
-      FPublication.Parametres().Categorie("Ressource", ressource ? ressource->Genre : 0);
-  if (!ressource || !EstPublie(base, *ressource) || !reglages.GetBoolean("AvecExportICAL")) {
+  if (!ressource || !FDroit(FPublication, *ressource)) {
     reponse.DefinirStatut(404, "Not Found");
     return;
   }
+  const CategoriePublication reglages = FPublication.Parametres().Categorie("Ressource", ressource->Genre);
   const TDateTime maintenant = Maintenant();
   const TypeDomaine demandees = THttpChaine::StringCourteToTypeDomaine(argument("d"));
   const TypeDomaine consultation =

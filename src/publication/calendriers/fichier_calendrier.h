@@ -5,7 +5,7 @@
 #include "publication/publication.h"
 
 // "/Telechargements/ical/NAME.ics?id=812&g=1": the timetable of a resource or a student for those who subscribe to it.
-// 404 unless he is published and his kind may be exported.
+// 404 for whom `droit` refuses, 503 while the site is suspended.
 //
 //   id, g  whose: his Ident and his TypeHttpRessourceInternet
 //   d      the weeks, as "[1..12]"; all when it names none
@@ -15,7 +15,9 @@
 //   info   all of these in hexadecimal, in their place
 class TTraitementRequeteFichierCalendrier : public TTraitementRequeteHttp {
  public:
-  explicit TTraitementRequeteFichierCalendrier(Publication& publication) : FPublication(publication) {}
+  using Droit = bool(const Publication&, const RessourceInternet&);
+  TTraitementRequeteFichierCalendrier(Publication& publication, Droit& droit)
+      : FPublication(publication), FDroit(droit) {}
 
   static bool TFiltreRequeteFichierCalendrier(std::string_view chemin);
 
@@ -24,4 +26,5 @@ class TTraitementRequeteFichierCalendrier : public TTraitementRequeteHttp {
 
  private:
   Publication& FPublication;
+  Droit& FDroit;
 };

@@ -25,5 +25,6 @@ void SessionPremiereRequete(Appel& a) {
 
 constinit const Fonction kFonctionParametres{.Nom = "FonctionParametres",
                                              .Ecrire = ParametresPremiereRequete,
+                                             .Droit = PourTous,
                                              .Depend = {TypeRevision::Parametres},
                                              .EcrireSession = SessionPremiereRequete};

@@ -177,17 +177,17 @@ void EcrireRessourcesTrouvees(Appel& a, const RechercheRessources& recherche, Re
 }
 
 void CreerListeRessourcesTrouvees(Appel& a, bool avecNonPublies) {
-  RechercheRessources recherche{.Genre = static_cast<TypeHttpRessourceInternet>(a.GetCardinal("GenreRessource")),
-                                .Par = a.GetCardinal("GenreRecherche"),
-                                .Debut = Minuscules(a.GetString("NomRessource")),
-                                .AvecNonPublies = avecNonPublies,
-                                .Utilisateur = RessourceInternet::Lire(a.base, a.parametres.child("Utilisateur"))};
+  if (a.GetBoolean("PourRessource") && a.sujet.Numero == 0) return;
+  if (!a.sujet.Genre) return EcrireRessourcesTrouvees(a.x, "", "", a.GetString("NomRessource"));
+  const RechercheRessources recherche{
+      .Genre = *a.sujet.Genre,
+      .Par = a.GetCardinal("GenreRecherche"),
+      .Debut = Minuscules(a.GetString("NomRessource")),
+      .AvecNonPublies = avecNonPublies,
+      .Utilisateur = RessourceInternet::Lire(a.base, a.parametres.child("Utilisateur"))};
   RessourcesTrouvees trouvees;
-  if (a.GetBoolean("PourRessource")) {
-    if (!recherche.Utilisateur) return;
-    recherche.Genre = recherche.Utilisateur->Genre;
-    const Cardinal numero = recherche.Utilisateur->Numero;
-    trouvees.push_back({numero, StrNomRechercheRessource(a.base, recherche, numero)});
+  if (a.sujet.Numero != 0) {
+    trouvees.push_back({a.sujet.Numero, StrNomRechercheRessource(a.base, recherche, a.sujet.Numero)});
   } else {
     trouvees = ChercherRessources(a, recherche);
     DistinguerHomonymes(a.base, recherche, trouvees);
@@ -203,6 +203,11 @@ void EcrirePageRecherche(Appel& a, bool avecNonPublies) {
 }  // namespace
 
 namespace THttpDonneesListeRessources {
+
+SujetAppel Sujet(const Appel& a) {
+  return a.GetBoolean("PourRessource") ? SujetAppel::Lire(a.base, a.parametres.child("Utilisateur"))
+                                       : SujetAppel::DuGenre(a.GetCardinal("GenreRessource"));
+}
 
 void Page(Appel& a) { EcrirePageRecherche(a, false); }
 void PageIdentification(Appel& a) { EcrirePageRecherche(a, a.GetBoolean("AvecPublicationForcee")); }

@@ -5,6 +5,7 @@
 // FonctionRenvoyerListeDeRessource: a visitor writes the beginning of a name, or "*", and gets those who bear it.
 namespace THttpDonneesListeRessources {
 
+SujetAppel Sujet(const Appel& a);  // a kind, or the user alone
 void Page(Appel& a);
 void PageSurEchec(Appel& a);  // for a visitor who may not
 

@@ -1,5 +1,10 @@
 #include "web/acces/controle_securite.h"
 
+#include <algorithm>
+
+#include "domaine/base_xi.h"
+#include "domaine/eleves/eleve.h"
+#include "domaine/ressources/ressource.h"
 #include "publication/parametres/periode_consultation.h"
 #include "publication/publication.h"
 
@@ -46,8 +51,6 @@ bool PeutVoirGenre(const Appel& a, Cardinal genre) {
   return a.session.PeutLire(GenreRessourceEnAccesSurSite(genre)) && EstOngletOuvert(a, OngletDuGenre(genre));
 }
 
-Cardinal GenreDemande(const Appel& a) { return a.GetGenre("RessourceInternet"); }
-
 // The server names the teacher who has signed in, see Objet_SessionutilisateurXML.
 bool EstSonPropreEmploiDuTemps(const Appel& a) {
   const auto ressource = a.GetRessourceInternet();
@@ -56,10 +59,31 @@ bool EstSonPropreEmploiDuTemps(const Appel& a) {
 }
 
 bool PeutVoirRessource(const Appel& a) {
-  if (PeutVoirGenre(a, GenreDemande(a))) return true;
+  if (a.sujet.Genre && PeutVoirGenre(a, *a.sujet.Genre)) return true;
   const bool personnel = a.session.PeutLire(AccesSurSiteOnglet_EmploiDuTempsPersonel) ||
                          a.session.PeutLire(AccesSurSiteOnglet_SaisieAbsence);
   return personnel && EstSonPropreEmploiDuTemps(a);
+}
+
+// Names stand on the pages that show timetables, and on those that lead there: students are chosen by their class.
+bool PeutNommerEtudiants(const Appel& a) {
+  return PeutVoirGenre(a, RessourceInternetEtudiants) || a.session.PeutLire(AccesSurSiteOnglet_ReleveAbsence);
+}
+bool PeutNommerDiplomes(const Appel& a) {
+  return PeutVoirGenre(a, RessourceInternetDiplomes) || PeutNommerEtudiants(a) ||
+         (a.session.PeutLire(AccesSurSiteOnglet_DebutDesCoursDiplome) && EstOngletOuvert(a, OngletInternetDiplomes));
+}
+bool PeutNommer(const Appel& a) {
+  if (!a.sujet.Genre) return true;                              // the answer is empty
+  if (a.espace == HttpEspace_KRT) return PeutVoirRessource(a);  // other sites choose nobody
+  switch (OngletDuGenre(*a.sujet.Genre)) {
+    case OngletInternetEtudiants:
+      return PeutNommerEtudiants(a);
+    case OngletInternetDiplomes:
+      return PeutNommerDiplomes(a);
+    default:
+      return PeutVoirRessource(a);
+  }
 }
 
 bool EstPourReserverUneSalle(const Appel& a) {
@@ -97,26 +121,25 @@ bool DonneesListeDeSeances(const Appel& a) {
   return !domaine.EstVide() && PeutVoirRessource(a) && PeriodeDemandee(a).Contient(domaine & TypeDomaine::Complet());
 }
 
-// Names are no secret, unless the school hides them behind a password or shows nobody of that kind within other sites.
-bool DonneesListeDeRessource(const Appel& a) {
-  const Cardinal genre = a.GetCardinal("GenreRessource");
-  if (a.espace == HttpEspace_KRT) return PeutVoirGenre(a, genre);
-  const bool par_classe = genre == RessourceInternetDiplomes && PeutVoirGenre(a, RessourceInternetEtudiants);
-  return par_classe || EstOngletOuvert(a, OngletDuGenre(genre));
-}
-
+bool DonneesListeDeRessource(const Appel& a) { return PeutNommer(a); }
 bool DonneesListeDeTDEtOptionDuDiplome(const Appel& a) {
-  return PeutVoirGenre(a, RessourceInternetDiplomes) || PeutVoirGenre(a, RessourceInternetEtudiants) ||
-         (a.session.PeutLire(AccesSurSiteOnglet_DebutDesCoursDiplome) && EstOngletOuvert(a, OngletInternetDiplomes));
+  return a.sujet.Genre == RessourceInternetEtudiants ? PeutNommerEtudiants(a) : PeutNommerDiplomes(a);
 }
 
-bool DonneesSallesLibres(const Appel& a) { return EstOngletOuvert(a, OngletInternetSalles); }
+// No space is given a right for free rooms: whoever may read anything at all sees them.
+bool DonneesSallesLibres(const Appel& a) {
+  return std::ranges::count(a.session.Droits, Droit_Lecture) > 0 && EstOngletOuvert(a, OngletInternetSalles);
+}
 bool DonneesReleveAbsence(const Appel& a) { return a.session.PeutLire(AccesSurSiteOnglet_ReleveAbsence); }
 bool DonneesSaisieAbsence(const Appel& a) { return a.session.PeutLire(AccesSurSiteOnglet_SaisieAbsence); }
 bool DonneesDisponibiliteEnseignant(const Appel& a) {
   return EstEspaceEnseignants(a, AccesSurSiteOnglet_SaisieIndisponibilite);
 }
-bool DonneesProgramme(const Appel& a) { return EstEspaceEnseignants(a, AccesSurSiteOnglet_SaisieProgramme); }
+// The page ends with a timetable.
+bool DonneesProgramme(const Appel& a) {
+  return EstEspaceEnseignants(a, AccesSurSiteOnglet_SaisieProgramme) &&
+         (a.sujet.Numero == 0 || EstSonPropreEmploiDuTemps(a) || DonneesEmploiDuTemps(a));
+}
 bool DonneesTousLesDocumentsJoints(const Appel& a) {
   return a.publication.Site.AvecDebug && a.espace == HttpEspace_Enseignants;
 }
@@ -129,13 +152,22 @@ bool DonneesMotDePasseOngletValide(const Appel& a) {
          a.session.PeutLire(AccesSurSiteOnglet_EmploiDuTempsSalle);
 }
 
+bool IdentifierUtilisateur(const Appel& a) { return a.sujet.Genre == RessourceInternetEnseignants; }
+
+bool DonneesCalendrier(const Publication& publication, const RessourceInternet& ressource) {
+  const TBaseXiCX& base = publication.Base;
+  const bool publie = ressource.Genre == RessourceInternetEtudiants ? base.Eleve.Get(ressource.Numero).EstPublie
+                                                                    : base.Ressource.Get(ressource.Numero).EstPublie;
+  return publie && publication.Parametres().Categorie("Ressource", ressource.Genre).GetBoolean("AvecExportICAL");
+}
+
 bool TraiterAnnonceTransfertDeFichier(const Appel& a) { return a.espace == HttpEspace_Enseignants; }
 
 }  // namespace TControleSecurite
 
 bool ControlerParametresRequete(const Appel& a) {
-  const bool autre_genre = GenreDemande(a) != RessourceInternetEtudiants &&
-                           a.GetNumero<TypeRessource>("RessourceInternet") != 0 && !a.GetRessourceInternet();
+  const bool autre_genre = a.sujet.Genre != RessourceInternetEtudiants && a.sujet.Numero == 0 &&
+                           a.GetNumero<TypeRessource>("RessourceInternet") != 0;
   return !(a.Existe("NumeroSemaine") && !TypeDomaine::Complet().Contient(a.GetCardinal("NumeroSemaine"))) &&
          !autre_genre && a.GetCardinal("NumeroGenreOnglet") <= OngletInternetAucun &&
          a.GetGenre("GenreRecherche") < 3 && !(a.Existe("Password") && a.GetString("Password").empty());

@@ -2,7 +2,8 @@
 
 #include "publication/appel.h"
 
-// Whether a visitor may have what he asks for: each function of the browser client has its question here.
+// Whether a visitor may have what he asks for: each function of the browser client has its question here, and
+// nothing else decides who sees a person.
 namespace TControleSecurite {
 
 // Whose timetable it is. A tab that has a password is open to guests who gave it; what a teacher sees only because it
@@ -14,8 +15,14 @@ bool DonneesEmploiDuTemps(const Appel& a);
 bool DonneesRenvoyerFicheCours(const Appel& a);
 bool DonneesListeDeSeances(const Appel& a);
 
+// A space that cannot show those of a kind does not name them.
 bool DonneesListeDeRessource(const Appel& a);
 bool DonneesListeDeTDEtOptionDuDiplome(const Appel& a);
+// Before any password: only teachers sign in, so only they are named.
+bool IdentifierUtilisateur(const Appel& a);
+// Without a session: he is published, and the school lets his kind be exported.
+bool DonneesCalendrier(const Publication& publication, const RessourceInternet& ressource);
+
 bool DonneesSallesLibres(const Appel& a);
 bool DonneesReleveAbsence(const Appel& a);
 bool DonneesSaisieAbsence(const Appel& a);

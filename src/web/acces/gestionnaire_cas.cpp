@@ -195,12 +195,13 @@ std::string TGestionnaireCAS::RepondreDemandeJeton(pugi::xml_node requete, Boucl
   // Nobody signs in with the token of somebody who does not exist.
   const RessourceInternet utilisateur =
       RessourceInternet::Lire(FSite.Base, requete.child("Utilisateur")).value_or(RessourceInternet());
-  const auto jeton = FSite.Jetons.CreerJetonHttp({.NumeroUtilisateur = utilisateur.Numero,
-                                                  .Genre = utilisateur.Genre,
-                                                  .Onglet = octet("Onglet"),
-                                                  .SousOnglet = octet("SousOnglet"),
-                                                  .Modalite = octet("Acces")},
-                                                 maintenant);
+  const auto jeton =
+      FSite.Jetons.CreerJetonHttp({.IdentUtilisateur = static_cast<Cardinal>(utilisateur.Ident(FSite.Base).valeur),
+                                   .Genre = utilisateur.Genre,
+                                   .Onglet = octet("Onglet"),
+                                   .SousOnglet = octet("SousOnglet"),
+                                   .Modalite = octet("Acces")},
+                                  maintenant);
   Xml x;
   x.Inserer(kDeclaration);
   {

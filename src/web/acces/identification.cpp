@@ -36,8 +36,9 @@ Candidat CandidatParMotDePasse(const Appel& a) {
 Candidat CandidatParJeton(const Appel& a, const Objet_SessionutilisateurXML& session) {
   const Cardinal jeton = session.Identification.Jeton;
   const TypeAccesJeton acces = session.Services.Jetons.GetAcces(jeton, session.DateAppel);
-  if (acces.Genre != RessourceInternetEnseignants || !EstProfesseur(a, acces.NumeroUtilisateur)) return {};
-  return {acces.NumeroUtilisateur, session.Services.Jetons.GetJetonAuthentification(jeton, session.DateAppel)};
+  const Cardinal professeur = a.base.Ressource.IdentEnNumero(acces.IdentUtilisateur);
+  if (acces.Genre != RessourceInternetEnseignants || !EstProfesseur(a, professeur)) return {};
+  return {professeur, session.Services.Jetons.GetJetonAuthentification(jeton, session.DateAppel)};
 }
 
 // Each challenge is sent once: an answer that was seen on its way is worth nothing.
@@ -62,7 +63,7 @@ bool EstUneReponse(const TypeIdentification& identification, std::string_view co
 
 void IdentificationSecurisee(Appel& a) {
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
-  session.Identification = {.ModeJeton = a.GetBoolean("ModeJeton"), .NumeroCas = session.NumeroCasAppel};
+  session.Identification = {.ModeJeton = a.GetBoolean("ModeJeton"), .IdentCas = session.IdentCasAppel};
   if (session.Identification.ModeJeton) {
     const Cardinal jeton = TXmlDonneesProduit::GetNumero(a.parametres.child("Utilisateur")).value_or(0);
     session.Identification.Jeton = jeton;
@@ -71,7 +72,7 @@ void IdentificationSecurisee(Appel& a) {
     return session.SeDeconnecter(TypeEtapeSession::Ouverte);
   } else {
     THttpDonneesListeRessources::PageIdentification(a);
-    if (session.NumeroCasAppel != 0) EnvoyerChallenge(a, session.Services.Parametres->GetCleModeDirect());
+    if (session.IdentCasAppel != 0) EnvoyerChallenge(a, session.Services.Parametres->GetCleModeDirect());
   }
   session.Etape = std::max(session.Etape, TypeEtapeSession::Identifiee);
 }
@@ -91,16 +92,16 @@ void AuthentificationSecurisee(Appel& a) {
   if (!EstEspaceAvecIdentification(a)) return;
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
   TypeIdentification& identification = session.Identification;
-  if (session.NumeroCasAppel != 0) identification.NumeroCas = session.NumeroCasAppel;
+  if (session.IdentCasAppel != 0) identification.IdentCas = session.IdentCasAppel;
   Candidat candidat = identification.ModeJeton ? CandidatParJeton(a, session) : CandidatParMotDePasse(a);
-  const bool par_le_portail =
-      !identification.ModeJeton && candidat.Professeur != 0 && candidat.Professeur == identification.NumeroCas;
+  const bool par_le_portail = !identification.ModeJeton && candidat.Professeur != 0 &&
+                              candidat.Professeur.Ident(a.base).valeur == identification.IdentCas;
   const std::string cle = par_le_portail ? session.Services.Parametres->GetCleModeDirect() : candidat.Cle;
 
   session.SeDeconnecter(TypeEtapeSession::Identifiee);
   if (!EstUneReponse(identification, a.GetString("Challenge"), cle)) {
     a.x.CreerCategorie("IDENTIFICATION");
-    identification.NumeroCas = 0;  // everybody knows the key of the portal: the next challenge needs the password
+    identification.IdentCas = 0;  // everybody knows the key of the portal: the next challenge needs the password
     return EnvoyerChallenge(a, candidat.Cle);
   }
   const Xml::Element categorie(a.x, "IDENTIFICATION");

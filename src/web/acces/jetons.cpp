@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr std::chrono::seconds kDureeVieJeton{120};
-
 std::string TexteDeJeton() {
   constexpr TypeOptionsCodage kOptions{.avecChiffres = true, .melangerMinEtMaj = true};
   return TCustomCodage::GetRandomString(16, kOptions);
@@ -67,15 +65,25 @@ void THttpGestionJetonconnexionUtilisateur::SupprimerJeton(Cardinal entree) {
   FJetons.erase(jeton);
 }
 
+void THttpGestionJetonconnexionUtilisateur::SupprimerJetons() {
+  FJetons.clear();
+  FParIdentification.clear();
+}
+
+bool THttpGestionJetonconnexionUtilisateur::EstJetonValide(const std::string& identification, Date maintenant) const {
+  const auto entree = FParIdentification.find(identification);
+  return entree != FParIdentification.end() && EstEntreeValide(entree->second, maintenant);
+}
+
 const THttpGestionJetonconnexionUtilisateur::Jeton* THttpGestionJetonconnexionUtilisateur::Trouver(
     Cardinal entree, Date maintenant) const {
   const auto jeton = FJetons.find(entree);
-  return jeton != FJetons.end() && AgeJeton(jeton->second.creation, maintenant) < kDureeVieJeton ? &jeton->second
+  return jeton != FJetons.end() && AgeJeton(jeton->second.creation, maintenant) < FDureeVieJeton ? &jeton->second
                                                                                                  : nullptr;
 }
 
 void THttpGestionJetonconnexionUtilisateur::PurgerJetonsPerimes(Date maintenant) {
-  while (!FJetons.empty() && AgeJeton(FJetons.begin()->second.creation, maintenant) > kDureeVieJeton) {
+  while (!FJetons.empty() && AgeJeton(FJetons.begin()->second.creation, maintenant) > FDureeVieJeton) {
     SupprimerJeton(FJetons.begin()->first);
   }
 }

@@ -10,7 +10,7 @@
 
 // Whom a connection token lets in, and where to.
 struct TypeAccesJeton {
-  Cardinal NumeroUtilisateur = 0;  // in the table of the students or of the resources
+  Cardinal IdentUtilisateur = 0;  // of a student or of a resource
   TypeHttpRessourceInternet Genre = RessourceInternetEnseignants;
   std::uint8_t Onglet = 0, SousOnglet = 0;
   std::uint8_t Modalite = 0;
@@ -40,6 +40,14 @@ class THttpGestionJetonconnexionUtilisateur {
   std::string GetJetonAuthentification(Cardinal entree, Date maintenant) const;
   TypeAccesJeton GetAcces(Cardinal entree, Date maintenant) const;
   void SupprimerJeton(Cardinal entree);
+  void SupprimerJetons();
+
+  bool EstJetonValide(const std::string& identification, Date maintenant) const;
+  bool EstEntreeValide(Cardinal entree, Date maintenant) const { return Trouver(entree, maintenant) != nullptr; }
+  std::size_t GetNombreJetons() const { return FJetons.size(); }  // with those that wait to be purged
+
+  std::chrono::seconds GetDureeVieJeton() const { return FDureeVieJeton; }
+  void SetDureeVieJeton(std::chrono::seconds duree) { FDureeVieJeton = duree; }
 
  private:
   struct Jeton {
@@ -53,6 +61,7 @@ class THttpGestionJetonconnexionUtilisateur {
   std::map<Cardinal, Jeton> FJetons;  // the oldest first
   std::unordered_map<std::string, Cardinal> FParIdentification;
   Cardinal FDerniereEntree = 0;
+  std::chrono::seconds FDureeVieJeton{120};
 };
 
 // The page that opens the teachers' space with a token: an invisible frame hands the second text to the browser client.

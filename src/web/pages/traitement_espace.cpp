@@ -1,6 +1,5 @@
 #include "web/pages/traitement_espace.h"
 
-#include "domaine/eleves/eleve.h"
 #include "domaine/parametres/configuration.h"
 #include "publication/parametres/http_parametres.h"
 #include "web/pages/page_espace.h"
@@ -37,8 +36,7 @@ void TTraitementRequeteEspace::ComposerReponse(TQoConnexionHttp& connexion, TRep
     ouverture.ModeAcces = acces.Modalite;
     ouverture.Onglet = acces.Onglet;
     ouverture.SousOnglet = acces.SousOnglet;
-    ouverture.Ident =
-        acces.Genre == RessourceInternetEtudiants ? FSite.Base.Eleve.NumeroEnIdent(acces.NumeroUtilisateur) : jeton;
+    ouverture.Ident = acces.Genre == RessourceInternetEtudiants ? acces.IdentUtilisateur : jeton;
   }
   reponse.Corps = ComposerPageEspace(FSite, connexion, reponse, ouverture);
 }

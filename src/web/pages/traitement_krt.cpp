@@ -125,7 +125,8 @@ void TTraitementRequeteDirect::ComposerReponse(TQoConnexionHttp& connexion, TRep
   reponse.Corps = ComposerPageNonPublie();
   const auto [jeton, acces] = FSite.Jetons.UtiliserJetonHttp(connexion.GetArgument("identifiant"), connexion.Tour);
   const TypeAccesDirect* direct = std::ranges::find(kAccesDirects, acces.Genre, &TypeAccesDirect::Genre);
-  if (acces.NumeroUtilisateur == 0 || direct == std::end(kAccesDirects) ||
+  const auto utilisateur = RessourceInternet::Trouver(FSite.Base, acces.Genre, acces.IdentUtilisateur);
+  if (!utilisateur || direct == std::end(kAccesDirects) ||
       !EstAccesPermis(FSite.Reponses.Parametres(), *direct, acces)) {
     return;
   }
@@ -133,7 +134,7 @@ void TTraitementRequeteDirect::ComposerReponse(TQoConnexionHttp& connexion, TRep
                                 .ModeAcces = acces.Modalite,
                                 .Onglet = acces.Onglet,
                                 .SousOnglet = acces.SousOnglet};
-  Presenter(ouverture, FSite.Base, {acces.Genre, acces.NumeroUtilisateur});
+  Presenter(ouverture, FSite.Base, *utilisateur);
   const bool par_jeton = acces.Genre == RessourceInternetEnseignants && acces.Modalite == ModaliteAcces_Jeton;
   if (par_jeton) ouverture.Ident = jeton;
   reponse.Corps = ComposerPageEspace(FSite, connexion, reponse, ouverture);
@@ -154,7 +155,6 @@ void TTraitementRequeteEmploiDuTemps::ComposerReponse(TQoConnexionHttp& connexio
 
 void TTraitementRequeteTestJeton::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
   constexpr Cardinal kIdent = 27;
-  const auto jeton = FSite.Jetons.CreerJetonHttp(
-      {.NumeroUtilisateur = FSite.Base.Ressource.IdentEnNumero(kIdent), .Modalite = 3}, connexion.Tour);
+  const auto jeton = FSite.Jetons.CreerJetonHttp({.IdentUtilisateur = kIdent, .Modalite = 3}, connexion.Tour);
   reponse.Corps = ComposerPageJeton(jeton, "http://127.0.0.1:" + std::to_string(FSite.Serveur.Port()) + "/");
 }

@@ -31,10 +31,12 @@ void AnnoncerTransfertDeFichier(Appel& a) {
 constexpr Fonction kFonctions[] = {
     {.Nom = "FonctionRenvoyerListeDeRessource",
      .Ecrire = THttpDonneesListeRessources::Page,
+     .Sujet = THttpDonneesListeRessources::Sujet,
      .Droit = DonneesListeDeRessource,
      .Parametres = ControlerParametresRequete,
      .Refus = THttpDonneesListeRessources::PageSurEchec,
-     .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres}},
+     .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres},
+     .SansProfesseur = true},
     {.Nom = "FonctionDomaineDePresence",
      .Ecrire = DomaineDePresence,
      .Droit = DonneesDomaineDePresence,
@@ -65,15 +67,24 @@ constexpr Fonction kFonctions[] = {
     {.Nom = "FonctionSallesLibres",
      .Ecrire = THttpDonneesSallesLibres::Page,
      .Droit = DonneesSallesLibres,
-     .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres}},
+     .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres},
+     .SansProfesseur = true},
     {.Nom = "FonctionMotDePasseOngletValide",
      .Ecrire = ValiderMotDePasseOnglet,
      .Droit = DonneesMotDePasseOngletValide},
     {.Nom = "PageReleveAbsence", .Ecrire = THttpDonneesAbsence::PageReleve, .Droit = DonneesReleveAbsence},
 
-    {.Nom = "FonctionIdentificationSecurise", .Ecrire = IdentificationSecurisee},
-    {.Nom = "FonctionConfirmationIdentification", .Ecrire = ConfirmationIdentification},
-    {.Nom = "FonctionAuthentificationSecurise", .Ecrire = AuthentificationSecurisee, .Etape = Identifiee},
+    {.Nom = "FonctionIdentificationSecurise",
+     .Ecrire = IdentificationSecurisee,
+     .Sujet = THttpDonneesListeRessources::Sujet,
+     .Droit = IdentifierUtilisateur,
+     .Parametres = ControlerParametresRequete,
+     .Refus = THttpDonneesListeRessources::PageSurEchec},
+    {.Nom = "FonctionConfirmationIdentification", .Ecrire = ConfirmationIdentification, .Droit = PourTous},
+    {.Nom = "FonctionAuthentificationSecurise",
+     .Ecrire = AuthentificationSecurisee,
+     .Etape = Identifiee,
+     .Droit = PourTous},
 
     {.Nom = "AnnonceTransfertDeFichier",
      .Ecrire = AnnoncerTransfertDeFichier,
@@ -101,13 +112,16 @@ constexpr Fonction kFonctions[] = {
 
 }  // namespace
 
+std::span<const Fonction> Fonctions() { return kFonctions; }
+
 const Fonction* TrouverFonction(std::string_view nom) {
   const Fonction* fonction = std::ranges::find(kFonctions, nom, &Fonction::Nom);
   return fonction != std::end(kFonctions) ? fonction : nullptr;
 }
 
 bool EstUnNomDeFonction(std::string_view nom) {
-  return !nom.empty() && std::ranges::all_of(nom, [](unsigned char c) {
+  constexpr std::size_t kTailleMax = 100;
+  return !nom.empty() && nom.size() <= kTailleMax && std::ranges::all_of(nom, [](unsigned char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
   });
 }

@@ -1,5 +1,9 @@
 #include "web/sessions/session.h"
 
+#include <fmt/format.h>
+
+#include "http/reponse.h"
+#include "types/temps/dates.h"
 #include "web/sessions/codage_flux.h"
 #include "web/sessions/erreur_session.h"
 #include "web/sessions/reponse_codee.h"
@@ -13,15 +17,18 @@ constexpr Cardinal kFenetreClaire = 5, kFenetreCryptee = 15;
 
 }  // namespace
 
-void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, Date maintenant) {
+void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, TIPAddress adresse, Date maintenant) {
   FServices = &services;
-  FDerniereRequete = maintenant;
+  FAdresseIP = adresse;
+  FPremiereRequete = FDerniereRequete = maintenant;
   FNumeroOrdre = 0;
-  FUtilisateur.reset();
+  FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(services, FNumero);
 }
 
+void Objet_SessionXML::Terminer() { FUtilisateur.reset(); }
+
 bool Objet_SessionXML::EstLiberable(Date maintenant) const {
-  return EstLibre() || std::chrono::floor<std::chrono::seconds>(maintenant - FDerniereRequete) > kTempsExpiration;
+  return !FUtilisateur || std::chrono::floor<std::chrono::seconds>(maintenant - FDerniereRequete) > kTempsExpiration;
 }
 
 std::optional<Objet_SessionXML::Date> Objet_SessionXML::DerniereRequeteSansUtilisateur() const {
@@ -29,7 +36,7 @@ std::optional<Objet_SessionXML::Date> Objet_SessionXML::DerniereRequeteSansUtili
 }
 
 bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const {
-  return FUtilisateur && EstDansLaFenetre(ordre) && !EstLiberable(maintenant);
+  return !EstLiberable(maintenant) && EstDansLaFenetre(ordre);
 }
 
 // Once somebody has signed in, only who has the key can write a number that counts.
@@ -42,10 +49,11 @@ bool Objet_SessionXML::EstDansLaFenetre(std::string_view ordre) const {
 }
 
 std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
+  if (EstAuthentifie() && FUtilisateur->Utilisateur() == 0) Terminer();
+  if (!FUtilisateur) return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_2));
   FDerniereRequete = appel.Date;
   const bool authentifie = EstAuthentifie();
   if (authentifie && !EstDansLaFenetre(appel.NumeroOrdre)) return std::make_shared<TContenuHttp>("");
-  if (!FUtilisateur) FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(*FServices, FNumero);
   // The call that signs in is still answered without the key: the browser finds it in the answer.
   const std::string cle = FUtilisateur->CleAES;
   const bool en_clair = authentifie && appel.Cryptage == "Aucun";
@@ -54,6 +62,7 @@ std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction&
   TypeAppelFonction decode = appel;
   decode.Parametre = DecoderFlux(appel.Parametre, cle, en_aes ? TypeCodageFlux::AES : codage);
   if (decode.Parametre.empty()) {
+    if (FNumeroOrdre == 0) Terminer();  // nobody has learnt its number
     return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_3));
   }
   const Reponse reponse = FUtilisateur->Execute(decode);
@@ -63,4 +72,16 @@ std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction&
 
 std::string Objet_SessionXML::ProchainNumeroOrdre(std::string_view cle) {
   return CoderFlux(std::to_string(++FNumeroOrdre), cle, TypeCodageFlux::AES);
+}
+
+std::string Objet_SessionXML::InformationSurLASessionHTML(Date maintenant) const {
+  const auto heure = [&](Date date) {
+    return DateHeureEnChaine(Maintenant() -
+                             std::chrono::duration<double, std::chrono::days::period>(maintenant - date).count());
+  };
+  const std::string espace = FUtilisateur ? std::to_string(FUtilisateur->Espace) : "";
+  const std::string nom = FUtilisateur ? FUtilisateur->Utilisateur().Libelle(FServices->Reponses.Base) : "";
+  return fmt::format("<TR><TD>{}</TD><TD>{}</TD><TD>{}</TD><TD>{}</TD><TD>{}</TD><TD>{}</TD><TD>{}</TD><TD></TD></TR>",
+                     FNumero, FAdresseIP.EnChaine(), heure(FPremiereRequete), heure(FDerniereRequete), FNumeroOrdre,
+                     espace, EnReferencesHtml(nom));
 }

@@ -14,24 +14,28 @@ class Objet_SessionXML {
   explicit Objet_SessionXML(Cardinal numero) : FNumero(numero) {}
 
   // A new session; the former one is over.
-  void PrendreLaSession(const ServicesSessions& services, Date maintenant);
+  void PrendreLaSession(const ServicesSessions& services, TIPAddress adresse, Date maintenant);
+  void Terminer();  // its browser is told that the page has expired
 
   bool EstLibre() const { return !FServices; }                 // never taken
   bool EstLiberable(Date maintenant) const;                    // nobody misses it
   std::optional<Date> DerniereRequeteSansUtilisateur() const;  // nothing while somebody has signed in
+  bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
+  TIPAddress AdresseIP() const { return FAdresseIP; }  // from where it was opened
+  std::string InformationSurLASessionHTML(Date maintenant) const;
 
   // Whether a call with this order number follows those before.
   bool TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const;
   std::shared_ptr<TContenuHttp> Execute(const TypeAppelFonction& appel);
 
  private:
-  bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
   bool EstDansLaFenetre(std::string_view ordre) const;
   std::string ProchainNumeroOrdre(std::string_view cle);
 
   const Cardinal FNumero;
   const ServicesSessions* FServices = nullptr;
-  Date FDerniereRequete;
+  TIPAddress FAdresseIP;
+  Date FPremiereRequete, FDerniereRequete;
   Cardinal FNumeroOrdre = 0;                                  // of the last answer
-  std::unique_ptr<Objet_SessionutilisateurXML> FUtilisateur;  // from the first call on
+  std::unique_ptr<Objet_SessionutilisateurXML> FUtilisateur;  // null once it is over
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "domaine/base_xi.h"
+#include "domaine/ressources/ressource.h"
 #include "publication/parametres/http_parametres.h"
 #include "publication/parametres/premiere_reponse.h"
 #include "web/acces/autorisation_utilisateur.h"
@@ -16,9 +18,15 @@ void LireParametre(const std::string& texte, pugi::xml_document& document) {
   if (!TXmlDonneesProduit::LireDocument(texte, document)) throw std::runtime_error("paramètres illisibles");
 }
 
-void Remplacer(pugi::xml_node parametres, const char* nom, const Attributs& attributs) {
-  while (parametres.remove_child(nom)) {
+// In one pass: a document may hold a hundred thousand of them.
+void Retirer(pugi::xml_node parametres, const char* nom) {
+  for (pugi::xml_node noeud = parametres.child(nom); noeud;) {
+    parametres.remove_child(std::exchange(noeud, noeud.next_sibling(nom)));
   }
+}
+
+void Remplacer(pugi::xml_node parametres, const char* nom, const Attributs& attributs) {
+  Retirer(parametres, nom);
   Xml x;
   x.CreerCategorie(nom, attributs);
   TXmlDonneesProduit::Ajouter(parametres, x);
@@ -86,8 +94,8 @@ Reponse Objet_SessionutilisateurXML::ExecuterFonction(const TypeAppelFonction& a
   pugi::xml_document document;
   LireParametre(appel.Parametre, document);
   DateAppel = appel.Date;
-  NumeroCasAppel = appel.NumeroCas;
-  const Fonction inconnue{.Nom = appel.Nom, .Ecrire = [](Appel&) {}};
+  IdentCasAppel = Services.Reponses.Base.Ressource.NumeroEnIdent(appel.NumeroCas);
+  const Fonction inconnue{.Nom = appel.Nom, .Ecrire = [](Appel&) {}, .Droit = PourTous};
   const Fonction* connue = TrouverFonction(appel.Nom);
   const Fonction& fonction = connue ? *connue : inconnue;
   ImposerParametres(document.document_element(), fonction);
@@ -95,15 +103,19 @@ Reponse Objet_SessionutilisateurXML::ExecuterFonction(const TypeAppelFonction& a
   return Services.Reponses.Repondre(fonction, contexte);
 }
 
+Num<TypeRessource> Objet_SessionutilisateurXML::Utilisateur() const {
+  return Services.Reponses.Base.Ressource.IdentEnNumero(FIdentUtilisateur);
+}
+
 void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur) {
-  FUtilisateur = professeur;
+  FIdentUtilisateur = Services.Reponses.Base.Ressource.NumeroEnIdent(professeur);
   CleAES = Services.GenererAleas(kTailleCle);
   Etape = TypeEtapeSession::Authentifiee;
   ElargirAutorisationUtilisateur(Droits);
 }
 
 void Objet_SessionutilisateurXML::SeDeconnecter(TypeEtapeSession etape) {
-  FUtilisateur = {};
+  FIdentUtilisateur = 0;
   CleAES.clear();
   Etape = etape;
   RemplirAutorisation();
@@ -115,13 +127,14 @@ void Objet_SessionutilisateurXML::RemplirAutorisation() {
 }
 
 // What the server knows better than the browser: the space, and in that of teachers who asks. On the pages where he
-// enters something it is about himself. Answers that serve everybody do not depend on him.
+// enters something it is about himself.
 void Objet_SessionutilisateurXML::ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const {
   if (parametres.child("Espace")) Remplacer(parametres, "Espace", {.G = Espace});
-  if (Espace != HttpEspace_Enseignants || !fonction.Depend.EstVide()) return;
+  if (fonction.SansProfesseur) return Retirer(parametres, "Professeur");
+  if (Espace != HttpEspace_Enseignants) return;
   const TBaseXiCX& base = Services.Reponses.Base;
-  const TypeIdent ident = FUtilisateur.Ident(base);
-  const std::string libelle = FUtilisateur.Libelle(base);
+  const TypeIdent ident(FIdentUtilisateur);
+  const std::string libelle = Utilisateur().Libelle(base);
   Remplacer(parametres, "Professeur", {.N = ident, .L = libelle});
   if (EstSousOngletAvecRessourceImposee(parametres.child("SousOnglet"))) {
     Remplacer(parametres, "RessourceInternet", {.G = RessourceInternetEnseignants, .N = ident});

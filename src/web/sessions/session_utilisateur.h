@@ -14,6 +14,7 @@ struct TypeAppelFonction {
   std::string Cryptage = {};
   Cardinal SessionVerifiee = 0;  // the one whose numbers the path of the call showed
   Cardinal NumeroCas = 0;        // the teacher for whom the portal of the school calls
+  TIPAddress Adresse = {};       // of the visitor
   Boucle::Horloge::time_point Date = {};
 };
 
@@ -37,6 +38,7 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   Reponse Execute(const TypeAppelFonction& appel);
 
   bool EstAuthentifie() const { return Etape == TypeEtapeSession::Authentifiee; }
+  Num<TypeRessource> Utilisateur() const;  // the teacher who has signed in; 0 too when the base has lost him
   void SeConnecter(Num<TypeRessource> professeur);
   void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
 
@@ -44,7 +46,7 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   std::string CleAES;  // what he and the server send each other is coded with it; empty until he has signed in
   TypeIdentification Identification;
   Boucle::Horloge::time_point DateAppel;  // of the present call
-  Cardinal NumeroCasAppel = 0;
+  Cardinal IdentCasAppel = 0;
   std::optional<std::string> FichierAnnonce;  // the one that is about to come: until then nothing else is answered
 
   static Objet_SessionutilisateurXML& De(Appel& appel) {
@@ -58,7 +60,7 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
   void RemplirAutorisation();
 
-  Num<TypeRessource> FUtilisateur;  // the teacher who has signed in
+  Cardinal FIdentUtilisateur = 0;  // not his number: after a deletion or a reload that is somebody else's
   bool FPremiereRequete = true;
   bool FAutoriserLesRequetes = false;
 };

@@ -1,5 +1,7 @@
 #include "web/sessions/sessions.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "web/sessions/codage_flux.h"
@@ -25,7 +27,7 @@ Objet_AnalyseRequeteXML::Objet_AnalyseRequeteXML(ServicesSessions services) : FS
 std::shared_ptr<TContenuHttp> Objet_AnalyseRequeteXML::Execute(Cardinal session, const TypeAppelFonction& appel) {
   FDerniereSessionConsultee = 0;
   if (session == 0) {
-    Objet_SessionXML* nouvelle = AllouerSession(appel.Date);
+    Objet_SessionXML* nouvelle = AllouerSession(appel.Adresse, appel.Date);
     if (!nouvelle) return Erreur(HttpErreurRequete_ToutesLesSessionsOccupees);
     FDerniereSessionConsultee = FDerniereSessionAllouee;
     return nouvelle->Execute(appel);
@@ -41,26 +43,67 @@ std::shared_ptr<TContenuHttp> Objet_AnalyseRequeteXML::Execute(Cardinal session,
   return FSessions[session - 1].Execute(appel);
 }
 
-// The next place in turn that is free, else the one whose visitor has been away for longest.
-Objet_SessionXML* Objet_AnalyseRequeteXML::AllouerSession(Date maintenant) {
-  Objet_SessionXML* choisie = nullptr;
-  Date plus_ancienne = maintenant - kInactiviteMinimale;
-  for (Cardinal pas = 0; pas < kNombreSessions; ++pas) {
-    Objet_SessionXML& session = FSessions[(FDerniereSessionAllouee + pas) % kNombreSessions];
-    if (session.EstLiberable(maintenant)) {
-      choisie = &session;
-      break;
-    }
-    const auto derniere = session.DerniereRequeteSansUtilisateur();
-    if (derniere && *derniere < plus_ancienne) {
-      plus_ancienne = *derniere;
-      choisie = &session;
-    }
-  }
+Objet_SessionXML* Objet_AnalyseRequeteXML::AllouerSession(TIPAddress adresse, Date maintenant) {
+  Objet_SessionXML* choisie = ProchaineSessionLiberable(maintenant);
+  if (!choisie) choisie = SessionAReprendre(adresse, maintenant);
   if (!choisie) return nullptr;
-  choisie->PrendreLaSession(FServices, maintenant);
+  const Cardinal ancienne = choisie->AdresseIP().EnNombre();
+  if (!choisie->EstLibre() && --FPlacesParAdresse[ancienne] == 0) FPlacesParAdresse.erase(ancienne);
+  ++FPlacesParAdresse[adresse.EnNombre()];
+  choisie->PrendreLaSession(FServices, adresse, maintenant);
   FDerniereSessionAllouee = static_cast<Cardinal>(choisie - FSessions.data()) + 1;
   return choisie;
+}
+
+Objet_SessionXML* Objet_AnalyseRequeteXML::ProchaineSessionLiberable(Date maintenant) {
+  for (Cardinal pas = 0; pas < kNombreSessions; ++pas) {
+    Objet_SessionXML& session = FSessions[(FDerniereSessionAllouee + pas) % kNombreSessions];
+    if (session.EstLiberable(maintenant)) return &session;
+  }
+  return nullptr;
+}
+
+// Never the place of somebody who has signed in. First a place of the address that holds most, if that is more than
+// the newcomer's will hold; else one whose visitor has gone. Among those, the one that has been idle for longest.
+Objet_SessionXML* Objet_AnalyseRequeteXML::SessionAReprendre(TIPAddress adresse, Date maintenant) {
+  const Cardinal siennes = NombrePlaces(adresse) + 1;
+  Objet_SessionXML* choisie = nullptr;
+  std::pair pire{siennes, Date::duration(kInactiviteMinimale)};
+  for (Objet_SessionXML& session : FSessions) {
+    const auto derniere = session.DerniereRequeteSansUtilisateur();
+    if (!derniere) continue;
+    const std::pair candidate{std::max(NombrePlaces(session.AdresseIP()), siennes), maintenant - *derniere};
+    if (candidate <= pire) continue;
+    pire = candidate;
+    choisie = &session;
+  }
+  return choisie;
+}
+
+Cardinal Objet_AnalyseRequeteXML::NombrePlaces(TIPAddress adresse) const {
+  const auto places = FPlacesParAdresse.find(adresse.EnNombre());
+  return places == FPlacesParAdresse.end() ? 0 : places->second;
+}
+
+void Objet_AnalyseRequeteXML::TerminerSessions() { std::ranges::for_each(FSessions, &Objet_SessionXML::Terminer); }
+
+bool Objet_AnalyseRequeteXML::EstAuthentifiee(Cardinal session) const {
+  return session > 0 && session <= kNombreSessions && FSessions[session - 1].EstAuthentifie();
+}
+
+std::string Objet_AnalyseRequeteXML::RenvoyerListeDesSessionsHTML(Date maintenant) const {
+  constexpr std::pair<const char*, int> kColonnes[] = {
+      {"Session", 50}, {"IP", 90},  {"Première requête", 120}, {"Dernière requête", 120}, {"Total requête", 80},
+      {"Espace", 80},  {"Nom", 300}};
+  std::string page = R"(<HEAD><TABLE cellpadding="0" cellspacing="0"><TR>)";
+  for (const auto& [titre, largeur] : kColonnes) {
+    page += fmt::format(R"(<TD class="titre" style="width:{}px">{}</TD>)", largeur, titre);
+  }
+  page += R"(<TD class="fintitre" style="width:5px"></TD></TR>)";
+  for (const Objet_SessionXML& session : FSessions) {
+    if (!session.EstLibre()) page += session.InformationSurLASessionHTML(maintenant);
+  }
+  return page + "</TABLE>";
 }
 
 bool Objet_AnalyseRequeteXML::TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre,

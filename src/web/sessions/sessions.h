@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "http/connexion.h"
 #include "web/sessions/session.h"
 
@@ -13,6 +15,9 @@ class Objet_AnalyseRequeteXML {
   // Answers a call; session 0 asks for a new one.
   std::shared_ptr<TContenuHttp> Execute(Cardinal session, const TypeAppelFonction& appel);
   Cardinal RenvoyerNumeroDerniereSessionConsultePourLog() const { return FDerniereSessionConsultee; }
+  std::string RenvoyerListeDesSessionsHTML(Date maintenant) const;  // a table for diagnosis
+  void TerminerSessions();
+  bool EstAuthentifiee(Cardinal session) const;
   // Session 0 always is.
   bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, Date maintenant) const;
 
@@ -21,10 +26,15 @@ class Objet_AnalyseRequeteXML {
   void SurEvenementPostSurCommunicationAvecServeur(TQoConnexionHttp& connexion) const;
 
  private:
-  Objet_SessionXML* AllouerSession(Date maintenant);  // null: all are in use
+  // Null: all are in use.
+  Objet_SessionXML* AllouerSession(TIPAddress adresse, Date maintenant);
+  Objet_SessionXML* ProchaineSessionLiberable(Date maintenant);
+  Objet_SessionXML* SessionAReprendre(TIPAddress adresse, Date maintenant);
+  Cardinal NombrePlaces(TIPAddress adresse) const;
 
   const ServicesSessions FServices;
   std::vector<Objet_SessionXML> FSessions;  // from number 1 on
+  std::unordered_map<Cardinal, Cardinal> FPlacesParAdresse;
   Cardinal FDerniereSessionAllouee = 1;
   Cardinal FDerniereSessionConsultee = 0;
 };

@@ -26,8 +26,8 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
   }
   // Only the portal of the school may speak for a teacher; what it gets it alone can read.
   const TypeParametresServeurHttp& parametres = *FSite.Parametres;
-  const std::string cas =
-      parametres.EstPortailAutorise(connexion.AdresseClient()) ? connexion.GetArgument("parametresCAS") : "";
+  const TIPAddress adresse = connexion.AdresseClient();
+  const std::string cas = parametres.EstPortailAutorise(adresse) ? connexion.GetArgument("parametresCAS") : "";
   reponse.Charset = "UTF-8";
   reponse.CorpsStream =
       FSite.Sessions.Execute(session, {.Nom = nom,
@@ -36,6 +36,7 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
                                        .Cryptage = connexion.GetArgument("cryptage"),
                                        .SessionVerifiee = SessionDuChemin(connexion),
                                        .NumeroCas = LireNombre(cas),
+                                       .Adresse = adresse,
                                        .Date = connexion.Tour});
   if (!cas.empty()) {
     reponse.CorpsStream =

@@ -163,11 +163,12 @@ TEST_F(ExportIcal, StudentsSeeWhatTheyAttend) {
 // --- By the web
 
 struct FichierCalendrier : ExportIcal {
+  static bool Toujours(const Publication&, const RessourceInternet&) { return true; }
   TReponseHttp demande(const std::string& parametres) {
     TQoConnexionHttp connexion({.Methode = "GET", .Chemin = "/Telechargements/ical/x.ics", .Parametres = parametres},
                                TIPAddress(), 1);
     TReponseHttp reponse(true);
-    TTraitementRequeteFichierCalendrier(publication).VerifierEtComposerReponse(connexion, reponse);
+    TTraitementRequeteFichierCalendrier(publication, Toujours).VerifierEtComposerReponse(connexion, reponse);
     return reponse;
   }
   std::string de(Cardinal ressource) { return "id=" + ident(base.Ressource, ressource); }
@@ -200,20 +201,6 @@ TEST_F(FichierCalendrier, ShowsTheWeeksAndResourcesThatWereAskedFor) {
   regle({{"PlanningGeneral", 0}}, "PeriodeConsultation", "0111" + std::string(48, '0'));
   EXPECT_EQ(resumes(de(gr1) + "&g=4&d=[3..9]").size(), 2u);
   EXPECT_EQ(demande(de(gr1) + "&g=4").TypeMime, "application/binary");
-}
-
-TEST_F(FichierCalendrier, NobodyWhoIsNotPublishedHasOne) {
-  EXPECT_EQ(demande(de(martin) + "&g=0").Statut, 200u);
-  EXPECT_EQ(demande(de(martin) + "&g=3").Statut, 404u);  // no room
-  EXPECT_EQ(demande("id=99999").Statut, 404u);
-  EXPECT_EQ(demande("").Statut, 404u);
-  const Cardinal eleve = base.Eleve.CreerArticle({.Ident = 300, .EstPublie = false});
-  EXPECT_EQ(demande("g=2&id=" + ident(base.Eleve, eleve)).Statut, 404u);
-
-  regle({{"Ressource", RessourceInternetEnseignants}}, "AvecExportICAL", "false");
-  EXPECT_EQ(demande(de(martin) + "&g=0").Statut, 404u);
-  modifie(base.Ressource, b12, [](auto& r) { r.EstPublie = false; });
-  EXPECT_EQ(demande(de(b12) + "&g=3").Statut, 404u);
 }
 
 }  // namespace

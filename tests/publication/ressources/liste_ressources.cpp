@@ -9,13 +9,16 @@ namespace {
 struct ListeRessources : Navigateur {
   enum Par { Code, Nom, LibelleLong };
 
+  static Fonction liste(void (*page)(Appel&)) {
+    return {.Nom = "Liste", .Ecrire = page, .Sujet = THttpDonneesListeRessources::Sujet, .Droit = PourTous};
+  }
   // What the page shows: "Martin=12 Dupont=13".
   std::string cherche(TypeHttpRessourceInternet genre, Par par, const std::string& debut,
                       const std::string& parametres = "", void (*page)(Appel&) = THttpDonneesListeRessources::Page) {
     const std::string reponse =
-        appelle(page, "<GenreRessource T=\"1\">" + std::to_string(genre) + "</GenreRessource><GenreRecherche T=\"1\">" +
-                          std::to_string(par) + "</GenreRecherche><NomRessource T=\"3\">" + debut + "</NomRessource>" +
-                          parametres);
+        appelle(liste(page), "<GenreRessource T=\"1\">" + std::to_string(genre) +
+                                 "</GenreRessource><GenreRecherche T=\"1\">" + std::to_string(par) +
+                                 "</GenreRecherche><NomRessource T=\"3\">" + debut + "</NomRessource>" + parametres);
     pugi::xml_document document;
     document.load_string(("<R>" + reponse + "</R>").c_str());
     const pugi::xml_node liste = document.child("R").child("ListeRessources");
@@ -59,7 +62,7 @@ TEST_F(ListeRessources, TheBeginningOfANameFindsWhoIsPublished) {
 TEST_F(ListeRessources, NumbersStandInTheOrderOfNames) {
   const Cardinal b = salle("Salle!!B"), a = salle("Salle A");
   salle("Salles", 3);
-  EXPECT_EQ(appelle(THttpDonneesListeRessources::Page,
+  EXPECT_EQ(appelle(liste(THttpDonneesListeRessources::Page),
                     "<GenreRecherche T=\"1\">1</GenreRecherche><GenreRessource T=\"1\">3</GenreRessource>"
                     "<NomRessource T=\"3\">*</NomRessource>"),
             "<ListeRessources><Nom T=\"3\">Salle A!!Salle! !B</Nom><Numero T=\"3\">" + ident(base.Ressource, a) + "!!" +

@@ -20,9 +20,9 @@ class AccesAuSite : public SessionsDuSite {
   static constexpr const char* kPortail = "192.0.2.99";
 
   AccesAuSite() {
-    professeur = Ressource(Professeur, 4711, "Martin", "secret");
+    Ressource(Professeur, 4711, "Martin", "secret");
     Ressource(Classe, 32, "PREA");
-    eleve = Eleve(51, "Aubin", "Zoé");
+    Eleve(51, "Aubin", "Zoé");
   }
   std::string DemanderJeton(const TypeAccesJeton& acces) {
     return site->Jetons.CreerJetonHttp(acces, Boucle::Horloge::now()).Identification;
@@ -31,8 +31,6 @@ class AccesAuSite : public SessionsDuSite {
     adresse = *TIPAddress::TryParse(kPortail);
     return Poster("/appelProxyCAS", "ParametresCAS=" + ClientDeTest::Echapper(requete));
   }
-
-  Cardinal professeur, eleve;
 };
 
 TEST_F(AccesAuSite, OtherSitesShowTheTimetablesOfTheKindsThatTheSchoolChose) {
@@ -70,7 +68,7 @@ TEST_F(AccesAuSite, ATokenOpensThePageItWasMadeFor) {
   const auto ouvrir = [&](const std::string& page, const TypeAccesJeton& acces) {
     return Demander("/" + page + "?FD=1&identifiant=" + DemanderJeton(acces)).Corps;
   };
-  TypeAccesJeton acces{.NumeroUtilisateur = professeur, .Onglet = 0, .SousOnglet = 0, .Modalite = 3};
+  TypeAccesJeton acces{.IdentUtilisateur = 4711, .Onglet = 0, .SousOnglet = 0, .Modalite = 3};
   EXPECT_THAT(ouvrir("direct", acces), HasSubstr("Start (0, 3, 0, 0, 4711, 0, 0, '"));
   EXPECT_THAT(ouvrir("enseignant", acces), HasSubstr("Start (0, 3, 0, 0, 2, 0, 0, '', '')"));  // the second token
   acces.SousOnglet = 1;
@@ -80,10 +78,11 @@ TEST_F(AccesAuSite, ATokenOpensThePageItWasMadeFor) {
   EXPECT_THAT(Demander(unique).Corps, HasSubstr("Start (0, 1, 0, 1, 4711,"));
   EXPECT_EQ(Demander(unique).Corps, ComposerPageNonPublie());
   EXPECT_EQ(ouvrir("direct", {}), ComposerPageNonPublie());
-  acces = {.NumeroUtilisateur = eleve, .Genre = RessourceInternetEtudiants, .Onglet = 4, .SousOnglet = 4};
+  acces = {.IdentUtilisateur = 51, .Genre = RessourceInternetEtudiants, .Onglet = 4, .SousOnglet = 4};
   EXPECT_THAT(ouvrir("direct", acces), HasSubstr("Start (1, 0, 4, 4, 51, 0, 0, 'Aubin Zoé', 'Aubin')"));
 
-  // In their table a student may have the number of a teacher.
+  // In their table a student may have the Ident of a teacher.
+  acces.IdentUtilisateur = 4711;
   const auto textes = site->Jetons.CreerJetonHttp(acces, maintenant);
   const Cardinal jeton = site->Jetons.UtiliserJetonHttp(textes.Identification, maintenant).Entree;
   ClientDeTest client = Client(HttpEspace_Enseignants);

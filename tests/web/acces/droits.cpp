@@ -1,4 +1,7 @@
+#include <set>
+
 #include "tests/web/client.h"
+#include "web/sessions/fonctions.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -11,7 +14,7 @@ using Chemin = std::vector<std::pair<const char*, Cardinal>>;
 class DroitsDesVisiteurs : public SessionsDuSite {
  protected:
   DroitsDesVisiteurs() {
-    Ressource(Professeur, 11, "Martin");
+    Ressource(Professeur, 11, "Martin", "secret");
     Ressource(Classe, 12, "Première A");
   }
   template <typename Changement>
@@ -105,6 +108,64 @@ TEST_F(DroitsDesVisiteurs, WeeksThatCannotBeRightAreRefused) {
   EXPECT_THAT(demander(classe + "<NumeroSemaine T=\"1\">52</NumeroSemaine>"), HasSubstr("<ListeCours"));
   EXPECT_THAT(demander(classe + "<NumeroSemaine T=\"1\">53</NumeroSemaine>"), Not(HasSubstr("<ListeCours")));
   EXPECT_THAT(demander("<RessourceInternet G=\"1\" N=\"11\"/><NumeroSemaine T=\"1\">3</NumeroSemaine>"),
+              Not(HasSubstr("<ListeCours")));
+}
+
+// Each function, in each space, asked for a student in every way that a parameter can name one.
+TEST_F(DroitsDesVisiteurs, ASchoolThatHidesItsStudentsNamesNone) {
+  Eleve(51, "Aubin", "Zoé");
+  const std::string recherche =
+      R"(<GenreRecherche T="1" G="1">1</GenreRecherche><NomRessource T="3">*</NomRessource>)"
+      R"(<AvecPublicationForcee T="2">true</AvecPublicationForcee><NumeroSemaine T="1">3</NumeroSemaine>)";
+  const std::string seule = R"(<PourRessource T="2">true</PourRessource><Utilisateur G="2" N="51"/>)";
+  const std::string questions[] = {
+      R"(<GenreRessource T="1">2</GenreRessource>)", R"(<GenreRessource T="1">258</GenreRessource>)",
+      R"(<GenreRessource T="1">0</GenreRessource>)" + seule, R"(<GenreRessource T="1">1</GenreRessource>)" + seule,
+      R"(<GenreRessource T="1">1</GenreRessource><RessourceInternet G="2" N="51"/>)"};
+  const auto bavardes = [&](TypeHttpEspace espace, bool connecte = false) {
+    std::set<std::string_view> noms;
+    for (const Fonction& fonction : Fonctions()) {
+      ClientDeTest client = Client(espace);
+      if (connecte) EXPECT_TRUE(client.SeConnecter(std::string("<RessourceInternet ") + kMartin + "/>", "secret"));
+      for (const std::string& question : questions) {
+        if (client.Appeler(std::string(fonction.Nom), recherche + question).find("Aubin") != std::string::npos)
+          noms.insert(fonction.Nom);
+      }
+    }
+    return noms;
+  };
+  Publier("Espace", HttpEspace_Invites, true);
+  PublierOnglet(HttpEspace_Invites, OngletInternetEtudiants);
+  PublierOnglet(HttpEspace_Invites, OngletInternetDiplomes);
+  EXPECT_THAT(bavardes(HttpEspace_Invites),
+              testing::IsSupersetOf({"FonctionRenvoyerListeDeRessource", "FonctionListeDeTDEtOptionDuDiplome"}));
+
+  Regler({{"Espace", HttpEspace_Invites}, {"Onglet", OngletInternetEtudiants}, {"AvecMotDePasse", 0}},
+         [](auto& reglage) { reglage.Valeur = "true"; });
+  Publier("Espace", HttpEspace_Etudiants, false);
+  Publier("Espace", HttpMobile_Etudiants, false);
+  Regler({{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetEtudiants}, {"Onglet", OngletInternetEtudiants}},
+         [](auto& reglage) { reglage.Publie = false; });
+  for (std::uint8_t espace = 0; espace < kNombreEspaces; ++espace) {
+    EXPECT_THAT(bavardes(static_cast<TypeHttpEspace>(espace)), testing::IsEmpty()) << int{espace};
+  }
+  EXPECT_THAT(bavardes(HttpMobile_Enseignants, true), testing::IsEmpty());
+}
+
+TEST_F(DroitsDesVisiteurs, ThePageOfProgrammesShowsNoColleague) {
+  Ressource(Professeur, 13, "Durand");
+  const auto publier = [&](Cardinal onglet, Cardinal sousOnglet, bool publie) {
+    Regler({{"Espace", HttpEspace_Enseignants}, {"Onglet", onglet}, {"Onglet", sousOnglet}},
+           [&](auto& reglage) { reglage.Publie = publie; });
+  };
+  publier(OngletInternetMesDonnees, OngletInternetSaisieProgramme, true);
+  publier(OngletInternetEnseignants, OngletInternetEnseignants, false);
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"11\"/>", "secret"));
+  const std::string semaine = "<NumeroSemaine T=\"1\">3</NumeroSemaine><GenrePeriodeKRT T=\"1\">1</GenrePeriodeKRT>";
+  EXPECT_THAT(client.Appeler("PageProgramme", semaine + "<RessourceInternet G=\"0\" N=\"11\"/>"),
+              HasSubstr("<ListeCours"));
+  EXPECT_THAT(client.Appeler("PageProgramme", semaine + "<RessourceInternet G=\"0\" N=\"13\"/>"),
               Not(HasSubstr("<ListeCours")));
 }
 

@@ -231,10 +231,10 @@ TEST_F(Intrus, ATokenLetsInItsOwnTeacherOnce) {
     const bool reconnu = client.Authentifier(espace, ClientDeTest::Repondre(challenge, textes.Authentification),
                                              textes.Authentification);
     EXPECT_EQ(VoitLaVictime(client), reconnu);
-    EXPECT_EQ(site->Jetons.GetAcces(entree, maintenant).NumeroUtilisateur, 0u);
+    EXPECT_EQ(site->Jetons.GetAcces(entree, maintenant).IdentUtilisateur, 0u);
     return reconnu;
   };
-  const TypeAccesJeton acces{.NumeroUtilisateur = victime, .Modalite = ModaliteAcces_Jeton};
+  const TypeAccesJeton acces{.IdentUtilisateur = 4711, .Modalite = ModaliteAcces_Jeton};
   EXPECT_TRUE(utiliser(acces, "", std::chrono::seconds(119)));
   EXPECT_FALSE(utiliser(acces, "", std::chrono::seconds(120)));
 }
@@ -289,10 +289,94 @@ TEST_F(SessionsDuSite, AFullPoolGivesUpWhoHasGone) {
   }
   dernier.Ouvrir(HttpEspace_Etudiants);
   EXPECT_EQ(dernier.session, 0u);  // all came less than a minute ago
-  maintenant += std::chrono::seconds(60);
+
+  // But one address does not keep the others out.
+  const TIPAddress envahissante = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.8"));
+  ClientDeTest nouveau = Client(HttpEspace_Etudiants);
+  EXPECT_EQ(nouveau.session, ancien.session);
+  adresse = envahissante;
   dernier.Ouvrir(HttpEspace_Etudiants);
-  EXPECT_EQ(dernier.session, ancien.session);
+  EXPECT_EQ(dernier.session, 0u);
+  EXPECT_THAT(nouveau.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
+
+  maintenant += std::chrono::seconds(61);
+  dernier.Ouvrir(HttpEspace_Etudiants);
+  EXPECT_NE(dernier.session, 0u);
   EXPECT_THAT(connecte.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
+}
+
+TEST_F(SessionsDuSite, AnUnreadableFirstCallKeepsNoPlace) {
+  for (int i = 0; i < 10'000; ++i)
+    site->Sessions.Execute(0, {.Nom = "", .Parametre = "", .Adresse = adresse, .Date = maintenant});
+  EXPECT_NE(Client(HttpEspace_Etudiants).session, 0u);
+}
+
+TEST_F(SessionsDuSite, ForcingParametersTakesOnePass) {
+  ClientDeTest client = Client(HttpEspace_Etudiants);
+  std::string parametres;
+  for (int i = 0; i < 30'000; ++i) parametres += "<a/>";
+  const auto duree = [&](const char* element) {
+    std::string tous = parametres;
+    for (int i = 0; i < 10'000; ++i) tous += element;
+    const TypeAppelFonction appel{.Nom = "Inconnue",
+                                  .Parametre = CoderFlux("<P>" + tous + "</P>", "", TypeCodageFlux::ClientLeger),
+                                  .SessionVerifiee = client.session,
+                                  .Date = maintenant};
+    const std::clock_t debut = std::clock();
+    site->Sessions.Execute(client.session, appel);
+    return std::clock() - debut;
+  };
+  EXPECT_LT(duree("<Espace/>"), 10 * duree("<Autres/>"));
+}
+
+TEST_F(SessionsDuSite, TheTableOfSessionsTellsWhoIsThere) {
+  Ressource(Professeur, 4711, "<Martin>", "secret");
+  ASSERT_TRUE(Client(HttpEspace_Enseignants).SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
+  EXPECT_THAT(
+      site->Sessions.RenvoyerListeDesSessionsHTML(maintenant),
+      AllOf(HasSubstr("<TR><TD>2</TD><TD>192.0.2.7</TD>"), HasSubstr("<TD>4</TD><TD>0</TD><TD>&#60;Martin&#62;")));
+}
+
+TEST_F(Intrus, WhoTakesTheNumberOfADeletedTeacherIsNotSignedIn) {
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  ASSERT_TRUE(client.SeConnecter(kVictime, kMotDePasse));
+  const auto jeton =
+      site->Jetons.CreerJetonHttp({.IdentUtilisateur = 4711, .Modalite = ModaliteAcces_Directe}, maintenant);
+  base.Xi.Ressource.DetruireCS(victime);
+  ASSERT_EQ(Ressource(Professeur, 5000, "Nouveau"), victime);
+  EXPECT_THAT(client.Appeler("FonctionDomaineDePresence", "<RessourceInternet G=\"0\" N=\"5000\"/>"),
+              HasSubstr("<Erreur G=\"11\">"));
+  EXPECT_THAT(Demander("/direct?FD=1&identifiant=" + jeton.Identification).Corps, HasSubstr("Page non publiée"));
+}
+
+TEST_F(Intrus, SessionsOutliveASuspensionButNotTheirBase) {
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  ASSERT_TRUE(client.SeConnecter(kVictime, kMotDePasse));
+  const std::string jeton = site->Jetons.CreerJetonHttp({.IdentUtilisateur = 4711}, maintenant).Identification;
+  site->Suspendre();
+  EXPECT_THAT(client.Appeler("FonctionDomaineDePresence", kVictime), HasSubstr("Publication suspendue"));
+  EXPECT_THAT(Demander("/enseignant").Corps, HasSubstr("Publication suspendue"));
+  EXPECT_EQ(Demander("/Telechargements/ical/x.ics?id=4711&g=0").Statut, 503u);
+  site->Publier("Ecole.cmx");
+  EXPECT_TRUE(VoitLaVictime(client));
+  EXPECT_TRUE(site->Jetons.EstJetonValide(jeton, maintenant));
+  site->Publier("Autre.cmx");
+  EXPECT_THAT(client.Appeler("FonctionDomaineDePresence", kVictime), HasSubstr("<Erreur G=\"11\">"));
+  EXPECT_FALSE(site->Jetons.EstJetonValide(jeton, maintenant));
+}
+
+TEST(Jetons, LastAsLongAsTheyAreToldTo) {
+  using std::chrono::seconds;
+  THttpGestionJetonconnexionUtilisateur jetons;
+  jetons.SetDureeVieJeton(seconds(10));
+  const Boucle::Horloge::time_point debut;
+  const std::string jeton = jetons.CreerJetonHttp({}, debut).Identification;
+  EXPECT_TRUE(jetons.EstJetonValide(jeton, debut + seconds(9)));
+  EXPECT_FALSE(jetons.EstJetonValide(jeton, debut + seconds(10)));
+  jetons.UtiliserJetonHttp("", debut + seconds(10));
+  EXPECT_EQ(jetons.GetNombreJetons(), 1u);
+  jetons.UtiliserJetonHttp("", debut + seconds(11));
+  EXPECT_EQ(jetons.GetNombreJetons(), 0u);
 }
 
 }  // namespace
