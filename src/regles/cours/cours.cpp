@@ -7,6 +7,8 @@
 #include "domaine/cours/relation_cours.h"
 #include "domaine/cours/relation_parente_cours.h"
 #include "domaine/reservations/demande_reservation.h"
+#include "regles/numeros.h"
+#include "regles/ressources/ressources.h"
 
 namespace {
 
@@ -33,6 +35,30 @@ void LireRelations(const TXiRelationCours& relations, const PlageArticles& plage
     demander();
     lire(numero, relations.Get(numero));
   }
+}
+
+// The other resources through which one attends a course.
+TCardinalDynArray Representants(const TBaseXiCX& base, Cardinal ressource, const PresenceDansCours& presence) {
+  using enum TypeGenreRessource;
+  TCardinalDynArray liste;
+  if (!presence.AvecStructure && !presence.AvecLiensPartie) return liste;
+  const auto estPartie = [&](Cardinal numero) { return base.Ressource.ArticleNumeroEstDeGenre(numero, {TD, Option}); };
+  const auto structure = [&](Cardinal numero) {
+    return estPartie(numero) ? TCardinalDynArray{TRequetesRessources::NumeroMere(base, numero)}
+                             : TRequetesRessources::ListePartiesDeRessourceNumero(
+                                   base, numero, TRequetesRessources::Parties::DuDiplome);
+  };
+  if (presence.AvecStructure) liste = structure(ressource);
+  const bool groupe = base.Ressource.ArticleNumeroEstDeGenre(ressource, {Groupe});
+  if (groupe) {
+    for (const Cardinal composante : TCardinalDynArray(liste)) Prolonger(liste, structure(composante));
+  }
+  if (presence.AvecLiensPartie) {
+    for (const Cardinal partie : groupe ? TCardinalDynArray(liste) : TCardinalDynArray{ressource}) {
+      if (estPartie(partie)) Prolonger(liste, ListeRessourcesLieesParLiensPartie(base, partie, Meres::LaMeme));
+    }
+  }
+  return liste;
 }
 
 }  // namespace
@@ -79,14 +105,23 @@ Visites RessourcesDuCours(const TBaseXiCX& base, Cardinal cours, const TypeListe
   return visites;
 }
 
-TypeDomaine DomaineRessourceDansCours(const TBaseXiCX& base, Cardinal ressource, Cardinal cours) {
-  const TypeCours* article = base.Cours.TryGet(cours);
-  if (!article) return {};
+TypeDomaine DomaineDesRelations(const TBaseXiCX& base, Cardinal ressource, Cardinal cours) {
   TypeDomaine domaine;
   for (const Cardinal numero : base.RelationCours.Egaux(2, ressource, cours)) {
     domaine |= base.RelationCours.Get(numero).DomaineRelation;
   }
-  return domaine & article->DomaineCours;
+  return domaine;
+}
+
+TypeDomaine DomaineRessourceDansCours(const TBaseXiCX& base, Cardinal ressource, Cardinal cours,
+                                      const PresenceDansCours& presence) {
+  const TypeCours* article = base.Cours.TryGet(cours);
+  if (!article) return {};
+  TypeDomaine domaine = DomaineDesRelations(base, ressource, cours);
+  for (const Cardinal autre : Representants(base, ressource, presence)) {
+    domaine |= DomaineDesRelations(base, autre, cours);
+  }
+  return domaine & (presence.AvecDomaineCours ? article->DomaineCours : article->DomainePotentiel);
 }
 
 namespace TRequetesCours {

@@ -41,8 +41,17 @@ const Visites& CoursDeRessource(const TBaseXiCX& base, Cardinal ressource, const
 const Visites& RessourcesDuCours(const TBaseXiCX& base, Cardinal cours, const TypeListeGenreRessource& genres,
                                  const Filtre& filtre, Liens liens, Visites& visites);
 
-// The weeks in which a resource attends a course that is placed.
-TypeDomaine DomaineRessourceDansCours(const TBaseXiCX& base, Cardinal ressource, Cardinal cours);
+// The weeks of all the relations between the two, whatever those of the course.
+TypeDomaine DomaineDesRelations(const TBaseXiCX& base, Cardinal ressource, Cardinal cours);
+
+struct PresenceDansCours {
+  bool AvecDomaineCours = true;  // within the weeks of the course; else within its potential ones
+  bool AvecStructure = false;    // or through what it holds; a TD or an option, through its class
+  bool AvecLiensPartie = false;  // or through the parts of the same class that are linked with it
+};
+// The weeks in which a resource attends a course.
+TypeDomaine DomaineRessourceDansCours(const TBaseXiCX& base, Cardinal ressource, Cardinal cours,
+                                      const PresenceDansCours& presence = {});
 
 namespace TRequetesCours {
 

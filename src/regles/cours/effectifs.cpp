@@ -7,15 +7,14 @@
 #include "domaine/parametres/configuration.h"
 #include "domaine/ressources/ressource.h"
 #include "regles/cours/cours.h"
+#include "regles/cours/proprietes.h"
 #include "regles/ressources/ressources.h"
 #include "types/collections/ensemble.h"
 
 using enum TypeGenreRessource;
 
-namespace {
-
-// The most who come in one week. Those of a group are counted with it, and no more in the later weeks.
-Cardinal EffectifCalculeCours(const TBaseXiCX& base, Cardinal cours, TypeDomaine domaine) {
+Cardinal EffectifCalculeCours(const TBaseXiCX& base, Cardinal cours) {
+  const TypeDomaine domaine = DomaineEffectifCoursNumero(base, cours);
   const Visites visites = RessourcesDuCours(base, cours, kPublics, domaine);
   EnsembleCardinal comptes;
   Cardinal maximum = 0;
@@ -31,8 +30,6 @@ Cardinal EffectifCalculeCours(const TBaseXiCX& base, Cardinal cours, TypeDomaine
   return maximum;
 }
 
-}  // namespace
-
 Cardinal EffectifRessource(const TBaseXiCX& base, Cardinal numero) {
   const TypeRessource* ressource = base.Ressource.TryGet(numero);
   if (!ressource) return 0;
@@ -45,8 +42,6 @@ Cardinal EffectifRessource(const TBaseXiCX& base, Cardinal numero) {
 std::string TexteEffectifCours(const TBaseXiCX& base, Cardinal cours) {
   const TypeCours* article = base.Cours.TryGet(cours);
   if (!article) return "-";
-  const TypeDomaine domaine = article->EstPlace() ? article->DomaineCours : article->DomainePotentiel;
-  const Cardinal effectif =
-      article->EffectifCours != 0 ? article->EffectifCours : EffectifCalculeCours(base, cours, domaine);
+  const Cardinal effectif = article->EffectifCours != 0 ? article->EffectifCours : EffectifCalculeCours(base, cours);
   return effectif != 0 ? std::to_string(effectif) : "-";
 }

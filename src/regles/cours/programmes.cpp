@@ -62,7 +62,57 @@ class SeancesDuProfesseur {
   std::vector<CoursDonne> FCours;
 };
 
-// What a programme holds for its session of that rank, from 1.
+// By week. Of several that fit, the one with the lowest number.
+std::vector<ProgrammeDeSeance> ProgrammesParSemaine(const TBaseXiCX& base, Cardinal cours, Cardinal professeur,
+                                                    TypeDomaine reste) {
+  std::vector<ProgrammeDeSeance> programmes;
+  TCardinalDynArray duProfesseur = base.Programme.NumerosArticlesDeRessourceNumero(professeur);
+  std::ranges::sort(duProfesseur);
+  const Cardinal matiere = base.Cours.Get(cours).NumeroMatiere;
+  const Assistance assistance(base, cours, kPublics | TypeListeGenreRessource{TypeGenreRessource::Professeur});
+  for (const Cardinal programme : duProfesseur) {
+    const TypeDomaine semaines = reste & SemainesDuProgramme(base, programme, matiere, assistance);
+    for (const Cardinal semaine : semaines) programmes.push_back({semaine, programme});
+    reste -= semaines;
+  }
+  std::ranges::sort(programmes, {}, &ProgrammeDeSeance::Semaine);
+  return programmes;
+}
+
+}  // namespace
+
+std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardinal cours, Cardinal professeur,
+                                                    TypeDomaine domaine) {
+  if (!base.Cours.EstPlace(cours)) return {};
+  const TypeCours& article = base.Cours.Get(cours);
+  std::vector<ProgrammeDeSeance> programmes =
+      ProgrammesParSemaine(base, cours, professeur, domaine & article.DomaineCours);
+  if (programmes.empty()) return programmes;
+
+  const SeancesDuProfesseur seances(base, professeur, article.NumeroMatiere);
+  for (ProgrammeDeSeance& seance : programmes) {
+    const TCardinalDynArray presents = TCours::ListePublic(base, cours, TypeDomaine::Semaine(seance.Semaine));
+    seance.Contenu = ContenuDeProgrammeDeRang(base, seance.Programme,
+                                              seances.NombreAvant(seance.Semaine, article.Place, presents) + 1);
+  }
+  return programmes;
+}
+
+Cardinal NumeroProgrammeDeSeance(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, Cardinal professeur,
+                                 bool toutEtat) {
+  if (!(toutEtat ? base.Cours.Existe(cours) : base.Cours.EstPlace(cours))) return 0;
+  const auto programmes = ProgrammesParSemaine(base, cours, professeur, TypeDomaine::Semaine(semaine));
+  return programmes.empty() ? 0 : programmes.front().Programme;
+}
+
+Cardinal NumeroSeanceDansProgramme(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, Cardinal professeur) {
+  const TypeCours* article = base.Cours.TryGet(cours);
+  if (!article) return 0;
+  const TCardinalDynArray presents = TCours::ListePublic(base, cours, TypeDomaine::Semaine(semaine));
+  return SeancesDuProfesseur(base, professeur, article->NumeroMatiere).NombreAvant(semaine, article->Place, presents) +
+         1;
+}
+
 Cardinal ContenuDeProgrammeDeRang(const TBaseXiCX& base, Cardinal programme, Cardinal rang) {
   Integer reste = static_cast<Integer>(rang);
   for (const Cardinal contenu : base.ProgrammeContenu.NumerosArticlesDeProgrammeNumero(programme)) {
@@ -70,33 +120,4 @@ Cardinal ContenuDeProgrammeDeRang(const TBaseXiCX& base, Cardinal programme, Car
     if (reste <= 0) return contenu;
   }
   return 0;
-}
-
-}  // namespace
-
-std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardinal cours, Cardinal professeur,
-                                                    TypeDomaine domaine) {
-  std::vector<ProgrammeDeSeance> programmes;
-  const TypeCours* article = base.Cours.TryGet(cours);
-  if (!article || !article->EstPlace()) return programmes;
-
-  TCardinalDynArray duProfesseur = base.Programme.NumerosArticlesDeRessourceNumero(professeur);
-  std::ranges::sort(duProfesseur);
-  const Assistance assistance(base, cours, kPublics | TypeListeGenreRessource{TypeGenreRessource::Professeur});
-  TypeDomaine reste = domaine & article->DomaineCours;
-  for (const Cardinal programme : duProfesseur) {
-    const TypeDomaine semaines = reste & SemainesDuProgramme(base, programme, article->NumeroMatiere, assistance);
-    for (const Cardinal semaine : semaines) programmes.push_back({semaine, programme});
-    reste -= semaines;
-  }
-  if (programmes.empty()) return programmes;
-
-  std::ranges::sort(programmes, {}, &ProgrammeDeSeance::Semaine);
-  const SeancesDuProfesseur seances(base, professeur, article->NumeroMatiere);
-  for (ProgrammeDeSeance& seance : programmes) {
-    const TCardinalDynArray presents = TCours::ListePublic(base, cours, TypeDomaine::Semaine(seance.Semaine));
-    seance.Contenu = ContenuDeProgrammeDeRang(base, seance.Programme,
-                                              seances.NombreAvant(seance.Semaine, article->Place, presents) + 1);
-  }
-  return programmes;
 }

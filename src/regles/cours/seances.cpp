@@ -53,6 +53,15 @@ void ParcourirSerie(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, Typ
   }
 }
 
+std::vector<Seance> SeancesDeLaSerie(const TBaseXiCX& base, Cardinal cours, Cardinal semaine,
+                                     TypeNumeroOrdreSeance serie) {
+  std::vector<Seance> seances;
+  ParcourirSerie(base, cours, semaine, serie, [&](Cardinal numero, const TypeCours&, TypeDomaine semaines) {
+    for (const Cardinal autre : semaines) seances.push_back({numero, autre});
+  });
+  return seances;
+}
+
 }  // namespace
 
 namespace TCours {
@@ -62,12 +71,15 @@ TCardinalDynArray ListePublic(const TBaseXiCX& base, Cardinal cours, TypeDomaine
 }
 
 std::vector<Seance> GetListeSeancesDuMemeService(const TBaseXiCX& base, Cardinal cours, Cardinal semaine) {
-  std::vector<Seance> seances;
-  ParcourirSerie(base, cours, semaine, TNOS_FonctionDuService,
-                 [&](Cardinal numero, const TypeCours&, TypeDomaine semaines) {
-                   for (const Cardinal autre : semaines) seances.push_back({numero, autre});
-                 });
-  return seances;
+  return SeancesDeLaSerie(base, cours, semaine, TNOS_FonctionDuService);
+}
+
+std::vector<Seance> GetListeSeancesAvecMemeClassesEtMatiere(const TBaseXiCX& base, Cardinal cours, Cardinal semaine) {
+  return SeancesDeLaSerie(base, cours, semaine, TNOS_FonctionDePublicMatiere);
+}
+
+std::vector<Seance> GetListeSeancesAvecMemeClassesEtProfs(const TBaseXiCX& base, Cardinal cours, Cardinal semaine) {
+  return SeancesDeLaSerie(base, cours, semaine, TNOS_FonctionDePublicEnseignant);
 }
 
 BilanSeances GetDatesEtNbrSeances(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, TypeNumeroOrdreSeance serie,
