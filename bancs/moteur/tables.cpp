@@ -18,9 +18,10 @@ class TXiLien : public TXiClientServeur<Lien> {
                              .ref("NumeroRessource", &R::NumeroRessource, "Ressources", Nul::Interdit)
                              .ref("NumeroCours", &R::NumeroCours, "Cours", Nul::Interdit)
                              .champ("Genre", &R::Genre)
-                             .champ("DomaineRelation", &R::DomaineRelation)
-                             .multiple({"NumeroRessource", "NumeroCours"})
-                             .multiple({"NumeroCours", "Genre", "NumeroRessource"})) {}
+                             .champ("DomaineRelation", &R::DomaineRelation)) {}
+
+  IndexMultiple<&R::NumeroRessource, &R::NumeroCours> FIndexParRessourceEtCours{*this};
+  IndexMultiple<&R::NumeroCours, &R::Genre, &R::NumeroRessource> FIndexParCoursGenreEtRessource{*this};
 };
 
 class Tables : public Moteur {
@@ -30,19 +31,19 @@ class Tables : public Moteur {
     for (Cardinal i = 1; i <= donnees.ressources; ++i) FRessources.CreerArticle({i});
     Lecteur lecteur(donnees.image);
     for (ContexteLecture contexte; !lecteur.Fini();) FLiens.ChargerArticle(lecteur, contexte);
-    FLiens.IndexComparaison(2).Preparer();
-    FLiens.IndexComparaison(3).Preparer();
+    FLiens.FIndexParRessourceEtCours.Ordre().Preparer();
+    FLiens.FIndexParCoursGenreEtRessource.Ordre().Preparer();
   }
   std::uint64_t ParNumero(Cardinal numero) override { return FLiens.Get(numero).NumeroRessource; }
   std::uint64_t ParIdent(Cardinal ident) override { return FLiens.Get(FLiens.IdentEnNumero(ident)).NumeroRessource; }
   std::uint64_t LiensDuCours(Cardinal cours) override {
     std::uint64_t somme = 0;
-    for (const Cardinal numero : FLiens.Egaux(3, cours)) somme += Poids(FLiens.Get(numero));
+    for (const Cardinal numero : FLiens.FIndexParCoursGenreEtRessource.Egaux(cours)) somme += Poids(FLiens.Get(numero));
     return somme;
   }
   std::uint64_t LiensDeRessource(Cardinal ressource) override {
     std::uint64_t somme = 0;
-    for (const Cardinal numero : FLiens.Egaux(2, ressource)) somme += Poids(FLiens.Get(numero));
+    for (const Cardinal numero : FLiens.FIndexParRessourceEtCours.Egaux(ressource)) somme += Poids(FLiens.Get(numero));
     return somme;
   }
   std::uint64_t ToutParcourir() override {
@@ -52,7 +53,7 @@ class Tables : public Moteur {
   }
   void CreerEtAnnuler(const Lien& lien) override {
     FLiens.InitTransaction();
-    if (FLiens.CreerCS(lien) == 0) throw std::runtime_error("refused");
+    if (FLiens.Creer([&](Lien& neuf) { neuf = lien; }) == 0) throw std::runtime_error("refused");
     FLiens.AnnulerTransaction();
   }
   void ModifierEtAnnuler(Cardinal numero, Cardinal ressource) override {

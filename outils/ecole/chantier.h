@@ -78,13 +78,6 @@ struct Chantier {
   // A resource holds another one, or is itself.
   void Relier(Cardinal ressource1, Cardinal ressource2);
 
-  template <typename Table, typename Changement>
-  static void Modifier(Table& table, Cardinal numero, Changement changement) {
-    typename Table::R article = table.Get(numero);
-    changement(article);
-    table.ModifierCS(numero, article);
-  }
-
  private:
   std::mt19937_64 FAleatoire;  // the same numbers with every library
 };

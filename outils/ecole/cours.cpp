@@ -42,11 +42,10 @@ class EmploiDuTemps {
   explicit EmploiDuTemps(Chantier& c) : FChantier(c), FBase(c.Base) {
     TXiTypologieCours& typologies = FBase.TypologieCours;
     const auto deNom = [&](const char* nom) { return typologies.NumeroArticleDeNom(nom); };
-    Chantier::Modifier(typologies, deNom("Cours"), [](TypeTypologieCours& t) { t.Nom = "CM"; });
+    typologies.Modifier(deNom("Cours"), [](TypeTypologieCours& t) { t.Nom = "CM"; });
     FTypologies = {deNom("CM"), deNom("TP"), deNom("TD")};
-    FExamen = typologies.CreerCS(
-        {.Couleur = CouleurDeRang(1), .Nom = "Examen", .Duree = kDureeCreneau, .AppelObligatoire = aotcOui});
-    FNouvelleSalle = FBase.MemoCours.CreerCS({.Texte = "Nouvelle salle au second semestre."});
+    FExamen = typologies.Creer([&](auto& r) { r.Couleur = CouleurDeRang(1); r.Nom = "Examen"; r.Duree = kDureeCreneau; r.AppelObligatoire = aotcOui; });
+    FNouvelleSalle = FBase.MemoCours.Creer([&](auto& r) { r.Texte = "Nouvelle salle au second semestre."; });
   }
 
   // A course and its twin of the second semester are the sons of one father, or stand alone.
@@ -115,7 +114,7 @@ class EmploiDuTemps {
 
   Cardinal Creer(const Seance& seance, Cardinal periode, Creneau creneau, bool fils) {
     const Cardinal premiere = periode * kSemainesParPeriode + 1;
-    TypeCours cours = Nouveau(seance);
+    auto cours = Nouveau(seance);
     cours.ParenteCours = fils ? TypeParenteCours::CoursFils : TypeParenteCours::CoursSimple;
     cours.Etat = TypeEtatCours::Pose;
     cours.DomainePotentiel = cours.DomaineCours =
@@ -132,9 +131,8 @@ class EmploiDuTemps {
     return numero;
   }
 
-  TypeCours Nouveau(const Seance& seance) const {
-    TypeCours cours;
-    FBase.Cours.InitialiserArticle(cours);
+  TXiCours::Neuf Nouveau(const Seance& seance) const {
+    auto cours = FBase.Cours.Nouveau();
     cours.NumeroMatiere = seance.Matiere;
     cours.NumeroTypologie = FTypologies[seance.GenreDeSalle];
     cours.Duree = kDureeCreneau;
@@ -147,8 +145,7 @@ class EmploiDuTemps {
 
   void Relier(Cardinal cours, const Seance& seance, TypeDomaine domaine) {
     const auto relier = [&](Cardinal ressource, TypeGenreRessource genre) {
-      FBase.RelationCours.CreerCS(
-          {.NumeroRessource = ressource, .NumeroCours = cours, .Genre = genre, .DomaineRelation = domaine});
+      FBase.RelationCours.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroCours = cours; r.Genre = genre; r.DomaineRelation = domaine; });
     };
     relier(seance.Professeur, TypeGenreRessource::Professeur);
     relier(seance.Suivi.Numero, seance.Suivi.Genre);
@@ -158,9 +155,9 @@ class EmploiDuTemps {
   // It has what its sons have, and no place of its own.
   void CreerPere(Cardinal un, Cardinal deux) {
     // Without this difference they would be one course.
-    Chantier::Modifier(FBase.Cours, deux, [&](TypeCours& v) { v.NumeroMemo = FNouvelleSalle; });
+    FBase.Cours.Modifier(deux, [&](TypeCours& v) { v.NumeroMemo = FNouvelleSalle; });
     for (const Cardinal fils : {un, deux}) {
-      Chantier::Modifier(FBase.Cours, fils,
+      FBase.Cours.Modifier(fils,
                          [](TypeCours& v) { v.Compactabilite = {TypeGenreCompactabilite::NonCompactable}; });
     }
     const TypeCours& second = FBase.Cours.Get(deux);
@@ -170,9 +167,9 @@ class EmploiDuTemps {
     pere.DomainePotentiel = pere.DomaineCours |= second.DomaineCours;
     pere.NombreSemaines += second.NombreSemaines;
     pere.AppelOblig = pere.AppelOblig || second.AppelOblig;
-    const Cardinal numero = FBase.Cours.CreerCS(pere);
+    const Cardinal numero = FBase.Cours.Creer([&](TypeCours& neuf) { neuf = pere; });
     for (const Cardinal fils : {un, deux}) {
-      FBase.RelationParenteCours.CreerCS({.NumeroCoursPere = numero, .NumeroCoursFils = fils});
+      FBase.RelationParenteCours.Creer([&](auto& r) { r.NumeroCoursPere = numero; r.NumeroCoursFils = fils; });
       for (const Cardinal relation : FBase.RelationCours.NumerosArticlesDeCoursNumero(fils)) {
         Ajouter(numero, FBase.RelationCours.Get(relation));
       }
@@ -181,18 +178,18 @@ class EmploiDuTemps {
   void Ajouter(Cardinal cours, TypeRelationCours relation) {
     TXiRelationCours& relations = FBase.RelationCours;
     for (const Cardinal presente : relations.NumerosArticlesDeCoursEtRessource(cours, relation.NumeroRessource)) {
-      return Chantier::Modifier(relations, presente,
+      return relations.Modifier(presente,
                                 [&](TypeRelationCours& r) { r.DomaineRelation |= relation.DomaineRelation; });
     }
     relation.NumeroCours = cours;
-    relations.CreerCS(relation);
+    relations.Creer([&](TypeRelationCours& neuve) { neuve = relation; });
   }
 
   // Some that nobody has placed yet.
   void CreerNonPlaces() {
     for (Cardinal i = 0; i < 6; ++i) {
       const Seance seance = Seances(i % kPeriodes, {i % kJours, i}).front();
-      TypeCours cours = Nouveau(seance);
+      auto cours = Nouveau(seance);
       cours.DomainePotentiel = cours.DomaineCours = TypeDomaine::Intervalle(13 + i, 14 + i);
       cours.NombreSemaines = 2;
       Relier(FBase.Cours.CreerCS(cours), seance, cours.DomainePotentiel);
@@ -213,16 +210,16 @@ void RemplirMemos(Chantier& c) {
                                     "Rendu du projet en début de séance.", "Prévoir un ordinateur portable."};
   for (std::size_t i = 0; i < c.Cours.size(); i += 53) {
     if (c.Base.Cours.EstFils(c.Cours[i])) continue;
-    const Cardinal memo = c.Base.MemoCours.CreerCS({.Texte = kMemos[i % std::size(kMemos)]});
-    Chantier::Modifier(c.Base.Cours, c.Cours[i], [&](TypeCours& v) { v.NumeroMemo = memo; });
+    const Cardinal memo = c.Base.MemoCours.Creer([&](auto& r) { r.Texte = kMemos[i % std::size(kMemos)]; });
+    c.Base.Cours.Modifier(c.Cours[i], [&](TypeCours& v) { v.NumeroMemo = memo; });
   }
 }
 
 void RemplirRegroupements(Chantier& c) {
   for (Cardinal i = 0; i < c.Selon(2, 500); ++i) {
-    const Cardinal regroupement = c.Base.RegroupementCours.CreerCS({.Nom = fmt::format("R{:03}", i + 1)});
+    const Cardinal regroupement = c.Base.RegroupementCours.Creer([&](auto& r) { r.Nom = fmt::format("R{:03}", i + 1); });
     for (const Cardinal numero : {c.Cours[10 * i], c.Cours[10 * i + 4]}) {
-      Chantier::Modifier(c.Base.Cours, numero, [&](TypeCours& v) { v.NumeroRegroupement = regroupement; });
+      c.Base.Cours.Modifier(numero, [&](TypeCours& v) { v.NumeroRegroupement = regroupement; });
     }
   }
 }
@@ -230,11 +227,7 @@ void RemplirRegroupements(Chantier& c) {
 void RemplirModeles(Chantier& c) {
   const Cardinal td = c.Base.TypologieCours.NumeroArticleDeNom("TD");
   for (Cardinal i = 0; i < c.Selon(2, 40); ++i) {
-    c.Base.ModeleCours.CreerCS({.Nom = i == 0 ? "Travaux dirigés" : fmt::format("Rattrapage {}", i),
-                                .NumeroTypologie = td,
-                                .NumeroPonderation = c.Base.Ponderation.FNumeroArticleDefaut,
-                                .Effectif = 20,
-                                .Memo = "Apporter le sujet."});
+    c.Base.ModeleCours.Creer([&](auto& r) { r.Nom = i == 0 ? "Travaux dirigés" : fmt::format("Rattrapage {}", i); r.NumeroTypologie = td; r.NumeroPonderation = c.Base.Ponderation.FNumeroArticleDefaut; r.Effectif = 20; r.Memo = "Apporter le sujet."; });
   }
 }
 
@@ -255,11 +248,8 @@ void ChangerDeSalle(Chantier& c) {
     if (cours.ParenteCours != TypeParenteCours::CoursSimple || !cours.DomaineCours.Contient(kSemaine)) continue;
     for (const Cardinal libre : c.Salles[SalleOrdinaire]) {
       if (!EstLibre(c.Base, libre, cours)) continue;
-      Chantier::Modifier(relations, salles.front(), [&](TypeRelationCours& r) { r.DomaineRelation -= kSemaine; });
-      relations.CreerCS({.NumeroRessource = libre,
-                         .NumeroCours = numero,
-                         .Genre = TypeGenreRessource::Salle,
-                         .DomaineRelation = kSemaine});
+      relations.Modifier(salles.front(), [&](TypeRelationCours& r) { r.DomaineRelation -= kSemaine; });
+      relations.Creer([&](auto& r) { r.NumeroRessource = libre; r.NumeroCours = numero; r.Genre = TypeGenreRessource::Salle; r.DomaineRelation = kSemaine; });
       return;
     }
   }
@@ -273,8 +263,8 @@ void RemplirCours(Chantier& c) {
   RemplirRegroupements(c);
   RemplirModeles(c);
   ChangerDeSalle(c);
-  Chantier::Modifier(c.Base.Cours, c.Cours[1],
+  c.Base.Cours.Modifier(c.Cours[1],
                      [&](TypeCours& v) { v.NumeroPonderation = c.Base.Ponderation.NumeroArticleDeValeur(54000); });
-  Chantier::Modifier(c.Base.Cours, c.Cours[2],
+  c.Base.Cours.Modifier(c.Cours[2],
                      [&](TypeCours& v) { v.NumeroSite = c.Base.Site.NumerosArticles().back(); });
 }

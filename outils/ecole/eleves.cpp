@@ -25,8 +25,7 @@ Cardinal CreerEleve(Chantier& c, Cardinal rang, const Origines& origines) {
     return numeros[c.Hasard(static_cast<Cardinal>(numeros.size()))];
   };
   TXiEleve& eleves = c.Base.Eleve;
-  TypeEleve eleve;
-  eleves.InitialiserArticle(eleve);
+  auto eleve = eleves.Nouveau();
   eleve.InfoNaissance.Sexe = c.Hasard(2) != 0;
   eleve.NumeroCivilite = c.Base.Civilite.NumeroArticleDeNom(eleve.InfoNaissance.Sexe ? "Mme" : "M.");
   eleve.Nom = c.UnDe(kNomsDeFamille);
@@ -57,8 +56,7 @@ void RemplirEleves(Chantier& c) {
     std::map<Cardinal, Cardinal> effectifs;
     const auto inscrire = [&](Cardinal eleve, TypeGenreRessource genre, Cardinal ressource) {
       ++effectifs[ressource];
-      c.Base.RelationRessourceEleve.CreerCS(
-          {.GenreRessource = genre, .NumeroRessource = ressource, .NumeroEleve = eleve});
+      c.Base.RelationRessourceEleve.Creer([&](auto& r) { r.GenreRessource = genre; r.NumeroRessource = ressource; r.NumeroEleve = eleve; });
     };
     for (Cardinal i = 0; i < c.Tailles.ElevesParClasse; ++i) {
       const Cardinal eleve = CreerEleve(c, ++rang, {villes, pays, modalites});
@@ -70,7 +68,7 @@ void RemplirEleves(Chantier& c) {
       }
     }
     for (const auto& [ressource, effectif] : effectifs) {
-      Chantier::Modifier(c.Base.Ressource, ressource, [&](TypeRessource& r) { r.EffectifCalcule = effectif; });
+      c.Base.Ressource.Modifier(ressource, [&](TypeRessource& r) { r.EffectifCalcule = effectif; });
     }
   }
 }

@@ -23,7 +23,7 @@ namespace {
 template <typename Table, typename Texte>
 void Enumerer(Table& table, Texte Table::R::*champ, std::initializer_list<std::string_view> noms, Cardinal nombre) {
   for (Cardinal i = 0; i < nombre; ++i) {
-    typename Table::R article;
+    auto article = table.Nouveau();
     const auto tour = i / noms.size();
     const std::string_view nom = noms.begin()[i % noms.size()];
     article.*champ = tour ? fmt::format("{} {}", nom, tour + 1) : std::string(nom);
@@ -40,10 +40,10 @@ void RemplirUtilisateurs(Chantier& c) {
            {"ADMINISTRATEUR", "Secrétariat", "Planning", "Gestion des salles", "Accueil"}, c.Selon(5, 60));
   // As the user base numbers them.
   for (const Cardinal n : base.CopieGroupeUtilisateur.NumerosArticles()) {
-    Chantier::Modifier(base.CopieGroupeUtilisateur, n, [&](auto& groupe) { groupe.NoOriginal = n; });
+    base.CopieGroupeUtilisateur.Modifier(n, [&](auto& groupe) { groupe.NoOriginal = n; });
   }
   for (const Cardinal n : base.CopieUtilisateur.NumerosArticles()) {
-    Chantier::Modifier(base.CopieUtilisateur, n, [&](auto& utilisateur) {
+    base.CopieUtilisateur.Modifier(n, [&](auto& utilisateur) {
       utilisateur.NoOriginal = n;
       utilisateur.NoCopieGroupe = 1 + (n - 1) % groupes;
     });
@@ -58,12 +58,10 @@ void RemplirPays(Chantier& c) {
                          {"SN", "Sénégal", "Sénégalaise"},
                          {"CA", "Canada", "Canadienne"}};
   for (const auto& [code, nom, nationalite] : kPays) {
-    c.Base.Pays.CreerCS({.Code = code, .Nom = nom, .Nationalite = nationalite});
+    c.Base.Pays.Creer([&](auto& r) { r.Code = code; r.Nom = nom; r.Nationalite = nationalite; });
   }
   for (Cardinal i = 5; i <= c.Selon(4, 60); ++i) {
-    c.Base.Pays.CreerCS({.Code = fmt::format("{:02}", i),
-                         .Nom = fmt::format("Pays {:02}", i),
-                         .Nationalite = fmt::format("Nationalité {:02}", i)});
+    c.Base.Pays.Creer([&](auto& r) { r.Code = fmt::format("{:02}", i); r.Nom = fmt::format("Pays {:02}", i); r.Nationalite = fmt::format("Nationalité {:02}", i); });
   }
 }
 
@@ -77,7 +75,7 @@ void RemplirReferences(Chantier& c) {
   for (Cardinal i = 0; i < c.Selon(10, 3000); ++i) {
     const std::string_view ville = kVilles[i % kVilles.size()];
     const auto tour = i / kVilles.size();
-    base.Lieu.CreerCS({.NumeroPays = 1, .Libelle = tour ? fmt::format("{} {}", ville, tour + 1) : std::string(ville)});
+    base.Lieu.Creer([&](auto& r) { r.NumeroPays = 1; r.Libelle = tour ? fmt::format("{} {}", ville, tour + 1) : std::string(ville); });
   }
   Enumerer(base.ModaliteAdmission, &TypeModaliteAdmission::Libelle, {"Parcoursup", "Concours", "Équivalence"},
            c.Selon(3, 10));
@@ -96,12 +94,7 @@ void RemplirResponsables(Chantier& c) {
   const Cardinal civilites[] = {base.Civilite.NumeroArticleDeNom("M."), base.Civilite.NumeroArticleDeNom("Mme")};
   std::vector<Cardinal> rangs(eleves + 1);
   const auto relier = [&](Cardinal responsable, Cardinal eleve, bool femme) {
-    base.RelationEleveResponsable.CreerCS({.NumeroEleve = eleve,
-                                           .NumeroResponsable = responsable,
-                                           .Niveau = ++rangs[eleve],
-                                           .NumeroLienParente = femme ? 2u : 1u,
-                                           .DestinataireBulletin = rangs[eleve] == 1,
-                                           .DestinataireCourrier = true});
+    base.RelationEleveResponsable.Creer([&](auto& r) { r.NumeroEleve = eleve; r.NumeroResponsable = responsable; r.Niveau = ++rangs[eleve]; r.NumeroLienParente = femme ? 2u : 1u; r.DestinataireBulletin = rangs[eleve] == 1; r.DestinataireCourrier = true; });
   };
   for (Cardinal i = 0; i < nombre; ++i) {
     const Cardinal numero = i % eleves + 1;

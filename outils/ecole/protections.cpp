@@ -13,7 +13,7 @@ constexpr Cardinal kProprietaire = 3;  // a user who is no administrator
 
 template <typename Table>
 void Proteger(Table& table, Cardinal numero) {
-  Chantier::Modifier(table, numero, [](auto& article) {
+  table.Modifier(numero, [](auto& article) {
     article.Proprietaire = kProprietaire;
     article.Protection = TypeProtectionAcces::AccesProtege;
   });
@@ -27,20 +27,19 @@ void RemplirProtections(Chantier& c) {
   for (const Cardinal cours : c.Cours) {
     if (c.Base.Cours.EstFils(cours)) continue;
     Proteger(c.Base.Cours, cours);
-    c.Base.ProtectionCours.CreerCS({.NumeroCours = cours, .Administre = groupe});
+    c.Base.ProtectionCours.Creer([&](auto& r) { r.NumeroCours = cours; r.Administre = groupe; });
     if (--reste == 0) break;
   }
   for (Cardinal i = 0; i < c.Selon(2, 500); ++i) {
     const Cardinal salle = c.Salles[SalleOrdinaire][i];
     Proteger(c.Base.Ressource, salle);
-    c.Base.ProtectionRessource.CreerCS(
-        {.GenreRessource = TypeGenreRessource::Salle, .NumeroRessource = salle, .Administre = groupe});
+    c.Base.ProtectionRessource.Creer([&](auto& r) { r.GenreRessource = TypeGenreRessource::Salle; r.NumeroRessource = salle; r.Administre = groupe; });
   }
   for (Cardinal modele = 1; modele <= c.Selon(1, 20); ++modele) {
-    Chantier::Modifier(c.Base.ModeleCours, modele, [](TypeModeleCours& v) {
+    c.Base.ModeleCours.Modifier(modele, [](TypeModeleCours& v) {
       v.ProprietaireModele = kProprietaire;
       v.AccesLimiteUtilProfil = true;
     });
-    c.Base.ProtectionModeleCours.CreerCS({.NumeroModeleCours = modele, .Administre = groupe});
+    c.Base.ProtectionModeleCours.Creer([&](auto& r) { r.NumeroModeleCours = modele; r.Administre = groupe; });
   }
 }

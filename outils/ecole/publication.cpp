@@ -25,7 +25,7 @@ void PublierEcole(Chantier& c) {
   const auto publier = [&](Cardinal numero) {
     if (reglages.Get(numero).Publie) return;
     // Marked as a user's choice: the next opening would take back any other change.
-    Chantier::Modifier(reglages, numero, [](TypePublicationSurInternet& r) { r.Publie = r.Modifie = true; });
+    reglages.Modifier(numero, [](TypePublicationSurInternet& r) { r.Publie = r.Modifie = true; });
   };
   for (const Cardinal numero : reglages.NumerosArticles()) {
     const TypePublicationSurInternet& reglage = reglages.Get(numero);

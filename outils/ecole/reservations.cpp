@@ -20,18 +20,15 @@ namespace {
 
 Cardinal CreerFamille(Chantier& c, TypeGenreFamilles genre, std::string nom,
                       std::initializer_list<std::string_view> sousFamilles) {
-  const Cardinal famille = c.Base.Famille.CreerCS({.Genres = {genre}, .Nom = std::move(nom)});
+  const Cardinal famille = c.Base.Famille.Creer([&](auto& r) { r.Genres = {genre}; r.Nom = std::move(nom); });
   for (const std::string_view sousFamille : sousFamilles) {
-    c.Base.SousFamille.CreerCS({.NumeroFamille = famille, .Nom = std::string(sousFamille)});
+    c.Base.SousFamille.Creer([&](auto& r) { r.NumeroFamille = famille; r.Nom = std::string(sousFamille); });
   }
   return famille;
 }
 
 void Classer(Chantier& c, TypeGenreFamilles genre, Cardinal element, Cardinal sousFamille) {
-  c.Base.RelationFamille.CreerCS({.NumeroElement = element,
-                                  .GenreFamille = genre,
-                                  .NumeroFamille = c.Base.SousFamille.Get(sousFamille).NumeroFamille,
-                                  .NumeroSousFamille = sousFamille});
+  c.Base.RelationFamille.Creer([&](auto& r) { r.NumeroElement = element; r.GenreFamille = genre; r.NumeroFamille = c.Base.SousFamille.Get(sousFamille).NumeroFamille; r.NumeroSousFamille = sousFamille; });
 }
 
 void RemplirFamilles(Chantier& c) {
@@ -58,8 +55,7 @@ void RemplirFamilles(Chantier& c) {
 
 // What the school will give when it accepts a pending request.
 Cardinal CreerCours(Chantier& c, const TypeDemandeReservation& demande, Cardinal salle) {
-  TypeCours cours;
-  c.Base.Cours.InitialiserArticle(cours);
+  auto cours = c.Base.Cours.Nouveau();
   cours.DomainePotentiel = cours.DomaineCours = demande.DomaineDemande;
   cours.NombreSemaines = demande.DomaineDemande.NombreSemaines();
   cours.Duree = demande.DureeDemande;
@@ -68,10 +64,7 @@ Cardinal CreerCours(Chantier& c, const TypeDemandeReservation& demande, Cardinal
   cours.EffectifCours = demande.Effectif;
   const Cardinal numero = c.Base.Cours.CreerCS(cours);
   const auto relier = [&](Cardinal ressource, TypeGenreRessource genre) {
-    c.Base.RelationCours.CreerCS({.NumeroRessource = ressource,
-                                  .NumeroCours = numero,
-                                  .Genre = genre,
-                                  .DomaineRelation = demande.DomaineDemande});
+    c.Base.RelationCours.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroCours = numero; r.Genre = genre; r.DomaineRelation = demande.DomaineDemande; });
   };
   relier(demande.NumeroDemandeur, TypeGenreRessource::Professeur);
   relier(salle, TypeGenreRessource::Salle);
@@ -85,8 +78,7 @@ void CreerDemande(Chantier& c, Cardinal rang) {
   const std::vector<Cardinal>& salles = c.Salles[SalleOrdinaire];
   const auto salle = [&](Cardinal i) { return salles[(rang + i) % salles.size()]; };
   const bool problemes = rang % 2 == 1, sansCreneau = rang % 6 == 5;
-  TypeDemandeReservation demande;
-  c.Base.DemandeReservation.InitialiserArticle(demande);
+  auto demande = c.Base.DemandeReservation.Nouveau();
   demande.NumeroDemandeur = departement.Professeurs[rang / c.Departements.size() % departement.Professeurs.size()];
   demande.DureeDemande = kDureeCreneau;
   demande.DomaineDemande = TypeDomaine::Semaine(12 + rang % 4);
@@ -107,16 +99,11 @@ void CreerDemande(Chantier& c, Cardinal rang) {
   }
   const Cardinal numero = c.Base.DemandeReservation.CreerCS(demande);
   for (Cardinal i = 0; i < (rang % 3 == 0 ? 2u : 1u); ++i) {
-    c.Base.DemandeReservationRessource.CreerCS(
-        {.NumeroDemandeReservation = numero,
-         .NumeroRessource = salle(i),
-         .DomaineRessource = demande.DomaineDemande,
-         .EtatRessourceDemande = problemes ? erd_InitialProblemes : erd_InitialLibre});
-    c.Base.DemandeReservationDestinataire.CreerCS(
-        {.NumeroDemandeReservation = numero, .Destinataire = {TypeGenreAdministre::Grp, 1 + i}});
+    c.Base.DemandeReservationRessource.Creer([&](auto& r) { r.NumeroDemandeReservation = numero; r.NumeroRessource = salle(i); r.DomaineRessource = demande.DomaineDemande; r.EtatRessourceDemande = problemes ? erd_InitialProblemes : erd_InitialLibre; });
+    c.Base.DemandeReservationDestinataire.Creer([&](auto& r) { r.NumeroDemandeReservation = numero; r.Destinataire = {TypeGenreAdministre::Grp, 1 + i}; });
   }
   if (rang % 3 != 2) {
-    c.Base.DemandeReservationSousFamille.CreerCS({.NumeroDemandeReservation = numero, .NumeroSousFamille = 1});
+    c.Base.DemandeReservationSousFamille.Creer([&](auto& r) { r.NumeroDemandeReservation = numero; r.NumeroSousFamille = 1; });
   }
 }
 

@@ -18,15 +18,15 @@
 
 namespace {
 
-TypeRessource Nouvelle(Chantier& c, TypeGenreRessource genre, std::string nom, std::string code = "") {
-  TypeRessource ressource;
-  c.Base.Ressource.InitialiserRessource(ressource, genre);
+TXiRessource::Neuf Nouvelle(Chantier& c, TypeGenreRessource genre, std::string nom, std::string code = "") {
+  auto ressource = c.Base.Ressource.Nouveau(genre);
+  if (genre != TypeGenreRessource::Professeur && genre != TypeGenreRessource::Salle) ressource.NumeroCalendrier = c.Base.Calendrier.NumeroDuCalendrierParDefaut();
   ressource.Nom = std::move(nom);
   ressource.Code = std::move(code);
   return ressource;
 }
 
-Cardinal Creer(Chantier& c, const TypeRessource& ressource) {
+Cardinal Creer(Chantier& c, const TXiRessource::Neuf& ressource) {
   const Cardinal numero = c.Base.Ressource.CreerCS(ressource);
   c.Relier(numero, numero);
   return numero;
@@ -40,8 +40,7 @@ void RemplirMatieres(Chantier& c) {
       const Cardinal niveau = m / departement.Matieres.size();
       const std::string_view nom = departement.Matieres[m % departement.Matieres.size()];
       const std::string libelle = niveau ? fmt::format("{} {}", nom, niveau + 1) : std::string(nom);
-      TypeMatiere matiere;
-      c.Base.Matiere.InitialiserArticle(matiere);
+      auto matiere = c.Base.Matiere.Nouveau();
       matiere.CodeMatiere = matiere.Identifiant = fmt::format("{}{}", departement.Sigle, 101 + m);
       matiere.Libelle = libelle;
       matiere.NomComplet = fmt::format("{} ({})", libelle, departement.Nom);
@@ -49,8 +48,7 @@ void RemplirMatieres(Chantier& c) {
       c.Departements[d].Matieres.push_back(c.Base.Matiere.CreerCS(matiere));
     }
   }
-  TypeMatiere interne;
-  c.Base.Matiere.InitialiserArticle(interne);
+  auto interne = c.Base.Matiere.Nouveau();
   interne.CodeMatiere = interne.Identifiant = "REU";
   interne.Libelle = interne.NomComplet = "Réunion pédagogique";
   interne.EstPublie = false;
@@ -86,16 +84,12 @@ void RemplirProfesseurs(Chantier& c) {
 Cardinal CreerPartie(Chantier& c, TypeGenreRessource genre, Cardinal partition, std::string nom) {
   const Cardinal partie = Creer(c, Nouvelle(c, genre, std::move(nom)));
   c.Relier(c.Base.Partition.Get(partition).NumeroClasse, partie);
-  c.Base.RelationRessourcePartition.CreerCS({.NumeroRessource = partie, .NumeroPartition = partition});
+  c.Base.RelationRessourcePartition.Creer([&](auto& r) { r.NumeroRessource = partie; r.NumeroPartition = partition; });
   return partie;
 }
 
 Cardinal CreerPartition(Chantier& c, Cardinal classe, const char* nom) {
-  return c.Base.Partition.CreerCS({.Nom = nom,
-                                   .NumeroClasse = classe,
-                                   .CouleurParties = CouleurDeRang(classe),
-                                   .EstExtrait = true,
-                                   .EstDeployee = true});
+  return c.Base.Partition.Creer([&](auto& r) { r.Nom = nom; r.NumeroClasse = classe; r.CouleurParties = CouleurDeRang(classe); r.EstExtrait = true; r.EstDeployee = true; });
 }
 
 ClasseNommee NomDeClasse(const Chantier& c, Cardinal rang, std::array<std::string, 2>& textes) {
@@ -116,7 +110,7 @@ void RemplirClasses(Chantier& c) {
     const auto [nom, complet] = NomDeClasse(c, k, textes);
     Chantier::Classe classe;
     classe.Numero = Creer(c, Nouvelle(c, TypeGenreRessource::Classe, std::string(nom)));
-    c.Base.LibelleClasse.CreerCS({.NumeroClasse = classe.Numero, .NomComplet = std::string(complet)});
+    c.Base.LibelleClasse.Creer([&](auto& r) { r.NumeroClasse = classe.Numero; r.NomComplet = std::string(complet); });
     CreerPartition(c, classe.Numero, "");  // every class has one, for its options
     const Cardinal partition = CreerPartition(c, classe.Numero, "TD");
     for (Cardinal td = 1; td <= c.Tailles.TDParClasse; ++td) {
@@ -149,14 +143,14 @@ void RemplirGroupes(Chantier& c) {
 void RemplirSalles(Chantier& c) {
   const TCardinalDynArray sites = c.Base.Site.NumerosArticles();
   const auto creer = [&](GenreSalle genre, std::string nom, std::string complet, Cardinal places) {
-    TypeRessource salle = Nouvelle(c, TypeGenreRessource::Salle, std::move(nom));
+    auto salle = Nouvelle(c, TypeGenreRessource::Salle, std::move(nom));
     const Cardinal rang = static_cast<Cardinal>(c.Salles[genre].size());
     salle.NumeroSite = sites[genre == SalleOrdinaire ? rang % sites.size() : 0];
     salle.EffectifSaisi = places;
     salle.AccessibleALaReservation = genre != Amphi;
     salle.EmailResponsable = "salles@univ-valmont.example";
     const Cardinal numero = Creer(c, salle);
-    c.Base.LibelleSalle.CreerCS({.NumeroSalle = numero, .NomComplet = std::move(complet)});
+    c.Base.LibelleSalle.Creer([&](auto& r) { r.NumeroSalle = numero; r.NomComplet = std::move(complet); });
     c.Salles[genre].push_back(numero);
   };
   for (Cardinal i = 0; i < c.Tailles.Amphis; ++i) {
@@ -172,7 +166,7 @@ void RemplirSalles(Chantier& c) {
   }
   // Groups of rooms: any of them will do.
   for (Cardinal g = 0; g < c.Selon(1, 50); ++g) {
-    TypeRessource groupe = Nouvelle(c, TypeGenreRessource::Salle, g ? fmt::format("Salles {}", g + 1) : "Salles Info");
+    auto groupe = Nouvelle(c, TypeGenreRessource::Salle, g ? fmt::format("Salles {}", g + 1) : "Salles Info");
     groupe.NombreSalles = 2;
     const Cardinal numero = Creer(c, groupe);
     for (Cardinal i = 0; i < 2; ++i) c.Relier(numero, c.Salles[SalleInformatique][2 * g + i]);
@@ -184,21 +178,14 @@ void RemplirSalles(Chantier& c) {
 void Chantier::Relier(Cardinal ressource1, Cardinal ressource2) {
   const TypeRessource& a = Base.Ressource.Get(ressource1);
   const TypeRessource& b = Base.Ressource.Get(ressource2);
-  Base.RelationRessources.CreerCS({.NumeroRessource1 = ressource1,
-                                   .NumeroRessource2 = ressource2,
-                                   .GenreRessource1 = a.Genre,
-                                   .GenreRessource2 = b.Genre,
-                                   .CodeRessource1 = a.Code,
-                                   .NomRessource1 = a.Nom,
-                                   .CodeRessource2 = b.Code,
-                                   .NomRessource2 = b.Nom});
+  Base.RelationRessources.Creer([&](auto& r) { r.NumeroRessource1 = ressource1; r.NumeroRessource2 = ressource2; r.GenreRessource1 = a.Genre; r.GenreRessource2 = b.Genre; r.CodeRessource1 = a.Code; r.NomRessource1 = a.Nom; r.CodeRessource2 = b.Code; r.NomRessource2 = b.Nom; });
 }
 
 void RemplirRessources(Chantier& c) {
   c.Departements.resize(c.Tailles.Departements);
   // Those that stand for none have the first numbers. Their password opens nothing, but must not change.
   const Cardinal personne = c.Base.Ressource.GetNumeroArticleVide(TypeGenreRessource::Professeur);
-  Chantier::Modifier(c.Base.Ressource, personne, [&](TypeRessource& r) { r.MotDePasse = c.MotDePasse(); });
+  c.Base.Ressource.Modifier(personne, [&](TypeRessource& r) { r.MotDePasse = c.MotDePasse(); });
   RemplirMatieres(c);
   RemplirProfesseurs(c);
   RemplirClasses(c);

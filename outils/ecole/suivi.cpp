@@ -16,7 +16,7 @@ void RemplirAppels(Chantier& c) {
     if (!cours.AppelOblig) continue;
     for (const Cardinal semaine : cours.DomaineCours& kPassees) {
       if (reste-- == 0) return;
-      c.Base.Appel.CreerCS({.NumeroCours = numero, .Semaine = semaine});
+      c.Base.Appel.Creer([&](auto& r) { r.NumeroCours = numero; r.Semaine = semaine; });
     }
   }
 }

@@ -27,6 +27,7 @@ void TBaseXi::RelierAutreBase(const TBaseXi* autre) {
 }
 
 void TBaseXi::RetirerTable(const TXiClientServeur_& table) {
+  FContexte.SetObjetConnu(table.NomTable(), nullptr);
   FGestionnaires.erase(&table);
   std::erase_if(FListeTable, [&](const auto& t) { return t.get() == &table; });
 }

@@ -2,6 +2,7 @@
 
 #include <typeinfo>
 
+#include "fondation/serialisation/contexte.h"
 #include "moteur/parametres/parametres_base.h"
 #include "moteur/tables/client_serveur.h"
 
@@ -16,6 +17,21 @@ class TGestionnaireArticlesInitiaux {
   virtual void GererArticlesExemples(Cardinal /*nombreArticlesInitiaux*/) {}
 };
 
+// Something besides the tables that follows a transaction, as a file that was renamed. A nested commit hands it to the
+// transaction around: exactly one of the two calls comes, Commit only when the change stays for good. Rollbacks come in
+// reverse order, and must not throw.
+class TInfosTransactionSupplementaire {
+ public:
+  explicit TInfosTransactionSupplementaire(std::string nom) : FNom(std::move(nom)) {}
+  virtual ~TInfosTransactionSupplementaire() = default;
+  const std::string& Nom() const { return FNom; }
+  virtual void Rollback() {}
+  virtual void Commit() {}
+
+ private:
+  std::string FNom;
+};
+
 // Changes of a base that stay or go together. Nested ones end before the one around them. It is rolled back when it
 // is destroyed without having ended.
 class ITransactionBase {
@@ -25,6 +41,8 @@ class ITransactionBase {
   virtual void Rollback() = 0;
   // In a trial, services work on this copy of the base alone, and nobody hears of the changes.
   virtual bool GetPourSimulation() const = 0;
+  virtual void AddInfos(std::unique_ptr<TInfosTransactionSupplementaire> infos) = 0;
+  virtual TInfosTransactionSupplementaire* GetInfos(std::string_view nom) const = 0;  // null when there is none
 };
 
 // Opens the transactions of a base: its network base does.
@@ -32,6 +50,7 @@ class IBaseTrans {
  public:
   virtual ~IBaseTrans() = default;
   virtual std::unique_ptr<ITransactionBase> CreerTransaction(bool pourSimulation) = 0;
+  virtual ITransactionBase* TransactionCourante() const = 0;
   virtual bool EnSimulation() const = 0;
 };
 
@@ -58,7 +77,9 @@ class TBaseXi {
   }
   template <typename T, typename... A>
   T& AjouterTable(A&&... arguments) {
-    return Ajouter<T>(FListeTable, std::forward<A>(arguments)...);
+    T& table = Ajouter<T>(FListeTable, std::forward<A>(arguments)...);
+    FContexte.SetObjetConnu(table.NomTable(), &table);
+    return table;
   }
   // For tables that only some versions of a base have: DeclarerReferences again after it.
   void RetirerTable(const TXiClientServeur_& table);
@@ -91,6 +112,9 @@ class TBaseXi {
   TParametresBase* ParametresDeNom(std::string_view nom) const;
   TGestionnaireArticlesInitiaux* GestionnaireDe(const TXiClientServeur_& table) const;
   TPublisherBaseXi& Publisher() { return FPublisher; }
+  TMulticastEvent<TypeOperationOuverture> SurOuverture;  // before and after the tables are filled or emptied
+  // For a Lecteur or a formatter: it knows each table by its name in files.
+  TContexteSerialisation& ContexteSerialisation() { return FContexte; }
 
   void Vider();  // all tables; everything stays registered
 
@@ -99,6 +123,8 @@ class TBaseXi {
   std::unique_ptr<ITransactionBase> CreerTransaction(bool pourSimulation) {
     return FBaseTrans->CreerTransaction(pourSimulation);
   }
+  // The innermost one; null when none is open.
+  ITransactionBase* TransactionCourante() const { return FBaseTrans ? FBaseTrans->TransactionCourante() : nullptr; }
   bool EnSimulation() const { return FBaseTrans && FBaseTrans->EnSimulation(); }
 
   IListeProxiesServices* ListeProxies() const { return FListeProxies; }
@@ -121,6 +147,7 @@ class TBaseXi {
   }
 
   Cardinal FRangBase;
+  TContexteSerialisation FContexte;
   IBaseTrans* FBaseTrans = nullptr;
   IListeProxiesServices* FListeProxies = nullptr;
   TPublisherBaseXi FPublisher{[this] { return EnSimulation(); }};

@@ -231,3 +231,17 @@ std::string DepuisCp1252(std::string_view octets) {
   }
   return resultat;
 }
+
+std::string_view CouperUtf16(std::string_view texte, std::size_t unites) {
+  if (texte.size() <= unites) return texte;
+  const auto longueur = static_cast<std::int32_t>(texte.size());
+  for (std::int32_t fin = 0; fin < longueur;) {
+    const auto debut = static_cast<std::size_t>(fin);
+    UChar32 caractere;
+    U8_NEXT_OR_FFFD(texte.data(), fin, longueur, caractere);
+    const std::size_t prises = U16_LENGTH(caractere);
+    if (prises > unites) return texte.substr(0, debut);
+    unites -= prises;
+  }
+  return texte;
+}

@@ -29,6 +29,8 @@ bool EstUtf8(std::string_view texte);
 std::u16string EnUtf16(std::string_view texte);
 std::string DepuisUtf16(std::u16string_view texte);
 std::size_t LongueurUtf16(std::string_view texte);
+// The longest beginning that takes at most so many units: never half a character.
+std::string_view CouperUtf16(std::string_view texte, std::size_t unites);
 
 // Where the character of this rank begins, counted from 0; the end of the text when it has fewer.
 std::size_t PositionCaractere(std::string_view texte, std::size_t rang);

@@ -110,3 +110,11 @@ Integer TMethodesMathematique::CompterElements(std::string_view octets) {
 
 float ExtendedEnSingle(long double valeur) { return Retrecir<float>(valeur); }
 double ExtendedEnDouble(long double valeur) { return Retrecir<double>(valeur); }
+
+Integer MulDiv(Integer nombre, Integer numerateur, Integer denominateur) {
+  if (denominateur == 0) return -1;
+  const std::int64_t produit = std::int64_t{nombre} * numerateur, diviseur = std::abs(std::int64_t{denominateur});
+  const std::int64_t arrondi = (std::abs(produit) + diviseur / 2) / diviseur;
+  if (arrondi > std::numeric_limits<Integer>::max()) return -1;
+  return static_cast<Integer>((produit < 0) != (denominateur < 0) ? -arrondi : arrondi);
+}

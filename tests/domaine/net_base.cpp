@@ -25,10 +25,10 @@ struct NetBaseCX : testing::Test {
   }
   void Remplir() {
     base.Xi.ParametresTemps.Modifier([](auto& v) { v.PremiereDate = TDateTime(40784); });
-    const Cardinal nord = base.Xi.Site.CreerCS({.Nom = "Nord"});
+    const Cardinal nord = base.Xi.Site.Creer([&](auto& r) { r.Nom = "Nord"; });
     const Cardinal salle =
-        base.Xi.Ressource.CreerCS({.Genre = TypeGenreRessource::Salle, .Nom = "Amphi", .NumeroSite = nord});
-    base.Xi.LibelleSalle.CreerCS({.NumeroSalle = salle, .NomComplet = "Amphithéâtre"});
+        base.Xi.Ressource.Creer([&](auto& r) { r.Genre = TypeGenreRessource::Salle; r.Nom = "Amphi"; r.NumeroSite = nord; });
+    base.Xi.LibelleSalle.Creer([&](auto& r) { r.NumeroSalle = salle; r.NomComplet = "Amphithéâtre"; });
   }
   std::string Refus(TNetBaseCX& netBase, const fs::path& fichier) {
     try {
@@ -144,11 +144,11 @@ TEST_F(NetBaseCX, HasTheContributionsOfOldBasesWhileItReadsOne) {
     Lecteur lecteur(octets);
     return table.ChargerArticle(lecteur, contexte);
   };
-  const Cardinal matiere = copie.Xi.Matiere.CreerCS({.Libelle = "Chimie"});
-  const Cardinal professeur = copie.Xi.Ressource.CreerCS({.Nom = "Curie"});
+  const Cardinal matiere = copie.Xi.Matiere.Creer([&](auto& r) { r.Libelle = "Chimie"; });
+  const Cardinal professeur = copie.Xi.Ressource.Creer([&](auto& r) { r.Nom = "Curie"; });
   const Cardinal identMatiere = copie.Xi.Matiere.NumeroEnIdent(matiere);
   charger(*apports,
-          Net(7u, 3600, identMatiere, '\x02', copie.Xi.Module.NumeroEnIdent(copie.Xi.Module.CreerCS({})), 0u));
+          Net(7u, 3600, identMatiere, '\x02', copie.Xi.Module.NumeroEnIdent(copie.Xi.Module.Creer([](auto&) {})), 0u));
   EXPECT_EQ(apports->Get(1).NumeroElement, 1u);
   charger(*relations, Net(9u, copie.Xi.Ressource.NumeroEnIdent(professeur), 7u, 99u, 2u, true));
   EXPECT_EQ(relations->Get(1).NoApportMatiere, 1u);

@@ -27,8 +27,6 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* octets, std::size_t ta
   }
   TBinaryFormatter formatter;
   for (const Cardinal numero : table.Numeros()) table.EcrireArticle(formatter, table.Contenu(numero), contexte.erreurs);
-  for (Cardinal index = 1; index <= 1 + table.GetDeclaration().index.size(); ++index) {
-    table.IndexComparaison(index).VerifierIndex();
-  }
+  for (const auto& index : table.ListeIndex()) index->VerifierIndex();
   return 0;
 }

@@ -21,18 +21,19 @@ class TXiSite : public TXiClientServeur<TypeSite> {
                              .champ("Nom", &R::Nom, TexteCourt(30))
                              .champ("Couleur", &R::Couleur)
                              .champ("EstParDefaut", &R::EstParDefaut)
-                             .unique({"Nom"})
-                             .multiple({"EstParDefaut"})
                              .fichier(".SIT")
                              .existeDepuis({5, 0, 0})
                              .avant({6, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, 1, "Couleur"})
                              .avant({7, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, "Couleur"})
                              .avantSans({8, 0, 6}, {"EstParDefaut"})) {}
 
-  Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
+  Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
   bool EstSupprimable(Cardinal numero) const override { return numero != FNumeroSitePrincipal; }
 
   NombreSuivi FNumeroSitePrincipal{*this};
+
+  IndexUnique<&R::Nom> FIndexParNom{*this};
+  IndexMultiple<&R::EstParDefaut> FIndexParEstParDefaut{*this};
 };
 
 struct TypeTrajetSite {
@@ -49,17 +50,18 @@ class TXiTrajetSite : public TXiClientServeur<TypeTrajetSite> {
                              .ref("NumeroSiteA", &R::NumeroSiteA, "TXiSite", Nul::Interdit)
                              .ref("NumeroSiteB", &R::NumeroSiteB, "TXiSite", Nul::Interdit)
                              .champ("DureeTrajet", &R::DureeTrajet)
-                             .unique({"NumeroSiteA", "NumeroSiteB"})
-                             .multiple({"NumeroSiteB", "NumeroSiteA"})
                              .fichier(".TSI")
                              .existeDepuis({5, 0, 0})) {}
 
-  Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal a, Cardinal b) const { return Trouver(2, a, b); }
-  TCardinalDynArray NumerosArticlesDeSiteANumero(Cardinal site) const { return Lister(2, site); }
-  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const { return Extraire(&R::NumeroSiteB, 2, site); }
+  Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal a, Cardinal b) const { return FIndexParSiteAEtSiteB.Trouver(a, b); }
+  TCardinalDynArray NumerosArticlesDeSiteANumero(Cardinal site) const { return FIndexParSiteAEtSiteB.Lister(site); }
+  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const { return FIndexParSiteAEtSiteB.Extraire(&R::NumeroSiteB, site); }
   TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal site) const {
     return Filtrer([site](const R& r) { return r.NumeroSiteA == site || r.NumeroSiteB == site; });
   }
+
+  IndexUnique<&R::NumeroSiteA, &R::NumeroSiteB> FIndexParSiteAEtSiteB{*this};
+  IndexMultiple<&R::NumeroSiteB, &R::NumeroSiteA> FIndexParSiteBEtSiteA{*this};
 };
 
 struct TypeCursus {
@@ -78,9 +80,6 @@ class TXiCursus : public TXiClientServeur<TypeCursus> {
                 .champ("Libelle", &R::Libelle)
                 .champ("Code", &R::Code)
                 .ref("Proprietaire", &R::Proprietaire, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
-                .unique({"Libelle", "Code"})
-                .multiple({"Code", "Libelle"})
-                .multiple({"Proprietaire"})
                 .fichier(".CUR")
                 .avant({6, 0, 99}, {{"Libelle", TexteAnsi(30)}, {"Code", TexteAnsi(20)}, {"Proprietaire", kAbsentZero}})
                 .avant({7, 0, 99},
@@ -88,8 +87,12 @@ class TXiCursus : public TXiClientServeur<TypeCursus> {
                 .avantSans({8, 0, 4}, {"Proprietaire"})) {}
 
   Cardinal NumeroArticleDeLibelleEtCode(std::string_view libelle, std::string_view code) const {
-    return Trouver(2, libelle, code);
+    return FIndexParLibelleEtCode.Trouver(libelle, code);
   }
+
+  IndexUnique<&R::Libelle, &R::Code> FIndexParLibelleEtCode{*this};
+  IndexMultiple<&R::Code, &R::Libelle> FIndexParCodeEtLibelle{*this};
+  IndexMultiple<&R::Proprietaire> FIndexParProprietaire{*this};
 };
 
 enum class TypeGenreRessource : std::uint8_t { Professeur, Groupe, Classe, TD, Option, Salle };
@@ -118,8 +121,9 @@ class TXiRessource : public TXiClientServeur<TypeRessource> {
                              .seulementSi([](const R& r) { return r.Genre == TypeGenreRessource::Salle; })
                              .champ("NombreSalles", &R::NombreSalles)
                              .ref("NumeroSite", &R::NumeroSite, "TXiSite", Nul::Autorise, kRequise)
-                             .toujours()
-                             .multiple({"Genre", "Nom", "Code"})) {}
+                             .toujours()) {}
+
+  IndexMultiple<&R::Genre, &R::Nom, &R::Code> FIndexParGenreNomEtCode{*this};
 
  protected:
   void InitialiserSelon(R& article, const R& lu) const override {
@@ -156,12 +160,13 @@ class TXiCours : public TXiClientServeur<TypeCours> {
                              .enMemoire()
                              .champ("EstExtrait", &R::EstExtrait)
                              .enMemoire()
-                             .multiple({"Place", "!Duree"})
                              .avant({6, 0, 99}, {"ParenteCours",
                                                  {"DomaineCours", kSurSeptOctets},
                                                  {"Place", kSurMot},
                                                  {"Duree", kSurMot},
                                                  {"NumeroSite", kParPosition}})) {}
+
+  IndexMultiple<&R::Place, Decroissant<&R::Duree>> FIndexParPlaceEtDuree{*this};
 
  protected:
   std::string_view RefusEcriture(const R& cours) const override { return cours.NumeroCoursCopie ? "Cours local" : ""; }
@@ -192,8 +197,6 @@ class TXiRelationCours : public TXiClientServeur<TypeRelationCours> {
                              .enMemoire()
                              .champ("Persistance", &R::Persistance)
                              .enMemoire()
-                             .multiple({"NumeroRessource", "NumeroCours"})
-                             .multiple({"NumeroCours", "Genre", "NumeroRessource"})
                              .fichier(".RLC")
                              .avant({6, 0, 99}, {{"NumeroRessource", kParPosition},
                                                  {"NumeroCours", kParPosition},
@@ -201,10 +204,13 @@ class TXiRelationCours : public TXiClientServeur<TypeRelationCours> {
                                                  1})),
         FRessources(ressources) {}
 
-  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return Lister(3, cours); }
+  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return FIndexParCoursGenreEtRessource.Lister(cours); }
   TCardinalDynArray NumerosArticlesDeCoursEtGenre(Cardinal cours, TypeGenreRessource genre) const {
-    return Lister(3, cours, genre);
+    return FIndexParCoursGenreEtRessource.Lister(cours, genre);
   }
+
+  IndexMultiple<&R::NumeroRessource, &R::NumeroCours> FIndexParRessourceEtCours{*this};
+  IndexMultiple<&R::NumeroCours, &R::Genre, &R::NumeroRessource> FIndexParCoursGenreEtRessource{*this};
 
  protected:
   void ApresLecture(R& relation, ContexteLecture&) const override {
@@ -240,8 +246,6 @@ class TXiCalendrier : public TXiClientServeur<TypeCalendrier> {
                 .champ("Calendrier", &R::Calendrier)
                 .champ("LibPeriodes", &R::LibPeriodes)
                 .champ("EstParDefaut", &R::EstParDefaut)
-                .unique({"Libelle"})
-                .multiple({"EstParDefaut"})
                 .avant({5, 0, 99},
                        {{"Libelle", TexteAnsi(10)}, {"Calendrier", kSurSeptOctets}, {"LibPeriodes", TexteAnsi(12)}})
                 .avant({6, 0, 99},
@@ -250,6 +254,9 @@ class TXiCalendrier : public TXiClientServeur<TypeCalendrier> {
                 .avant({8, 0, 5}, {"Ident", "Libelle", "Calendrier[0]", "LibPeriodes[0]", "Calendrier[1]",
                                    "LibPeriodes[1]", "Calendrier[2]", "LibPeriodes[2]", "Calendrier[3]",
                                    "LibPeriodes[3]", "Calendrier[4]", "LibPeriodes[4]"})) {}
+
+  IndexUnique<&R::Libelle> FIndexParLibelle{*this};
+  IndexMultiple<&R::EstParDefaut> FIndexParEstParDefaut{*this};
 
  protected:
   void ApresLecture(R& calendrier, ContexteLecture& contexte) const override {
@@ -286,9 +293,10 @@ class TXiProtectionCours : public TXiClientServeur<TypeProtectionCours> {
       : TXiClientServeur(Declare<R>("TXiProtectionCours", "PROTECTIONCOURS")
                              .champ("Ident", &R::Ident)
                              .ref("NumeroCours", &R::NumeroCours, "TXiCours", Nul::Interdit)
-                             .groupe("Administre", &R::Administre, DeclareAdministre())
-                             .unique({"NumeroCours", "Administre.Genre", "Administre.NumeroAdministre"})
-                             .multiple({"Administre.Genre", "Administre.NumeroAdministre"})) {}
+                             .groupe("Administre", &R::Administre, DeclareAdministre())) {}
+
+  IndexUnique<&R::NumeroCours, Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParCoursGenreEtAdministre{*this};
+  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParGenreEtAdministre{*this};
 };
 
 // The two copies of the user base, as far as references need them.
@@ -299,8 +307,10 @@ struct TypeCopie {
 class TXiCopie : public TXiClientServeur<TypeCopie> {
  public:
   explicit TXiCopie(std::string_view classe)
-      : TXiClientServeur(Declare<R>(classe, classe).champ("Ident", &R::Ident).champ("Nom", &R::Nom).multiple({"Nom"})) {
+      : TXiClientServeur(Declare<R>(classe, classe).champ("Ident", &R::Ident).champ("Nom", &R::Nom)) {
   }
+
+  IndexMultiple<&R::Nom> FIndexParNom{*this};
 };
 
 // All of them, as a base holds its tables.

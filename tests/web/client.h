@@ -113,8 +113,7 @@ class SessionsDuSite : public SiteDeTest {
   }
 
   Cardinal Eleve(Cardinal ident, const std::string& nom, const std::string& prenom) {
-    TypeEleve eleve;
-    base.Xi.Eleve.InitialiserArticle(eleve);
+    auto eleve = base.Xi.Eleve.Nouveau();
     eleve.Ident = ident;
     eleve.Nom = nom;
     eleve.Prenom = prenom;

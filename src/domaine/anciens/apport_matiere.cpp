@@ -45,12 +45,10 @@ void TXiApportMatiere::ConvertirApport(const R& ancien) const {
   TXiMatiereCursus& matieres = FBase.MatiereCursus;
   Cardinal matiere = matieres.NumeroArticleDeGenreElementEtMatiere(genre, ancien.NumeroElement, ancien.NumeroMatiere);
   if (matiere == 0) {
-    matiere = matieres.CreerCS(
-        {.NumeroMatiere = ancien.NumeroMatiere, .GenreApport = genre, .NumeroElement = ancien.NumeroElement});
+    matiere = matieres.Creer([&](auto& r) { r.NumeroMatiere = ancien.NumeroMatiere; r.GenreApport = genre; r.NumeroElement = ancien.NumeroElement; });
   }
   if (ancien.QuotiteMatiere == 0) return;
-  const Cardinal apport = FBase.ApportCursus.CreerCS(
-      {.NumeroMatiereCursus = matiere, .NumeroType = ancien.NumeroType, .QuotiteMatiere = ancien.QuotiteMatiere});
+  const Cardinal apport = FBase.ApportCursus.Creer([&](auto& r) { r.NumeroMatiereCursus = matiere; r.NumeroType = ancien.NumeroType; r.QuotiteMatiere = ancien.QuotiteMatiere; });
   if (FBase.TypologieCours.FTypesDeGenreClasse.contains(ancien.NumeroType)) PersonnaliserClasses(ancien, apport);
 }
 
@@ -63,7 +61,7 @@ void TXiApportMatiere::PersonnaliserClasses(const R& ancien, Cardinal apport) co
     for (const Cardinal inscription : FBase.RessourceCursus.NumerosArticlesDeCursusNumero(cursus)) {
       const Cardinal ressource = FBase.RessourceCursus.Get(inscription).NumeroRessource;
       if (FBase.Ressource.GenreRessourceNumero(ressource) != TypeGenreRessource::Classe) continue;
-      FBase.PersonnalisationCursus.CreerCS({.NoRessourceCursus = inscription, .NoApportCursus = apport});
+      FBase.PersonnalisationCursus.Creer([&](auto& r) { r.NoRessourceCursus = inscription; r.NoApportCursus = apport; });
     }
   }
 }
@@ -99,7 +97,7 @@ void TXiRelationApportPeriode::Convertir() const {
     // Ticked in several periods, it is personalised once.
     TXiPersonnalisationCursus& personnalisations = FBase.PersonnalisationCursus;
     if (apport == 0 || personnalisations.NumeroArticleDeRessourceCursusEtApportCursus(inscription, apport)) continue;
-    personnalisations.CreerCS({.NoRessourceCursus = inscription, .NoApportCursus = apport});
+    personnalisations.Creer([&](auto& r) { r.NoRessourceCursus = inscription; r.NoApportCursus = apport; });
   }
 }
 

@@ -126,8 +126,7 @@ void TInfosConversionAvant8::ConvertirPourCursusAvant8(Cardinal numero, Contexte
   const R& ressource = FBaseXiCX.Ressource.Get(numero);
   if (cursus == 0 || !EstUnPublic(ressource) || ressource.Genre == TypeGenreRessource::Groupe) return;
   try {
-    FBaseXiCX.RessourceCursus.CreerCS(
-        {.NumeroRessource = numero, .NumeroCursus = cursus, .NumeroCalendrier = ressource.NumeroCalendrier});
+    FBaseXiCX.RessourceCursus.Creer([&](auto& r) { r.NumeroRessource = numero; r.NumeroCursus = cursus; r.NumeroCalendrier = ressource.NumeroCalendrier; });
   } catch (const std::exception& erreur) {
     AjouterAErreur(contexte.erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
   }
@@ -141,8 +140,7 @@ IResultat TInfosConversionAvant8::ConvertirIdentPartitionEnRelationPartition() {
       continue;
     }
     try {
-      FBaseXiCX.RelationRessourcePartition.CreerCS(
-          {.NumeroRessource = ressource, .NumeroPartition = FBaseXiCX.Partition.IdentEnNumero(identPartition)});
+      FBaseXiCX.RelationRessourcePartition.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroPartition = FBaseXiCX.Partition.IdentEnNumero(identPartition); });
     } catch (const std::exception& erreur) {
       AjouterAErreur(erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
     }

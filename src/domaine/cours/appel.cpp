@@ -4,5 +4,4 @@ TXiAppel::TXiAppel(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiAppel", "APPEL")
                       .champ("Ident", &R::Ident)
                       .ref("NumeroCours", &R::NumeroCours, "TXiCours", Nul::Interdit)
-                      .champ("Semaine", &R::Semaine)
-                      .unique({"NumeroCours", "Semaine"})) {}
+                      .champ("Semaine", &R::Semaine)) {}

@@ -63,16 +63,6 @@ Declare<TypeCours> DeclareCours() {
       .enMemoire()
       .champ("ValeurTri2", &R::ValeurTri2)
       .enMemoire()
-
-      .multiple({"!EstVisualisable", "!DansDomaine", "!EstExtrait", "Etat", "ParenteCours"})
-      .multiple({"NumeroMatiere"})
-      .multiple({"!EstVisualisable", "!DansDomaine", "!EstExtrait", "ValeurTri1BlocPere", "ValeurTri2BlocPere",
-                 "ValeurTri3BlocPere", "ParenteCours", "ValeurTri1", "ValeurTri2"})
-      .multiple({"!EstVisualisable", "!EstExtrait", "Place"})
-      .multiple({"DernierModifiant"})
-      .multiple({"ParenteCours"})
-      .multiple({"Proprietaire", "Protection"})
-      .multiple({"NumeroMemo"})
       .fichier(".CRS");
 }
 

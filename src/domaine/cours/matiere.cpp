@@ -13,10 +13,8 @@ class ArticlesInitiauxMatiere : public TGestionnaireArticlesInitiauxCX {
 
   void GererArticleVide(bool chercherSeulement) override {
     TXiMatiere& matieres = FBaseXiCX.Matiere;
-    TypeMatiere vide;
-    matieres.InitialiserArticle(vide);
     matieres.FNumeroArticleVide =
-        TrouverOuCreer(matieres, matieres.NumeroArticleDeLibelleEtCodeMatiere("", ""), vide, chercherSeulement);
+        TrouverOuCreer(matieres, matieres.NumeroArticleDeLibelleEtCodeMatiere("", ""), [](TypeMatiere&) {}, chercherSeulement);
   }
 };
 
@@ -41,12 +39,6 @@ TXiMatiere::TXiMatiere(TBaseXiCX& base)
                       .champ("EstPublie", &R::EstPublie)
                       .champ("NonImprimable", &R::NonImprimable)
                       .ref("Proprietaire", &R::Proprietaire, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
-                      .unique({"Libelle", "CodeMatiere"})
-                      .multiple({"CodeMatiere", "Libelle"})
-                      .multiple({"NomComplet", "Libelle", "CodeMatiere"})
-                      .multiple({"Identifiant"})
-                      .multiple({"Proprietaire", "Libelle", "CodeMatiere"})
-                      .multiple({"CouleurMatiere", "Libelle", "CodeMatiere"})
                       .fichier(".MAT")
                       .avant({5, 0, 99}, {{"CodeMatiere", TexteAnsi(16)},
                                           {"Identifiant", TexteAnsi(80)},

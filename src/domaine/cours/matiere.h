@@ -25,10 +25,10 @@ class TXiMatiere : public TXiCX<TypeMatiere> {
   explicit TXiMatiere(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeLibelleEtCodeMatiere(std::string_view libelle, std::string_view code) const {
-    return Trouver(2, libelle, code);
+    return FIndexParLibelleEtCodeMatiere.Trouver(libelle, code);
   }
   TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copieUtilisateur) const {
-    return Lister(6, copieUtilisateur);
+    return FIndexParProprietaireEtLibelleEtCode.Lister(copieUtilisateur);
   }
 
   // "MATH - Mathématiques". The label stands there too when nothing else would; empty for no subject.
@@ -41,6 +41,13 @@ class TXiMatiere : public TXiCX<TypeMatiere> {
   void InitialiserArticle(R& matiere) const override;
 
   NombreSuivi FNumeroArticleVide{*this};  // the subject without label and code, for courses that have none
+
+  IndexUnique<&R::Libelle, &R::CodeMatiere> FIndexParLibelleEtCodeMatiere{*this};
+  IndexMultiple<&R::CodeMatiere, &R::Libelle> FIndexParCodeMatiereEtLibelle{*this};
+  IndexMultiple<&R::NomComplet, &R::Libelle, &R::CodeMatiere> FIndexParNomComplet{*this};
+  IndexMultiple<&R::Identifiant> FIndexParIdentifiant{*this};
+  IndexMultiple<&R::Proprietaire, &R::Libelle, &R::CodeMatiere> FIndexParProprietaireEtLibelleEtCode{*this};
+  IndexMultiple<&R::CouleurMatiere, &R::Libelle, &R::CodeMatiere> FIndexParCouleurEtNom{*this};
 
  protected:
   void ApresLecture(R& matiere, ContexteLecture& contexte) const override;

@@ -11,4 +11,6 @@ struct TypeMemoCours {
 class TXiMemoCours : public TXiCX<TypeMemoCours> {
  public:
   explicit TXiMemoCours(TBaseXiCX& base);
+
+  IndexMultiple<&R::Texte> FIndexParTexte{*this};
 };

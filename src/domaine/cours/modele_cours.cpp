@@ -20,7 +20,6 @@ TXiModeleCours::TXiModeleCours(TBaseXiCX& base)
                       .champ("Memo", &R::Memo)
                       .champ("ProtectionCours", &R::ProtectionCours, kSurOctet)
                       .champ("AccesLimiteUtilProfil", &R::AccesLimiteUtilProfil)
-                      .unique({"Nom"})
                       .existeDepuis({8, 0, 5})) {}
 
 void TXiModeleCours::InitialiserArticle(R& modele) const {

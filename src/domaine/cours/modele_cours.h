@@ -20,7 +20,7 @@ class TXiModeleCours : public TXiCX<TypeModeleCours> {
  public:
   explicit TXiModeleCours(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
+  Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
   void InitialiserArticle(R& modele) const override;
 
   // These go through the whole table.
@@ -34,4 +34,6 @@ class TXiModeleCours : public TXiCX<TypeModeleCours> {
   TCardinalDynArray NumerosArticlesDeTypologieNumero(Cardinal typologie) const {
     return Filtrer(&R::NumeroTypologie, typologie);
   }
+
+  IndexUnique<&R::Nom> FIndexParNom{*this};
 };

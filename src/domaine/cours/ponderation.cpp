@@ -22,7 +22,7 @@ class ArticlesInitiauxPonderation : public TGestionnaireArticlesInitiauxCX {
  private:
   Cardinal DeValeur(Cardinal valeur, bool chercherSeulement) {
     TXiPonderation& ponderations = FBaseXiCX.Ponderation;
-    return TrouverOuCreer(ponderations, ponderations.NumeroArticleDeValeur(valeur), {.Valeur = valeur},
+    return TrouverOuCreer(ponderations, ponderations.NumeroArticleDeValeur(valeur), [&](auto& r) { r.Valeur = valeur; },
                           chercherSeulement);
   }
 };
@@ -33,7 +33,6 @@ TXiPonderation::TXiPonderation(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiPonderation", "PONDERATION")
                       .champ("Ident", &R::Ident)
                       .champ("Valeur", &R::Valeur)
-                      .unique({"Valeur"})
                       .fichier(".PON")
                       .avant({6, 0, 99}, {"Valeur"})) {
   base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxPonderation>(base));

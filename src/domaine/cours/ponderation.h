@@ -14,11 +14,13 @@ class TXiPonderation : public TXiCX<TypePonderation> {
  public:
   explicit TXiPonderation(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeValeur(Cardinal valeur) const { return Trouver(2, valeur); }
+  Cardinal NumeroArticleDeValeur(Cardinal valeur) const { return FIndexParValeur.Trouver(valeur); }
 
   Cardinal NumeroParDefaut() const override { return FNumeroArticleDefaut; }
   bool EstSupprimable(Cardinal numero) const override { return numero != FNumeroArticleDefaut; }
   bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
 
   NombreSuivi FNumeroArticleDefaut{*this};
+
+  IndexUnique<&R::Valeur> FIndexParValeur{*this};
 };

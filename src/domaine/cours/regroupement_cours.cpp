@@ -6,7 +6,6 @@ TXiRegroupementCours::TXiRegroupementCours(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiRegroupementCours", "REGROUPEMENTCOURS")
                       .champ("Ident", &R::Ident)
                       .champ("Nom", &R::Nom, TexteCourt(R::kCapaciteNom))
-                      .unique({"Nom"})
                       .fichier(".RGC")
                       .avant({6, 0, 99}, {{"Nom", TexteAnsi(R::kCapaciteNom)}})
                       .avant({7, 0, 99}, {"Ident", {"Nom", TexteAnsi(R::kCapaciteNom)}})) {}

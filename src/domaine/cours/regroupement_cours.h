@@ -14,6 +14,8 @@ class TXiRegroupementCours : public TXiCX<TypeRegroupementCours> {
  public:
   explicit TXiRegroupementCours(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
+  Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
   Cardinal NumeroRegroupementCoursDeNom(std::string_view nom) const;  // a longer name stands for its beginning
+
+  IndexUnique<&R::Nom> FIndexParNom{*this};
 };

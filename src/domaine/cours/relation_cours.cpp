@@ -12,8 +12,6 @@ TXiRelationCours::TXiRelationCours(TBaseXiCX& base)
                       .champ("DomaineRelation", &R::DomaineRelation)
                       .champ("Genre", &R::Genre)
                       .enMemoire()
-                      .multiple({"NumeroRessource", "NumeroCours"})
-                      .multiple({"NumeroCours", "Genre", "NumeroRessource"})
                       .fichier(".RLC")
                       .avant({6, 0, 99}, {{"NumeroRessource", kParPosition},
                                           {"NumeroCours", kParPosition},
@@ -47,7 +45,7 @@ TCardinalDynArray TXiRelationCours::ListeCoursDeRessource(Cardinal ressource) co
   return retenus;
 }
 
-void TXiRelationCours::ApresLecture(R& relation, ContexteLecture&) const {
+void TXiRelationCours::RecopierChamps(R& relation) const {
   if (const TypeRessource* ressource = FBase.Ressource.TryGet(relation.NumeroRessource)) {
     relation.Genre = ressource->Genre;
   }

@@ -18,17 +18,17 @@ class TXiRelationCours : public TXiCX<TypeRelationCours> {
 
   // The articles of a course, by genre then resource; those of a resource, by course. The first two copy nothing: they
   // hold until the table changes.
-  PlageArticles RelationsDuCours(Cardinal cours) const { return Egaux(3, cours); }
-  PlageArticles RelationsDeRessource(Cardinal ressource) const { return Egaux(2, ressource); }
-  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return Lister(3, cours); }
-  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return Lister(2, ressource); }
+  PlageArticles RelationsDuCours(Cardinal cours) const { return FIndexParCoursGenreEtRessource.Egaux(cours); }
+  PlageArticles RelationsDeRessource(Cardinal ressource) const { return FIndexParRessourceEtCours.Egaux(ressource); }
+  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return FIndexParCoursGenreEtRessource.Lister(cours); }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParRessourceEtCours.Lister(ressource); }
   TCardinalDynArray NumerosArticlesDeCoursEtGenre(Cardinal cours, TypeGenreRessource genre) const {
-    return Lister(3, cours, genre);
+    return FIndexParCoursGenreEtRessource.Lister(cours, genre);
   }
   TCardinalDynArray NumerosArticlesDeCoursEtRessource(Cardinal cours, Cardinal ressource) const {
-    return Lister(2, ressource, cours);
+    return FIndexParRessourceEtCours.Lister(ressource, cours);
   }
-  Cardinal NombreRelationsDuCours(Cardinal cours) const { return Compter(3, cours); }
+  Cardinal NombreRelationsDuCours(Cardinal cours) const { return FIndexParCoursGenreEtRessource.Compter(cours); }
 
   // Those that have a week in common with the domain, in the same order.
   TCardinalDynArray ListeRelationsDuCours(Cardinal cours, const TypeListeGenreRessource& genres,
@@ -38,7 +38,10 @@ class TXiRelationCours : public TXiCX<TypeRelationCours> {
   // Courses that are not fathers, whatever the weeks, ascending; one that is linked twice stands there twice.
   TCardinalDynArray ListeCoursDeRessource(Cardinal ressource) const;
 
+  IndexMultiple<&R::NumeroRessource, &R::NumeroCours> FIndexParRessourceEtCours{*this};
+  IndexMultiple<&R::NumeroCours, &R::Genre, &R::NumeroRessource> FIndexParCoursGenreEtRessource{*this};
+
  protected:
-  void ApresLecture(R& relation, ContexteLecture& contexte) const override;
+  void RecopierChamps(R& relation) const override;
   std::string_view RefusEcriture(const R& relation) const override;
 };

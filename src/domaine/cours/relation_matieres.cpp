@@ -8,8 +8,6 @@ TXiRelationMatieres::TXiRelationMatieres(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroMatiere1", &R::NumeroMatiere1, "TXiMatiere", Nul::Interdit)
                       .ref("NumeroMatiere2", &R::NumeroMatiere2, "TXiMatiere", Nul::Interdit)
-                      .unique({"NumeroMatiere1", "NumeroMatiere2"})
-                      .multiple({"NumeroMatiere2", "NumeroMatiere1"})
                       .fichier(".RLM")
                       .avant({6, 0, 99}, {{"NumeroMatiere1", kParPosition}, {"NumeroMatiere2", kParPosition}})) {}
 

@@ -12,17 +12,20 @@ class TXiRelationMatieres : public TXiCX<TypeRelationMatieres> {
   explicit TXiRelationMatieres(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeMatiere1EtMatiere2(Cardinal matiere1, Cardinal matiere2) const {
-    return Trouver(2, matiere1, matiere2);
+    return FIndexParMatiere1EtMatiere2.Trouver(matiere1, matiere2);
   }
-  TCardinalDynArray NumerosArticlesDeMatiere1Numero(Cardinal matiere) const { return Lister(2, matiere); }
-  TCardinalDynArray NumerosArticlesDeMatiere2Numero(Cardinal matiere) const { return Lister(3, matiere); }
+  TCardinalDynArray NumerosArticlesDeMatiere1Numero(Cardinal matiere) const { return FIndexParMatiere1EtMatiere2.Lister(matiere); }
+  TCardinalDynArray NumerosArticlesDeMatiere2Numero(Cardinal matiere) const { return FIndexParMatiere2EtMatiere1.Lister(matiere); }
   TCardinalDynArray NumerosMatiere2sDeMatiere1Numero(Cardinal matiere) const {
-    return Extraire(&R::NumeroMatiere2, 2, matiere);
+    return FIndexParMatiere1EtMatiere2.Extraire(&R::NumeroMatiere2, matiere);
   }
   TCardinalDynArray NumerosMatiere1sDeMatiere2Numero(Cardinal matiere) const {
-    return Extraire(&R::NumeroMatiere1, 3, matiere);
+    return FIndexParMatiere2EtMatiere1.Extraire(&R::NumeroMatiere1, matiere);
   }
 
   // Ascending. A subject excludes itself only where its hours of a day are not limited otherwise.
   TCardinalDynArray MatieresIncompatibles(Cardinal matiere) const;
+
+  IndexUnique<&R::NumeroMatiere1, &R::NumeroMatiere2> FIndexParMatiere1EtMatiere2{*this};
+  IndexMultiple<&R::NumeroMatiere2, &R::NumeroMatiere1> FIndexParMatiere2EtMatiere1{*this};
 };

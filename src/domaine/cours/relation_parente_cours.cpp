@@ -8,8 +8,6 @@ TXiRelationParenteCours::TXiRelationParenteCours(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroCoursPere", &R::NumeroCoursPere, "TXiCours", Nul::Interdit)
                       .ref("NumeroCoursFils", &R::NumeroCoursFils, "TXiCours", Nul::Interdit)
-                      .multiple({"NumeroCoursPere", "NumeroCoursFils"})
-                      .unique({"NumeroCoursFils"})
                       .fichier(".RPC")
                       .avant({6, 0, 99}, {{"NumeroCoursPere", kParPosition}, {"NumeroCoursFils", kParPosition}})) {}
 
@@ -25,7 +23,7 @@ TypeDomaine TXiRelationParenteCours::DomaineCoursDesFreres(Cardinal fils) const 
   const Cardinal pere = NumeroDuPere(original);
   TypeDomaine pris;
   if (pere == 0) return pris;
-  for (const Cardinal numero : Egaux(2, pere)) {
+  for (const Cardinal numero : FIndexParCoursPereEtCoursFils.Egaux(pere)) {
     const Cardinal frere = Get(numero).NumeroCoursFils;
     if (frere == original) continue;
     const TypeCours& autre = FBase.Cours.Get(frere);

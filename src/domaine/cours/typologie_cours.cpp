@@ -31,10 +31,7 @@ class ArticlesInitiauxTypologieCours : public TGestionnaireArticlesInitiauxCX {
  private:
   Cardinal DeNom(std::string_view nom, bool chercherSeulement) {
     TXiTypologieCours& typologies = FBaseXiCX.TypologieCours;
-    TypeTypologieCours nouvelle;
-    typologies.InitialiserArticle(nouvelle);
-    nouvelle.Nom = nom;
-    return TrouverOuCreer(typologies, typologies.NumeroArticleDeNom(nom), nouvelle, chercherSeulement);
+    return TrouverOuCreer(typologies, typologies.NumeroArticleDeNom(nom), [&](auto& r) { r.Nom = nom; }, chercherSeulement);
   }
 };
 
@@ -53,7 +50,6 @@ TXiTypologieCours::TXiTypologieCours(TBaseXiCX& base)
                 .champ("Nom", &R::Nom)
                 .champ("Duree", &R::Duree)
                 .champ("AppelObligatoire", &R::AppelObligatoire, kSurOctet)
-                .unique({"Nom"})
                 .fichier(".TYP")
                 .avant({6, 0, 99},
                        {{"Nom", TexteAnsi(13)}, 2, "Couleur", "Duree", {1, LireStructure(FEstDeGenreClasse)}, 3})
@@ -69,7 +65,7 @@ TCardinalDynArray TXiTypologieCours::NumerosArticlesSaufTypologieAucun() const {
 }
 
 TCardinalDynArray TXiTypologieCours::NumerosArticlesSaufTypologieAucunTriesParNom() const {
-  TCardinalDynArray numeros = Index(2).NumerosArticles();
+  TCardinalDynArray numeros = FIndexParNom.NumerosArticles();
   std::erase(numeros, FNumeroTypologieAucun);
   return numeros;
 }

@@ -23,7 +23,7 @@ class TXiTypologieCours : public TXiCX<TypeTypologieCours> {
  public:
   explicit TXiTypologieCours(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
+  Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
   TCardinalDynArray NumerosArticlesSaufTypologieAucun() const;
   TCardinalDynArray NumerosArticlesSaufTypologieAucunTriesParNom() const;
   Integer DureeTypologieAucun() const { return FNumeroTypologieAucun ? Get(FNumeroTypologieAucun).Duree : 0; }
@@ -37,6 +37,8 @@ class TXiTypologieCours : public TXiCX<TypeTypologieCours> {
 
   NombreSuivi FNumeroTypologieAucun{*this};  // "Aucun", for courses of no kind
   std::set<Cardinal> FTypesDeGenreClasse;    // those that a base below 7.0.99 kept for whole classes
+
+  IndexUnique<&R::Nom> FIndexParNom{*this};
 
  protected:
   void ApresChargement(Cardinal numero, ContexteLecture& contexte) override;

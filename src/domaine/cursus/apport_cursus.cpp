@@ -12,7 +12,5 @@ TXiApportCursus::TXiApportCursus(TBaseXiCX& base)
                       .ref("NumeroMatiereCursus", &R::NumeroMatiereCursus, "TXiMatiereCursus", Nul::Interdit)
                       .ref("NumeroType", &R::NumeroType, "TXiTypologieCours", Nul::Interdit, kTypeParfoisAbsent)
                       .champ("QuotiteMatiere", &R::QuotiteMatiere)
-                      .unique({"NumeroMatiereCursus", "NumeroType"})
-                      .multiple({"NumeroMatiereCursus"})
                       .fichier(".APC")
                       .existeDepuis({8, 0, 0})) {}

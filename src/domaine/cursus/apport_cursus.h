@@ -13,19 +13,22 @@ class TXiApportCursus : public TXiCX<TypeApportCursus> {
   explicit TXiApportCursus(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeMatiereCursusEtType(Cardinal matiereCursus, Cardinal type) const {
-    return Trouver(2, matiereCursus, type);
+    return FIndexParMatiereCursusEtType.Trouver(matiereCursus, type);
   }
   Cardinal GetNumeroArticleDeMatiereCursusEtType(Cardinal matiereCursus, Cardinal type) const {
     return NumeroArticleDeMatiereCursusEtType(matiereCursus, type);
   }
   TCardinalDynArray NumerosArticlesDeMatiereCursusNumero(Cardinal matiereCursus) const {
-    return Lister(3, matiereCursus);
+    return FIndexParMatiereCursus.Lister(matiereCursus);
   }
   TCardinalDynArray NumerosTypesDeMatiereCursusNumero(Cardinal matiereCursus) const {
-    return Extraire(&R::NumeroType, 2, matiereCursus);
+    return FIndexParMatiereCursusEtType.Extraire(&R::NumeroType, matiereCursus);
   }
   TCardinalDynArray NumerosArticlesDeTypeNumero(Cardinal type) const { return Filtrer(&R::NumeroType, type); }
   Cardinal NombreArticlesDeTypeNumero(Cardinal type) const {
     return static_cast<Cardinal>(NumerosArticlesDeTypeNumero(type).size());
   }
+
+  IndexUnique<&R::NumeroMatiereCursus, &R::NumeroType> FIndexParMatiereCursusEtType{*this};
+  IndexMultiple<&R::NumeroMatiereCursus> FIndexParMatiereCursus{*this};
 };

@@ -11,9 +11,6 @@ Declare<TypeCursus> CompleterCursus(Declare<TypeCursus> declaration, Cardinal an
       .champ("Libelle", &R::Libelle)
       .champ("Code", &R::Code)
       .ref("Proprietaire", &R::Proprietaire, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
-      .unique({"Libelle", "Code"})
-      .multiple({"Code", "Libelle"})
-      .multiple({"Proprietaire"})
       .avant({6, 0, 99}, {{"Libelle", TexteAnsi(30)}, {"Code", TexteAnsi(20)}, {"Proprietaire", kAbsentZero}})
       .avant(
           {7, 0, 99},

@@ -13,11 +13,15 @@ struct TypeCursus {
 class TXiCursusOuModule : public TXiCX<TypeCursus> {
  public:
   Cardinal NumeroArticleDeLibelleEtCode(std::string_view libelle, std::string_view code) const {
-    return Trouver(2, libelle, code);
+    return FIndexParLibelleEtCode.Trouver(libelle, code);
   }
-  TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copie) const { return Lister(4, copie); }
+  TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copie) const { return FIndexParProprietaire.Lister(copie); }
 
   void InitialiserArticle(R& article) const override;
+
+  IndexUnique<&R::Libelle, &R::Code> FIndexParLibelleEtCode{*this};
+  IndexMultiple<&R::Code, &R::Libelle> FIndexParCodeEtLibelle{*this};
+  IndexMultiple<&R::Proprietaire> FIndexParProprietaire{*this};
 
  protected:
   // `declaration` gives the names. Bases below 7.0.99 end their articles with so many bytes that nobody needs.

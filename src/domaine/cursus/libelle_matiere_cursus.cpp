@@ -5,7 +5,6 @@ TXiLibelleMatiereCursus::TXiLibelleMatiereCursus(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .champ("Libelle", &R::Libelle)
                       .champ("ECTS", &R::ECTS)
-                      .multiple({"Libelle"})
                       .fichier(".LMC")
                       .existeDepuis({8, 0, 0})
                       .avant({8, 0, 5}, {"Ident", "Libelle", {4, LireECTSEntiers<R>}})) {}

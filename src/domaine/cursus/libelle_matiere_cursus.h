@@ -19,5 +19,7 @@ class TXiLibelleMatiereCursus : public TXiCX<TypeLibelleMatiereCursus> {
  public:
   explicit TXiLibelleMatiereCursus(TBaseXiCX& base);
 
-  TCardinalDynArray NumerosArticlesDeLibelle(std::string_view libelle) const { return Lister(2, libelle); }
+  TCardinalDynArray NumerosArticlesDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Lister(libelle); }
+
+  IndexMultiple<&R::Libelle> FIndexParLibelle{*this};
 };

@@ -12,8 +12,6 @@ TXiMatiereCursus::TXiMatiereCursus(TBaseXiCX& base)
                 .ref("NumeroLibelle", &R::NumeroLibelle, "TXiLibelleMatiereCursus", Nul::Autorise)
                 .champ("Nature", &R::Nature)
                 .champ("ECTS", &R::ECTS)
-                .unique({"GenreApport", "NumeroElement", "NumeroMatiere"})
-                .multiple({"NumeroMatiere"})
                 .fichier(".MCU")
                 .existeDepuis({8, 0, 0})
                 .avant({8, 0, 5}, {"Ident",

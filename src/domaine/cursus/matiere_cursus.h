@@ -20,21 +20,24 @@ class TXiMatiereCursus : public TXiCX<TypeMatiereCursus> {
   explicit TXiMatiereCursus(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeGenreElementEtMatiere(TypeGenreApport genre, Cardinal element, Cardinal matiere) const {
-    return Trouver(2, genre, element, matiere);
+    return FIndexParGenreElementEtMatiere.Trouver(genre, element, matiere);
   }
   TCardinalDynArray NumerosArticlesDElementNumeroEtGenre(Cardinal element, TypeGenreApport genre) const {
-    return Lister(2, genre, element);
+    return FIndexParGenreElementEtMatiere.Lister(genre, element);
   }
-  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return Lister(3, matiere); }
+  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiere.Lister(matiere); }
   TCardinalDynArray NumerosArticlesDeLibelleNumero(Cardinal libelle) const {
     return Filtrer(&R::NumeroLibelle, libelle);
   }
   Cardinal NombreMatiereCursusDeLElementDuGenre(Cardinal element, TypeGenreApport genre) const {
-    return Compter(2, genre, element);
+    return FIndexParGenreElementEtMatiere.Compter(genre, element);
   }
-  Cardinal NombreMatiereCursusDeMatiereNumero(Cardinal matiere) const { return Compter(3, matiere); }
+  Cardinal NombreMatiereCursusDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiere.Compter(matiere); }
 
   Cardinal NumeroMatiereDeMatiereCursusNumero(Cardinal numero) const;  // 0 for a number without article
   // Throws for a number without article that comes before one with that subject.
   bool IlYAUneMatiereCursusDeMatiere(const TCardinalDynArray& numeros, Cardinal matiere) const;
+
+  IndexUnique<&R::GenreApport, &R::NumeroElement, &R::NumeroMatiere> FIndexParGenreElementEtMatiere{*this};
+  IndexMultiple<&R::NumeroMatiere> FIndexParMatiere{*this};
 };

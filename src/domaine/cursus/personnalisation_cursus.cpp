@@ -5,7 +5,5 @@ TXiPersonnalisationCursus::TXiPersonnalisationCursus(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NoRessourceCursus", &R::NoRessourceCursus, "TXiRessourceCursus", Nul::Interdit)
                       .ref("NoApportCursus", &R::NoApportCursus, "TXiApportCursus", Nul::Interdit)
-                      .unique({"NoRessourceCursus", "NoApportCursus"})
-                      .multiple({"NoApportCursus"})
                       .fichier(".PCU")
                       .existeDepuis({8, 0, 0})) {}

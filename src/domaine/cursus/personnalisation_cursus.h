@@ -12,16 +12,19 @@ class TXiPersonnalisationCursus : public TXiCX<TypePersonnalisationCursus> {
   explicit TXiPersonnalisationCursus(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeRessourceCursusEtApportCursus(Cardinal ressourceCursus, Cardinal apport) const {
-    return Trouver(2, ressourceCursus, apport);
+    return FIndexParRessourceCursusEtApportCursus.Trouver(ressourceCursus, apport);
   }
   TCardinalDynArray NumerosArticlesDeRessourceCursusNumero(Cardinal ressourceCursus) const {
-    return Lister(2, ressourceCursus);
+    return FIndexParRessourceCursusEtApportCursus.Lister(ressourceCursus);
   }
-  TCardinalDynArray NumerosArticlesDApportCursusNumero(Cardinal apport) const { return Lister(3, apport); }
+  TCardinalDynArray NumerosArticlesDApportCursusNumero(Cardinal apport) const { return FIndexParApportCursus.Lister(apport); }
   TCardinalDynArray NumerosApportCursusDeRessourceCursusNumero(Cardinal ressourceCursus) const {
-    return Extraire(&R::NoApportCursus, 2, ressourceCursus);
+    return FIndexParRessourceCursusEtApportCursus.Extraire(&R::NoApportCursus, ressourceCursus);
   }
   TCardinalDynArray NumerosRessourcesCursusDApportCursusNumero(Cardinal apport) const {
-    return Extraire(&R::NoRessourceCursus, 3, apport);
+    return FIndexParApportCursus.Extraire(&R::NoRessourceCursus, apport);
   }
+
+  IndexUnique<&R::NoRessourceCursus, &R::NoApportCursus> FIndexParRessourceCursusEtApportCursus{*this};
+  IndexMultiple<&R::NoApportCursus> FIndexParApportCursus{*this};
 };

@@ -20,7 +20,6 @@ TXiProgramme::TXiProgramme(TBaseXiCX& base)
                       .champ("Nom", &R::Nom)
                       .ref("NoRessource", &R::NoRessource, "TXiRessource", Nul::Interdit)
                       .champ("EstDeploye", &R::EstDeploye)
-                      .unique({"NoRessource", "Nom"})
                       .fichier(".PRO")
                       .existeDepuis({7, 0, 0})
                       .avant({7, 0, 99}, {"Ident",

@@ -17,14 +17,16 @@ class TXiProgramme : public TXiCX<TypeProgramme> {
   explicit TXiProgramme(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeRessourceEtNom(Cardinal ressource, std::string_view nom) const {
-    return Trouver(2, ressource, nom);
+    return FIndexParRessourceEtNom.Trouver(ressource, nom);
   }
-  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return Lister(2, ressource); }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParRessourceEtNom.Lister(ressource); }
 
   void Vider() override;
 
   // The subject of each programme in a base below 8.0.4. Later ones have it in the relations, which are read after it.
   std::unordered_map<Cardinal, Cardinal> LDictionnaireConversionProgrammme8040;
+
+  IndexUnique<&R::NoRessource, &R::Nom> FIndexParRessourceEtNom{*this};
 
  protected:
   void ApresChargement(Cardinal numero, ContexteLecture& contexte) override;

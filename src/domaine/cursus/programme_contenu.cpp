@@ -8,8 +8,6 @@ TXiProgrammeContenu::TXiProgrammeContenu(TBaseXiCX& base)
                       .champ("Description", &R::Description)
                       .champ("NbSeance", &R::NbSeance)
                       .champ("NoOrdre", &R::NoOrdre)
-                      .unique({"NoProgramme", "Nom"})
-                      .multiple({"NoProgramme", "NoOrdre"})
                       .fichier(".CTN")
                       .existeDepuis({7, 0, 0})
                       .avant({7, 0, 99}, {"Ident",

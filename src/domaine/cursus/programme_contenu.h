@@ -14,8 +14,11 @@ class TXiProgrammeContenu : public TXiCX<TypeProgrammeContenu> {
   explicit TXiProgrammeContenu(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeNoProgrammeEtNom(Cardinal programme, std::string_view nom) const {
-    return Trouver(2, programme, nom);
+    return FIndexParNoProgrammeEtNom.Trouver(programme, nom);
   }
   // By rank.
-  TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const { return Lister(3, programme); }
+  TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const { return FIndexParNoProgrammeEtNoOrdre.Lister(programme); }
+
+  IndexUnique<&R::NoProgramme, &R::Nom> FIndexParNoProgrammeEtNom{*this};
+  IndexMultiple<&R::NoProgramme, &R::NoOrdre> FIndexParNoProgrammeEtNoOrdre{*this};
 };

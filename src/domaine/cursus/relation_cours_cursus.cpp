@@ -5,9 +5,6 @@ TXiRelationCoursCursus::TXiRelationCoursCursus(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroCours", &R::NumeroCours, "TXiCours", Nul::Interdit)
                       .ref("NumeroCursus", &R::NumeroCursus, "TXiCursus", Nul::Interdit)
-                      .unique({"NumeroCours", "NumeroCursus"})
-                      .multiple({"NumeroCours"})
-                      .multiple({"NumeroCursus"})
                       .existeDepuis({8, 0, 4})) {}
 
 bool TXiRelationCoursCursus::LeCursusEstDansTousLesCours(Cardinal cursus, const TCardinalDynArray& cours) const {

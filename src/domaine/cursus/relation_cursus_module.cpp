@@ -5,8 +5,6 @@ TXiRelationCursusModule::TXiRelationCursusModule(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroCursus", &R::NumeroCursus, "TXiCursus", Nul::Interdit)
                       .ref("NumeroModule", &R::NumeroModule, "TXiModule", Nul::Interdit)
-                      .unique({"NumeroCursus", "NumeroModule"})
-                      .multiple({"NumeroModule", "NumeroCursus"})
                       .fichier(".RCM")
                       .existeDepuis({5, 0, 0})
                       .avant({6, 0, 99}, {{"NumeroCursus", kParPosition}, {"NumeroModule", kParPosition}})) {}

@@ -11,11 +11,14 @@ class TXiRelationCursusModule : public TXiCX<TypeRelationCursusModule> {
  public:
   explicit TXiRelationCursusModule(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeCursusEtModule(Cardinal cursus, Cardinal module) const { return Trouver(2, cursus, module); }
-  TCardinalDynArray NumerosArticlesDeCursusNumero(Cardinal cursus) const { return Lister(2, cursus); }
-  TCardinalDynArray NumerosArticlesDeModuleNumero(Cardinal module) const { return Lister(3, module); }
+  Cardinal NumeroArticleDeCursusEtModule(Cardinal cursus, Cardinal module) const { return FIndexParCursusEtModule.Trouver(cursus, module); }
+  TCardinalDynArray NumerosArticlesDeCursusNumero(Cardinal cursus) const { return FIndexParCursusEtModule.Lister(cursus); }
+  TCardinalDynArray NumerosArticlesDeModuleNumero(Cardinal module) const { return FIndexParModuleEtCursus.Lister(module); }
   TCardinalDynArray NumerosModulesDeCursusNumero(Cardinal cursus) const {
-    return Extraire(&R::NumeroModule, 2, cursus);
+    return FIndexParCursusEtModule.Extraire(&R::NumeroModule, cursus);
   }
-  TCardinalDynArray NumerosCursusDeModuleNumero(Cardinal module) const { return Extraire(&R::NumeroCursus, 3, module); }
+  TCardinalDynArray NumerosCursusDeModuleNumero(Cardinal module) const { return FIndexParModuleEtCursus.Extraire(&R::NumeroCursus, module); }
+
+  IndexUnique<&R::NumeroCursus, &R::NumeroModule> FIndexParCursusEtModule{*this};
+  IndexMultiple<&R::NumeroModule, &R::NumeroCursus> FIndexParModuleEtCursus{*this};
 };

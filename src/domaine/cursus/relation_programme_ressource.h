@@ -14,13 +14,19 @@ class TXiRelationProgrammeRessource : public TXiCX<TypeRelationProgrammeRessourc
 
   Cardinal NumeroArticleDeProgrammeRessourceEtMatiere(Cardinal programme, Cardinal matiere, Cardinal identRPR,
                                                       Cardinal ressource) const {
-    return Trouver(2, programme, matiere, identRPR, ressource);
+    return FIndexParProgrammeRessourceEtMatiere.Trouver(programme, matiere, identRPR, ressource);
   }
   // By IdentRPR.
-  TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const { return Lister(4, programme); }
+  TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const { return FIndexParProgrammeEtIdent.Lister(programme); }
   // By programme.
-  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return Lister(3, ressource); }
-  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return Lister(5, matiere); }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParRessourceEtProgramme.Lister(ressource); }
+  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiere.Lister(matiere); }
+
+  IndexUnique<&R::NumeroProgramme, &R::NumeroMatiere, &R::IdentRPR, &R::NumeroRessource> FIndexParProgrammeRessourceEtMatiere{*this};
+  IndexMultiple<&R::NumeroRessource, &R::NumeroProgramme> FIndexParRessourceEtProgramme{*this};
+  IndexMultiple<&R::NumeroProgramme, &R::IdentRPR> FIndexParProgrammeEtIdent{*this};
+  IndexMultiple<&R::NumeroMatiere> FIndexParMatiere{*this};
+  IndexMultiple<&R::IdentRPR> FIndexParIdent{*this};
 
  protected:
   void ApresLecture(R& relation, ContexteLecture& contexte) const override;

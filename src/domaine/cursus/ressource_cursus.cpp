@@ -7,15 +7,12 @@ TXiRessourceCursus::TXiRessourceCursus(TBaseXiCX& base)
                       .ref("NumeroCursus", &R::NumeroCursus, "TXiCursus", Nul::Interdit)
                       .ref("NumeroCalendrier", &R::NumeroCalendrier, "TXiCalendrier", Nul::Autorise)
                       .champ("PeriodeCalendrier", &R::PeriodeCalendrier)
-                      .unique({"NumeroRessource", "NumeroCursus"})
-                      .multiple({"NumeroRessource"})
-                      .multiple({"NumeroRessource", "PeriodeCalendrier"})
                       .fichier(".RCU")
                       .existeDepuis({8, 0, 0})) {}
 
 Cardinal TXiRessourceCursus::NumeroCursusDeLaRessourceSurLaPeriodeDuCalendrier(Cardinal ressource, Cardinal calendrier,
                                                                                Cardinal periode) const {
-  for (const Cardinal numero : Egaux(4, ressource, periode)) {
+  for (const Cardinal numero : FIndexParRessourceEtPeriode.Egaux(ressource, periode)) {
     if (Get(numero).NumeroCalendrier == calendrier) return Get(numero).NumeroCursus;
   }
   return 0;

@@ -13,18 +13,18 @@ class TXiRessourceCursus : public TXiCX<TypeRessourceCursus> {
   explicit TXiRessourceCursus(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeRessourceEtCursus(Cardinal ressource, Cardinal cursus) const {
-    return Trouver(2, ressource, cursus);
+    return FIndexParRessourceEtCursus.Trouver(ressource, cursus);
   }
   Cardinal NumeroArticleDeNumeroRessourceEtNumeroCursus(Cardinal ressource, Cardinal cursus) const {
     return NumeroArticleDeRessourceEtCursus(ressource, cursus);
   }
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {  // by period
-    return Lister(4, ressource);
+    return FIndexParRessourceEtPeriode.Lister(ressource);
   }
   TCardinalDynArray NumerosCursusDeRessourceNumero(Cardinal ressource) const {
-    return Extraire(&R::NumeroCursus, 2, ressource);
+    return FIndexParRessourceEtCursus.Extraire(&R::NumeroCursus, ressource);
   }
-  Cardinal NombreArticlesDeRessourceNumero(Cardinal ressource) const { return Compter(3, ressource); }
+  Cardinal NombreArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParRessource.Compter(ressource); }
   // 0 for none.
   Cardinal NumeroCursusDeLaRessourceSurLaPeriodeDuCalendrier(Cardinal ressource, Cardinal calendrier,
                                                              Cardinal periode) const;
@@ -39,4 +39,8 @@ class TXiRessourceCursus : public TXiCX<TypeRessourceCursus> {
     return static_cast<Cardinal>(NumerosArticlesDeCalendrierNumero(calendrier).size());
   }
   TCardinalDynArray NumerosPromotionsDeCursus(Cardinal cursus) const;  // the resources, ascending
+
+  IndexUnique<&R::NumeroRessource, &R::NumeroCursus> FIndexParRessourceEtCursus{*this};
+  IndexMultiple<&R::NumeroRessource> FIndexParRessource{*this};
+  IndexMultiple<&R::NumeroRessource, &R::PeriodeCalendrier> FIndexParRessourceEtPeriode{*this};
 };

@@ -10,7 +10,6 @@ TXiDocumentJoint::TXiDocumentJoint(TBaseXiCX& base)
                 .ref("NumeroProfesseur", &R::NumeroProfesseur, "TXiRessource", Nul::Interdit)
                 .ref("NumeroFichierExterne", &R::NumeroFichierExterne, "TXiFichierExterne", Nul::Interdit)
                 .champ("PathOriginalSurClient", &R::PathOriginalSurClient)
-                .multiple({"NumeroProfesseur"})
                 .fichier(".DOJ")
                 .existeDepuis({7, 0, 0})
                 .avant(

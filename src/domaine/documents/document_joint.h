@@ -14,11 +14,13 @@ class TXiDocumentJoint : public TXiCX<TypeDocumentJoint> {
  public:
   explicit TXiDocumentJoint(TBaseXiCX& base);
 
-  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return Lister(2, professeur); }
+  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return FIndexParProfesseur.Lister(professeur); }
   TCardinalDynArray NumerosArticlesDeFichierExterneNumero(Cardinal fichier) const {
     return Filtrer(&R::NumeroFichierExterne, fichier);
   }
 
   // What the external file of that name is called in the documents of the teacher, who must exist.
   std::string MakePathRelatifFichier(Cardinal professeur, std::string_view nomFichier) const;
+
+  IndexMultiple<&R::NumeroProfesseur> FIndexParProfesseur{*this};
 };

@@ -35,7 +35,6 @@ TXiFichierExterne::TXiFichierExterne(TBaseXiCX& base)
                 .champ("CheminRelatif", &R::CheminRelatif)
                 .champ("Taille", &R::Taille)
                 .champ("Checksum", &R::Checksum)
-                .unique({"Genre", "CheminRelatif"})
                 .fichier(".SFX")
                 .existeDepuis({7, 0, 0})
                 .avant({7, 0, 99},

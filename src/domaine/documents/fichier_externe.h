@@ -19,14 +19,14 @@ class TXiFichierExterne : public TXiCX<TypeFichierExterne> {
   explicit TXiFichierExterne(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeGenreEtCheminRelatif(Cardinal genre, std::string_view cheminRelatif) const {
-    return Trouver(2, genre, cheminRelatif);
+    return FIndexParGenreEtCheminRelatif.Trouver(genre, cheminRelatif);
   }
   bool FichierExisteDejaEnBase(Cardinal genre, std::string_view cheminRelatif) const {
     return NumeroArticleDeGenreEtCheminRelatif(genre, cheminRelatif) != 0;
   }
-  TCardinalDynArray GetListeFichiersExternesDuGenre(Cardinal genre) const { return Lister(2, genre); }
+  TCardinalDynArray GetListeFichiersExternesDuGenre(Cardinal genre) const { return FIndexParGenreEtCheminRelatif.Lister(genre); }
   TCardinalDynArray GetListeFichiersExternesObsoletesDuGenre(Cardinal genre) const;  // those missing on the disk
-  Cardinal Rang(Cardinal numero) const { return Index(2).RangDuNumero(numero); }
+  Cardinal Rang(Cardinal numero) const { return FIndexParGenreEtCheminRelatif.RangDuNumero(numero); }
 
   // Folders. They are asked for when they are first needed, and again once the base has another name.
   void SetInstanciateurConfiguration(TInstanciateurConfigurationFichierExterne instanciateur);
@@ -61,6 +61,8 @@ class TXiFichierExterne : public TXiCX<TypeFichierExterne> {
   // What an article about to replace this one means for the file.
   bool LeFichierPhysiqueExterneAEteModifie(Cardinal numero, const R& nouveau) const;
   bool LeFichierPhysiqueExterneAEteRenomme(Cardinal numero, const R& nouveau) const;
+
+  IndexUnique<&R::Genre, &R::CheminRelatif> FIndexParGenreEtCheminRelatif{*this};
 
  private:
   const TConfigurationFichierExterne& Configuration() const;

@@ -9,8 +9,6 @@ TXiFormatImpression::TXiFormatImpression(TBaseXiCX& base)
                       .champ("GenreFormat", &R::GenreFormat)
                       .ref("NumeroFichierExterne", &R::NumeroFichierExterne, "TXiFichierExterne", Nul::Interdit)
                       .champ("DateModification", &R::DateModification)
-                      .unique({"GenreFormat", "NomDuFormat"})
-                      .unique({"GenreFormat", "!DateModification", "NomDuFormat"})
                       .fichier(".FIM")
                       .existeDepuis({7, 0, 0})) {}
 

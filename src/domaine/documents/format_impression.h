@@ -18,11 +18,11 @@ class TXiFormatImpression : public TXiCX<TypeFormatImpression> {
   explicit TXiFormatImpression(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeGenreEtNomDuFormat(TypeGenreFormatImpression genre, std::string_view nom) const {
-    return Trouver(2, genre, nom);
+    return FIndexParGenreEtNomDuFormat.Trouver(genre, nom);
   }
   Cardinal NumeroArticleDeGenreEtDateModificationEtNomDuFormat(TypeGenreFormatImpression genre, std::string_view nom,
                                                                TDateTime date) const {
-    return Trouver(3, genre, date, nom);
+    return FIndexParGenreEtDateModificationEtNomDuFormat.Trouver(genre, date, nom);
   }
   TCardinalDynArray NumerosArticlesDeFichierExterneNumero(Cardinal fichier) const {
     return Filtrer(&R::NumeroFichierExterne, fichier);
@@ -33,8 +33,11 @@ class TXiFormatImpression : public TXiCX<TypeFormatImpression> {
   Cardinal GetNumeroModeleDeNom(std::string_view nom) const {
     return NumeroArticleDeGenreEtNomDuFormat(GFI_Modele, nom);
   }
-  TCardinalDynArray GetListeModeles() const { return Lister(3, GFI_Modele); }  // the latest first
+  TCardinalDynArray GetListeModeles() const { return FIndexParGenreEtDateModificationEtNomDuFormat.Lister(GFI_Modele); }  // the latest first
 
   static std::string ConstruireNomFichier(std::string_view nom, TypeGenreFormatImpression genre);
   std::string ConstruireNomFichierDeFormatNumero(Cardinal numero) const;  // empty when there is none
+
+  IndexUnique<&R::GenreFormat, &R::NomDuFormat> FIndexParGenreEtNomDuFormat{*this};
+  IndexUnique<&R::GenreFormat, Decroissant<&R::DateModification>, &R::NomDuFormat> FIndexParGenreEtDateModificationEtNomDuFormat{*this};
 };

@@ -21,10 +21,6 @@ TXiLettreEnvoyeeCX::TXiLettreEnvoyeeCX(TBaseXiCX& base)
                       .champ("LibelleLettreType", &R::LibelleLettreType)
                       .ref("NumeroLettreType", &R::NumeroLettreType, "TXiLettreTypeCX", Nul::Autorise)
                       .champ("ProduitEnvoyeur", &R::ProduitEnvoyeur)
-                      .multiple({"NumeroLettreType"})
-                      .multiple({"GenreDestinataire", "DateEnvoi"})
-                      .multiple({"GenreDestinataire", "NumeroDestinataire"})
-                      .multiple({"ProduitEnvoyeur", "DateEnvoi"})
                       .existeDepuis({7, 0, 0})
                       .avant({7, 0, 99}, {"Ident",
                                           {4, LireDestinataireAncien<R>},
@@ -38,7 +34,7 @@ TCardinalDynArray TXiLettreEnvoyeeCX::NumerosArticlesGenreDestinataireEntreDeuxD
                                                                                      TDateTime debut,
                                                                                      TDateTime fin) const {
   TCardinalDynArray lettres;
-  for (const Cardinal numero : Egaux(3, genre)) {
+  for (const Cardinal numero : FIndexParGenreDestinataireEtDateEnvoi.Egaux(genre)) {
     const TDateTime date = Get(numero).DateEnvoi;
     if (debut <= date && date <= fin) lettres.push_back(numero);
   }
@@ -48,7 +44,7 @@ TCardinalDynArray TXiLettreEnvoyeeCX::NumerosArticlesGenreDestinataireEntreDeuxD
 
 TCardinalDynArray TXiLettreEnvoyeeCX::NumerosArticlesCibleNumeroEtGenre(Cardinal numero,
                                                                         TypeGenreIndividuMessage genre) const {
-  return Filtrer([&](const R& lettre) { return lettre.GenreCible == genre && lettre.NumeroCible == numero; });
+  return FIndexParGenreCibleEtCible.Lister(genre, numero);
 }
 
 bool TXiLettreEnvoyeeCX::AvecArticleNumero(Cardinal numero) const {

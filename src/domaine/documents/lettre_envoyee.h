@@ -27,13 +27,13 @@ class TXiLettreEnvoyeeCX : public TXiCX<TypeLettreEnvoyee> {
   TCardinalDynArray NumerosArticlesDeFichierExterneNumero(Cardinal fichier) const {
     return Filtrer(&R::NumeroFichierExterne, fichier);
   }
-  TCardinalDynArray NumerosArticlesDeLettreTypeNumero(Cardinal lettreType) const { return Lister(2, lettreType); }
+  TCardinalDynArray NumerosArticlesDeLettreTypeNumero(Cardinal lettreType) const { return FIndexParLettreType.Lister(lettreType); }
   // Both dates included; by number, not by date.
   TCardinalDynArray NumerosArticlesGenreDestinataireEntreDeuxDates(TypeGenreIndividuMessage genre, TDateTime debut,
                                                                    TDateTime fin) const;
-  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return Lister(3, genre); }
+  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return FIndexParGenreDestinataireEtDateEnvoi.Lister(genre); }
   TCardinalDynArray NumerosArticlesDestinataireNumeroEtGenre(Cardinal numero, TypeGenreIndividuMessage genre) const {
-    return Lister(4, genre, numero);
+    return FIndexParGenreDestinataireEtDestinataire.Lister(genre, numero);
   }
   TCardinalDynArray NumerosArticlesCibleNumeroEtGenre(Cardinal numero, TypeGenreIndividuMessage genre) const;
   bool AvecArticleNumero(Cardinal numero) const;  // the base knows its document
@@ -45,6 +45,12 @@ class TXiLettreEnvoyeeCX : public TXiCX<TypeLettreEnvoyee> {
   static TypeGenreIndividuMessage GenreCible(const R& lettre) {
     return static_cast<TypeGenreIndividuMessage>(lettre.GenreCible);
   }
+
+  IndexMultiple<&R::NumeroLettreType> FIndexParLettreType{*this};
+  IndexMultiple<&R::GenreDestinataire, &R::DateEnvoi> FIndexParGenreDestinataireEtDateEnvoi{*this};
+  IndexMultiple<&R::GenreDestinataire, &R::NumeroDestinataire> FIndexParGenreDestinataireEtDestinataire{*this};
+  IndexMultiple<&R::ProduitEnvoyeur, &R::DateEnvoi> FIndexParProduitEnvoyeurEtDateEnvoi{*this};
+  IndexMultiple<&R::GenreCible, &R::NumeroCible> FIndexParGenreCibleEtCible{*this};
 
  protected:
   void ApresLecture(R& lettre, ContexteLecture& contexte) const override;

@@ -31,11 +31,10 @@ class ArticlesInitiauxLettreType : public TGestionnaireArticlesInitiauxCX {
   using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
 
   void GererArticlesPreExistants(bool chercherSeulement) override {
-    constexpr Cardinal kIndexParDestinataireEtOrigine = 6;
     const TXiLettreTypeCX& lettres = FBaseXiCX.LettreType;
     if (chercherSeulement || !lettres.Creation()) return;
     for (const LettreInitiale& initiale : kLettresInitiales) {
-      if (lettres.Trouver(kIndexParDestinataireEtOrigine, initiale.destinataire, initiale.origine) != 0) continue;
+      if (lettres.FIndexParDestinataireEtOrigineCreation.Trouver(initiale.destinataire, initiale.origine) != 0) continue;
       const auto document = TryLireFichier(TXiLettreTypeCX::CheminCourrierApplication() / initiale.fichier);
       if (document) lettres.Creation()(Lettre(initiale), initiale.fichier, *document);
     }
@@ -72,11 +71,6 @@ TXiLettreTypeCX::TXiLettreTypeCX(TBaseXiCX& base)
                 .champ("ProduitsUtilisateurs", &R::ProduitsUtilisateurs)
                 .champ("OptionsVisibilite", &R::OptionsVisibilite)
                 .champ("FichierPresent", &R::FichierPresent)
-                .multiple({"Libelle"})
-                .unique({"Libelle", "GenreDestinataire"})
-                .multiple({"Categorie", "Libelle"})
-                .multiple({"GenreDestinataire", "Categorie", "Libelle"})
-                .multiple({"GenreDestinataire", "OrigineCreation"})
                 .existeDepuis({7, 0, 0})
                 .avant({7, 0, 99}, {"Ident",
                                     {"Libelle", TexteAnsi(40)},
@@ -94,7 +88,7 @@ TCardinalDynArray TXiLettreTypeCX::NumerosArticlesGenresDestinataireEtCategories
   TCardinalDynArray lettres;
   for (const TypeGenreIndividuMessage genre : genres) {
     for (const TypeCategorieMessage categorie : categories) {
-      const PlageArticles suite = Egaux(5, genre, categorie);
+      const PlageArticles suite = FIndexParDestinataireCategorieEtLibelle.Egaux(genre, categorie);
       lettres.insert(lettres.end(), suite.begin(), suite.end());
     }
   }

@@ -28,7 +28,7 @@ class TXiLettreTypeCX : public TXiCX<TypeLettreType> {
   explicit TXiLettreTypeCX(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeLibelleEtDestinataire(std::string_view libelle, TypeGenreIndividuMessage genre) const {
-    return Trouver(3, libelle, genre);
+    return FIndexParLibelleEtDestinataire.Trouver(libelle, genre);
   }
   TCardinalDynArray NumerosArticlesDeFichierExterneNumero(Cardinal fichier) const {
     return Filtrer(&R::NumeroFichierExterne, fichier);
@@ -38,10 +38,10 @@ class TXiLettreTypeCX : public TXiCX<TypeLettreType> {
   }
 
   // By recipient, then category, then label.
-  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return Lister(5, genre); }
+  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return FIndexParDestinataireCategorieEtLibelle.Lister(genre); }
   TCardinalDynArray NumerosArticlesGenreDestinataireEtCategorie(TypeGenreIndividuMessage genre,
                                                                 TypeCategorieMessage categorie) const {
-    return Lister(5, genre, categorie);
+    return FIndexParDestinataireCategorieEtLibelle.Lister(genre, categorie);
   }
   TCardinalDynArray NumerosArticlesGenreDestinataireEtCategories(TypeGenreIndividuMessage genre,
                                                                  const TypeCategoriesMessage& categories) const {
@@ -75,6 +75,12 @@ class TXiLettreTypeCX : public TXiCX<TypeLettreType> {
   using TCreation = std::function<Cardinal(const R& lettre, const std::string& nomFichier, const Octets& document)>;
   void SetCreation(TCreation creation) { FCreation = std::move(creation); }
   const TCreation& Creation() const { return FCreation; }
+
+  IndexMultiple<&R::Libelle> FIndexParLibelle{*this};
+  IndexUnique<&R::Libelle, &R::GenreDestinataire> FIndexParLibelleEtDestinataire{*this};
+  IndexMultiple<&R::Categorie, &R::Libelle> FIndexParCategorieEtLibelle{*this};
+  IndexMultiple<&R::GenreDestinataire, &R::Categorie, &R::Libelle> FIndexParDestinataireCategorieEtLibelle{*this};
+  IndexMultiple<&R::GenreDestinataire, &R::OrigineCreation> FIndexParDestinataireEtOrigineCreation{*this};
 
  protected:
   void ApresLecture(R& lettre, ContexteLecture& contexte) const override;

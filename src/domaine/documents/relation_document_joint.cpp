@@ -5,7 +5,5 @@ TXiRelationDocumentJoint::TXiRelationDocumentJoint(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroProgrammeContenu", &R::NumeroProgrammeContenu, "TXiProgrammeContenu", Nul::Interdit)
                       .ref("NumeroDocumentJoint", &R::NumeroDocumentJoint, "TXiDocumentJoint", Nul::Interdit)
-                      .unique({"NumeroDocumentJoint", "NumeroProgrammeContenu"})
-                      .multiple({"NumeroProgrammeContenu"})
                       .fichier(".RDJ")
                       .existeDepuis({7, 0, 0})) {}

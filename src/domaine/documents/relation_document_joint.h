@@ -13,14 +13,17 @@ class TXiRelationDocumentJoint : public TXiCX<TypeRelationDocumentJoint> {
   explicit TXiRelationDocumentJoint(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeDocumentJointEtProgrammeContenu(Cardinal document, Cardinal contenu) const {
-    return Trouver(2, document, contenu);
+    return FIndexParDocumentJointEtProgrammeContenu.Trouver(document, contenu);
   }
-  TCardinalDynArray NumerosArticlesDeDocumentJointNumero(Cardinal document) const { return Lister(2, document); }
-  TCardinalDynArray NumerosArticlesDeProgrammeContenuNumero(Cardinal contenu) const { return Lister(3, contenu); }
+  TCardinalDynArray NumerosArticlesDeDocumentJointNumero(Cardinal document) const { return FIndexParDocumentJointEtProgrammeContenu.Lister(document); }
+  TCardinalDynArray NumerosArticlesDeProgrammeContenuNumero(Cardinal contenu) const { return FIndexParProgrammeContenu.Lister(contenu); }
   TCardinalDynArray NumerosProgrammeContenusDeDocumentJointNumero(Cardinal document) const {
-    return Extraire(&R::NumeroProgrammeContenu, 2, document);
+    return FIndexParDocumentJointEtProgrammeContenu.Extraire(&R::NumeroProgrammeContenu, document);
   }
   TCardinalDynArray NumerosDocumentsJointsDeProgrammeContenuNumero(Cardinal contenu) const {
-    return Extraire(&R::NumeroDocumentJoint, 3, contenu);
+    return FIndexParProgrammeContenu.Extraire(&R::NumeroDocumentJoint, contenu);
   }
+
+  IndexUnique<&R::NumeroDocumentJoint, &R::NumeroProgrammeContenu> FIndexParDocumentJointEtProgrammeContenu{*this};
+  IndexMultiple<&R::NumeroProgrammeContenu> FIndexParProgrammeContenu{*this};
 };

@@ -12,12 +12,12 @@ TXiSMSEnvoyeCX::TXiSMSEnvoyeCX(TBaseXiCX& base)
                 .champ("GenreCible", &R::GenreCible)
                 .champ("NomCible", &R::NomCible)
                 .champ("NomClasseCible", &R::NomClasseCible)
-                .refGenre("NumeroCible", &R::NumeroCible, "GenreCible", TablesIndividus(), Nul::NonDeclare, kRequise)
+                .refGenre("NumeroCible", &R::NumeroCible, "GenreCible", TablesIndividus(), Nul::NonDeclare)
                 .champ("GenreDestinataire", &R::GenreDestinataire)
                 .champ("NomDestinataire", &R::NomDestinataire)
                 .champ("TelDestinataire", &R::TelDestinataire)
                 .refGenre("NumeroDestinataire", &R::NumeroDestinataire, "GenreDestinataire", TablesIndividus(),
-                          Nul::NonDeclare, kRequise)
+                          Nul::NonDeclare)
                 .champ("LibelleSMSType", &R::LibelleSMSType)
                 .ref("NumeroSMSType", &R::NumeroSMSType, "TXiSMSTypeCX", Nul::Autorise)
                 .champ("Texte", &R::Texte)
@@ -26,12 +26,6 @@ TXiSMSEnvoyeCX::TXiSMSEnvoyeCX(TBaseXiCX& base)
                 .champ("Cout", &R::Cout)
                 .champ("ProduitEnvoyeur", &R::ProduitEnvoyeur)
                 .champ("EstExtrait", &R::EstExtrait)
-                .unique({"PNSMID"})
-                .multiple({"DateEnvoi"})
-                .multiple({"CodeStatut", "Erreur"})
-                .multiple({"GenreDestinataire", "DateEnvoi"})
-                .multiple({"GenreDestinataire", "NumeroDestinataire"})
-                .multiple({"ProduitEnvoyeur", "DateEnvoi"})
                 .existeDepuis({7, 0, 0})
                 .avant({7, 0, 99}, {"Ident",
                                     {"PNSMID", TexteAnsi(15)},
@@ -48,7 +42,7 @@ TXiSMSEnvoyeCX::TXiSMSEnvoyeCX(TBaseXiCX& base)
 TCardinalDynArray TXiSMSEnvoyeCX::NumerosArticlesGenreDestinataireEntreDeuxDates(TypeGenreIndividuMessage genre,
                                                                                  TDateTime debut, TDateTime fin) const {
   TCardinalDynArray envoyes;
-  for (const Cardinal numero : Egaux(5, genre)) {
+  for (const Cardinal numero : FIndexParGenreDestinataireEtDateEnvoi.Egaux(genre)) {
     const TDateTime date = Get(numero).DateEnvoi;
     if (debut <= date && date <= fin) envoyes.push_back(numero);
   }

@@ -28,7 +28,7 @@ class TXiSMSEnvoyeCX : public TXiCX<TypeSMSEnvoye> {
  public:
   explicit TXiSMSEnvoyeCX(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDePNSMID(std::string_view identifiant) const { return Trouver(2, identifiant); }
+  Cardinal NumeroArticleDePNSMID(std::string_view identifiant) const { return FIndexParPNSMID.Trouver(identifiant); }
   TCardinalDynArray NumerosArticlesDeSMSTypeNumero(Cardinal smsType) const {
     return Filtrer(&R::NumeroSMSType, smsType);
   }
@@ -38,12 +38,12 @@ class TXiSMSEnvoyeCX : public TXiCX<TypeSMSEnvoye> {
   // Both dates included; by date.
   TCardinalDynArray NumerosArticlesGenreDestinataireEntreDeuxDates(TypeGenreIndividuMessage genre, TDateTime debut,
                                                                    TDateTime fin) const;
-  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return Lister(5, genre); }
+  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return FIndexParGenreDestinataireEtDateEnvoi.Lister(genre); }
   TCardinalDynArray NumerosArticlesDestinataireNumeroEtGenre(Cardinal numero, TypeGenreIndividuMessage genre) const {
-    return Lister(6, genre, numero);
+    return FIndexParGenreDestinataireEtDestinataire.Lister(genre, numero);
   }
   TCardinalDynArray NumerosArticlesCibleNumeroEtGenre(Cardinal numero, TypeGenreIndividuMessage genre) const {
-    return Filtrer([&](const R& sms) { return sms.GenreCible == genre && sms.NumeroCible == numero; });
+    return FIndexParGenreCibleEtCible.Lister(genre, numero);
   }
 
   static TypeGenreIndividuMessage GenreDestinataire(const R& sms) {
@@ -52,6 +52,14 @@ class TXiSMSEnvoyeCX : public TXiCX<TypeSMSEnvoye> {
   static TypeGenreIndividuMessage GenreCible(const R& sms) {
     return static_cast<TypeGenreIndividuMessage>(sms.GenreCible);
   }
+
+  IndexUnique<&R::PNSMID> FIndexParPNSMID{*this};
+  IndexMultiple<&R::DateEnvoi> FIndexParDateEnvoi{*this};
+  IndexMultiple<&R::CodeStatut, &R::Erreur> FIndexParCodeStatutEtErreur{*this};
+  IndexMultiple<&R::GenreDestinataire, &R::DateEnvoi> FIndexParGenreDestinataireEtDateEnvoi{*this};
+  IndexMultiple<&R::GenreDestinataire, &R::NumeroDestinataire> FIndexParGenreDestinataireEtDestinataire{*this};
+  IndexMultiple<&R::ProduitEnvoyeur, &R::DateEnvoi> FIndexParProduitEnvoyeurEtDateEnvoi{*this};
+  IndexMultiple<&R::GenreCible, &R::NumeroCible> FIndexParGenreCibleEtCible{*this};
 
  protected:
   void ApresLecture(R& sms, ContexteLecture& contexte) const override;

@@ -19,12 +19,7 @@ class ArticlesInitiauxSMSType : public TGestionnaireArticlesInitiauxCX {
 
   void GererArticlesExemples(Cardinal nombreArticlesInitiaux) override {
     if (nombreArticlesInitiaux != 0) return;
-    FBaseXiCX.SMSType.CreerCS({.OrigineCreation = OCSMST_Expl_EnsBonneRentree,
-                               .GenreDestinataire = GIM_Enseignant,
-                               .Categorie = CM_Divers,
-                               .Libelle = RS_SMSExemple(),
-                               .Texte = "«" + RS_BaliseCivNomProf() + "»\r\n" + RS_SMSExempleTexte(),
-                               .ProduitsUtilisateurs = {PQO_CX}});
+    FBaseXiCX.SMSType.Creer([&](auto& neuf) { neuf.OrigineCreation = OCSMST_Expl_EnsBonneRentree; neuf.GenreDestinataire = GIM_Enseignant; neuf.Categorie = CM_Divers; neuf.Libelle = RS_SMSExemple(); neuf.Texte = "«" + RS_BaliseCivNomProf() + "»\r\n" + RS_SMSExempleTexte(); neuf.ProduitsUtilisateurs = {PQO_CX}; });
   }
 };
 
@@ -41,9 +36,6 @@ TXiSMSTypeCX::TXiSMSTypeCX(TBaseXiCX& base)
                       .champ("ProposeParDefaut", &R::ProposeParDefaut)
                       .champ("ProduitsUtilisateurs", &R::ProduitsUtilisateurs)
                       .champ("OptionsVisibilite", &R::OptionsVisibilite)
-                      .unique({"GenreDestinataire", "Libelle"})
-                      .unique({"Categorie", "Libelle"})
-                      .multiple({"GenreDestinataire", "Categorie", "Libelle"})
                       .existeDepuis({7, 0, 0})
                       .avant({7, 0, 99}, {"Ident",
                                           "GenreDestinataire",
@@ -56,7 +48,7 @@ TXiSMSTypeCX::TXiSMSTypeCX(TBaseXiCX& base)
 
 bool TXiSMSTypeCX::AvecUnArticleProposeParDefautGenreDestinataireEtCategorie(TypeGenreIndividuMessage genre,
                                                                              TypeCategorieMessage categorie) const {
-  const PlageArticles sms = Egaux(4, genre, categorie);
+  const PlageArticles sms = FIndexParDestinataireCategorieEtLibelle.Egaux(genre, categorie);
   return std::any_of(sms.begin(), sms.end(), [this](Cardinal numero) { return Get(numero).ProposeParDefaut; });
 }
 

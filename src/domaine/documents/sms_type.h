@@ -20,14 +20,14 @@ class TXiSMSTypeCX : public TXiCX<TypeSMSType> {
   explicit TXiSMSTypeCX(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeDestinataireEtLibelle(TypeGenreIndividuMessage genre, std::string_view libelle) const {
-    return Trouver(2, genre, libelle);
+    return FIndexParDestinataireEtLibelle.Trouver(genre, libelle);
   }
   Cardinal NumeroArticleDeCategorieEtLibelle(TypeCategorieMessage categorie, std::string_view libelle) const {
-    return Trouver(3, categorie, libelle);
+    return FIndexParCategorieEtLibelle.Trouver(categorie, libelle);
   }
   TCardinalDynArray NumerosArticlesGenreDestinataireEtCategorie(TypeGenreIndividuMessage genre,
                                                                 TypeCategorieMessage categorie) const {
-    return Lister(4, genre, categorie);
+    return FIndexParDestinataireCategorieEtLibelle.Lister(genre, categorie);
   }
   bool AvecUnArticleProposeParDefautGenreDestinataireEtCategorie(TypeGenreIndividuMessage genre,
                                                                  TypeCategorieMessage categorie) const;
@@ -36,6 +36,10 @@ class TXiSMSTypeCX : public TXiCX<TypeSMSType> {
   static TypeGenreIndividuMessage GenreDestinataire(const R& sms) {
     return static_cast<TypeGenreIndividuMessage>(sms.GenreDestinataire);
   }
+
+  IndexUnique<&R::GenreDestinataire, &R::Libelle> FIndexParDestinataireEtLibelle{*this};
+  IndexUnique<&R::Categorie, &R::Libelle> FIndexParCategorieEtLibelle{*this};
+  IndexMultiple<&R::GenreDestinataire, &R::Categorie, &R::Libelle> FIndexParDestinataireCategorieEtLibelle{*this};
 
  protected:
   void ApresLecture(R& sms, ContexteLecture& contexte) const override;

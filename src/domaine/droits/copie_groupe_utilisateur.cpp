@@ -5,13 +5,11 @@ TXiCopieGroupeUtilisateur::TXiCopieGroupeUtilisateur(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .refAutreBase("NoOriginal", &R::NoOriginal, "TXiGroupeUtilisateurs")
                       .champ("Nom", &R::Nom)
-                      .multiple({"Nom"})
-                      .multiple({"NoOriginal"})
                       .fichier(".GRP")
                       .existeDepuis({8, 0, 0})) {}
 
 Cardinal TXiCopieGroupeUtilisateur::TrouverOuCreerCopieGroupeUtilisateur(std::string_view nom) {
   if (nom.empty()) return 0;
   const Cardinal copie = GetCopieGroupeUtilisateurDeNom(nom);
-  return copie ? copie : CreerCS({.Nom = std::string(nom)});
+  return copie ? copie : Creer([&](auto& r) { r.Nom = std::string(nom); });
 }

@@ -9,16 +9,13 @@ TXiCopieUtilisateur::TXiCopieUtilisateur(TBaseXiCX& base)
                       .refAutreBase("NoOriginal", &R::NoOriginal, "TXiUtilisateur")
                       .champ("Nom", &R::Nom)
                       .ref("NoCopieGroupe", &R::NoCopieGroupe, "TXiCopieGroupeUtilisateur", Nul::NonDeclare, kMuette)
-                      .multiple({"Nom"})
-                      .multiple({"NoOriginal"})
-                      .multiple({"NoCopieGroupe"})
                       .fichier(".UTL")
                       .existeDepuis({8, 0, 0})) {}
 
 Cardinal TXiCopieUtilisateur::TrouverOuCreerCopieUtilisateur(std::string_view nom) {
   if (nom.empty()) return 0;
   const Cardinal copie = GetCopieUtilisateurDeNom(nom);
-  return copie ? copie : CreerCS({.Nom = std::string(nom)});
+  return copie ? copie : Creer([&](auto& r) { r.Nom = std::string(nom); });
 }
 
 Cardinal TXiCopieUtilisateur::CopieUtilisateurDeNomStocke(std::string_view octets) {

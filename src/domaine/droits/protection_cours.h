@@ -14,14 +14,18 @@ class TXiProtectionCours : public TXiCX<TypeProtectionCours> {
   explicit TXiProtectionCours(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeCoursGenreEtNomAdministre(Cardinal cours, const TypeAdministre& administre) const {
-    return Trouver(2, cours, administre.Genre, administre.NumeroAdministre);
+    return FIndexParCoursGenreEtNomAdministre.Trouver(cours, administre.Genre, administre.NumeroAdministre);
   }
-  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return Lister(3, cours); }
+  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return FIndexParCours.Lister(cours); }
   TCardinalDynArray NumerosArticlesDeAdministre(const TypeAdministre& administre) const {
-    return Lister(4, administre.Genre, administre.NumeroAdministre);
+    return FIndexParAdministre.Lister(administre.Genre, administre.NumeroAdministre);
   }
   TCardinalDynArray NumerosArticlesDAdministreAdministreNumeroEtGenre(Cardinal numero,
                                                                       TypeGenreAdministre genre) const {
     return NumerosArticlesDeAdministre({genre, numero});
   }
+
+  IndexUnique<&R::NumeroCours, Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParCoursGenreEtNomAdministre{*this};
+  IndexMultiple<&R::NumeroCours> FIndexParCours{*this};
+  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParAdministre{*this};
 };

@@ -4,7 +4,4 @@ TXiProtectionModeleCours::TXiProtectionModeleCours(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiProtectionModeleCours", "PROTECTIONMODELECOURS")
                       .champ("Ident", &R::Ident)
                       .ref("NumeroModeleCours", &R::NumeroModeleCours, "TXiModeleCours", Nul::Interdit)
-                      .groupe("Administre", &R::Administre, DeclareAdministre())
-                      .unique({"NumeroModeleCours", "Administre.Genre", "Administre.NumeroAdministre"})
-                      .multiple({"NumeroModeleCours"})
-                      .multiple({"Administre.Genre", "Administre.NumeroAdministre"})) {}
+                      .groupe("Administre", &R::Administre, DeclareAdministre())) {}

@@ -14,15 +14,19 @@ class TXiProtectionModeleCours : public TXiCX<TypeProtectionModeleCours> {
   explicit TXiProtectionModeleCours(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeModeleCoursGenreEtNomAdministre(Cardinal modele, const TypeAdministre& administre) const {
-    return Trouver(2, modele, administre.Genre, administre.NumeroAdministre);
+    return FIndexParModeleCoursGenreEtNomAdministre.Trouver(modele, administre.Genre, administre.NumeroAdministre);
   }
-  TCardinalDynArray NumerosArticlesDeModeleCoursNumero(Cardinal modele) const { return Lister(3, modele); }
+  TCardinalDynArray NumerosArticlesDeModeleCoursNumero(Cardinal modele) const { return FIndexParModeleCours.Lister(modele); }
   TCardinalDynArray NumerosArticlesDAdministreAdministreNumeroEtGenre(Cardinal numero,
                                                                       TypeGenreAdministre genre) const {
-    return Lister(4, genre, numero);
+    return FIndexParAdministre.Lister(genre, numero);
   }
   // A user may hold it himself, or through his group.
   bool LeModeleALAdministreNumeroEtGenre(Cardinal modele, Cardinal numero, TypeGenreAdministre genre) const {
     return NumeroArticleDeModeleCoursGenreEtNomAdministre(modele, {genre, numero}) != 0;
   }
+
+  IndexUnique<&R::NumeroModeleCours, Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParModeleCoursGenreEtNomAdministre{*this};
+  IndexMultiple<&R::NumeroModeleCours> FIndexParModeleCours{*this};
+  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParAdministre{*this};
 };

@@ -7,9 +7,6 @@ TXiProtectionRessource::TXiProtectionRessource(TBaseXiCX& base)
                 .champ("GenreRessource", &R::GenreRessource)
                 .ref("NumeroRessource", &R::NumeroRessource, "TXiRessource", Nul::Interdit)
                 .groupe("Administre", &R::Administre, DeclareAdministre())
-                .unique({"GenreRessource", "NumeroRessource", "Administre.Genre", "Administre.NumeroAdministre"})
-                .multiple({"GenreRessource", "NumeroRessource"})
-                .multiple({"Administre.Genre", "Administre.NumeroAdministre"})
                 .fichier(".RRU")
                 .avant({6, 0, 99}, {"GenreRessource",
                                     3,

@@ -18,16 +18,20 @@ class TXiProtectionRessource : public TXiCX<TypeProtectionRessource> {
 
   Cardinal NumeroArticleDeRessourceGenreEtNomAdministre(TypeGenreRessource genre, Cardinal ressource,
                                                         const TypeAdministre& administre) const {
-    return Trouver(2, genre, ressource, administre.Genre, administre.NumeroAdministre);
+    return FIndexParRessourceGenreEtNomAdministre.Trouver(genre, ressource, administre.Genre, administre.NumeroAdministre);
   }
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
-    return ArticlesDeRessource(*this, 3, ressource);
+    return ArticlesDeRessource(FIndexParGenreEtNumeroRessource, ressource);
   }
   TCardinalDynArray NumerosArticlesDeAdministre(const TypeAdministre& administre) const {
-    return Lister(4, administre.Genre, administre.NumeroAdministre);
+    return FIndexParAdministre.Lister(administre.Genre, administre.NumeroAdministre);
   }
   TCardinalDynArray NumerosArticlesDAdministreAdministreNumeroEtGenre(Cardinal numero,
                                                                       TypeGenreAdministre genre) const {
     return NumerosArticlesDeAdministre({genre, numero});
   }
+
+  IndexUnique<&R::GenreRessource, &R::NumeroRessource, Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParRessourceGenreEtNomAdministre{*this};
+  IndexMultiple<&R::GenreRessource, &R::NumeroRessource> FIndexParGenreEtNumeroRessource{*this};
+  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParAdministre{*this};
 };

@@ -18,9 +18,6 @@ TXiAbsenceEleve::TXiAbsenceEleve(TBaseXiCX& base)
                 .ref("NumeroSMSTypeResponsable", &R::NumeroSMSTypeResponsable, "TXiSMSTypeCX", Nul::Autorise)
                 .champ("CompteurLettresEnvoyees", &R::CompteurLettresEnvoyees)
                 .champ("CompteurSMSEnvoyes", &R::CompteurSMSEnvoyes)
-                .unique({"NumeroEleve", "SemaineFin", "PlaceFin"})
-                .multiple({"SemaineDebut", "PlaceDebut"})
-                .multiple({"SemaineFin", "PlaceFin"})
                 .existeDepuis({8, 0, 0})) {}
 
 TCardinalDynArray TXiAbsenceEleve::NumerosAbsenceEleveParEleveEtPeriode(Cardinal eleve,
@@ -31,7 +28,7 @@ TCardinalDynArray TXiAbsenceEleve::NumerosAbsenceEleveParEleveEtPeriode(Cardinal
 }
 
 TCardinalDynArray TXiAbsenceEleve::NumerosAbsenceEleveSurPeriode(const TypeIntervalSemaineEtPlace& periode) const {
-  const TIndexComparaison& parFin = IndexComparaison(4);
+  const TIndexComparaison& parFin = FIndexParPlaceFin.Ordre();
   const R cle{.SemaineFin = periode.Du.Semaine, .PlaceFin = periode.Du.Place};
   TCardinalDynArray absences;
   for (Cardinal rang = parFin.RangArticle(&cle, 0, 0); rang <= parFin.NombreArticles(); ++rang) {

@@ -28,10 +28,10 @@ class TXiAbsenceEleve : public TXiCX<TypeAbsenceEleve> {
   explicit TXiAbsenceEleve(TBaseXiCX& base);
 
   Cardinal NumeroArticleDEleveSemaineEtPlaceFin(Cardinal eleve, Cardinal semaine, Cardinal place) const {
-    return Trouver(2, eleve, semaine, place);
+    return FIndexParEleveSemaineEtPlaceFin.Trouver(eleve, semaine, place);
   }
   // By the end of the absences, as the two below.
-  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return Lister(2, eleve); }
+  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return FIndexParEleveSemaineEtPlaceFin.Lister(eleve); }
   TCardinalDynArray NumerosAbsenceEleveParEleveEtPeriode(Cardinal eleve, const TypeIntervalSemaineEtPlace& p) const;
   TCardinalDynArray NumerosAbsenceEleveSurPeriode(const TypeIntervalSemaineEtPlace& periode) const;
 
@@ -47,6 +47,10 @@ class TXiAbsenceEleve : public TXiCX<TypeAbsenceEleve> {
   }
   bool AuMoinsUneAbsenceRefereLaLettreTypeNumero(Cardinal lettre) const;
   bool AuMoinsUneAbsenceRefereLeSMSTypeNumero(Cardinal sms) const;
+
+  IndexUnique<&R::NumeroEleve, &R::SemaineFin, &R::PlaceFin> FIndexParEleveSemaineEtPlaceFin{*this};
+  IndexMultiple<&R::SemaineDebut, &R::PlaceDebut> FIndexParPlaceDebut{*this};
+  IndexMultiple<&R::SemaineFin, &R::PlaceFin> FIndexParPlaceFin{*this};
 
  protected:
   void ApresLecture(R& absence, ContexteLecture& contexte) const override;

@@ -46,16 +46,16 @@ class TXiEleve : public TXiCX<TypeEleve> {
 
   Cardinal NumeroArticleDeNomPrenomEtDateNaissance(std::string_view nom, std::string_view prenom,
                                                    TDateTime dateNaissance) const {
-    return Trouver(2, nom, prenom, dateNaissance);
+    return FIndexParNomPrenomEtDateNaissance.Trouver(nom, prenom, dateNaissance);
   }
 
   // Ascending.
   TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copieUtilisateur) const {
-    return Lister(13, copieUtilisateur);
+    return FIndexParProprietaire.Lister(copieUtilisateur);
   }
-  TCardinalDynArray NumerosArticlesDeVilleAdresseNumero(Cardinal ville) const { return Lister(10, ville); }
-  TCardinalDynArray NumerosArticlesDePaysAdresseNumero(Cardinal pays) const { return Lister(11, pays); }
-  TCardinalDynArray NumerosArticlesDeModaliteAdmissionNumero(Cardinal modalite) const { return Lister(12, modalite); }
+  TCardinalDynArray NumerosArticlesDeVilleAdresseNumero(Cardinal ville) const { return FIndexParVille.Lister(ville); }
+  TCardinalDynArray NumerosArticlesDePaysAdresseNumero(Cardinal pays) const { return FIndexParPays.Lister(pays); }
+  TCardinalDynArray NumerosArticlesDeModaliteAdmissionNumero(Cardinal modalite) const { return FIndexParModaliteAdmission.Lister(modalite); }
   TCardinalDynArray NumerosArticlesDeCiviliteNumero(Cardinal civilite) const {
     return Filtrer(&R::NumeroCivilite, civilite);
   }
@@ -74,6 +74,19 @@ class TXiEleve : public TXiCX<TypeEleve> {
   bool LEleveNumeroEstMajeur(Cardinal numero) const;
 
   void InitialiserArticle(R& eleve) const override;
+
+  IndexUnique<&R::Nom, &R::Prenom, Dans<&R::InfoNaissance, &TypeInfoNaissance::Date>> FIndexParNomPrenomEtDateNaissance{*this};
+  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::EstExtrait>, &R::Nom, &R::Prenom> FIndexParVisualisableExtraitNomEtPrenom{*this};
+  IndexMultiple<&R::NumeroNational> FIndexParNumeroNational{*this};
+  IndexMultiple<&R::Identifiant> FIndexParIdentifiant{*this};
+  IndexMultiple<&R::IdentifiantCAS> FIndexParIdentifiantCAS{*this};
+  IndexMultiple<&R::Nom, Dans<&R::InfoNaissance, &TypeInfoNaissance::Date>> FIndexParNomEtDateDeNaissance{*this};
+  IndexMultiple<&R::Nom, &R::Prenom> FIndexParNomEtPrenom{*this};
+  IndexMultiple<Dans<&R::InfoNaissance, &TypeInfoNaissance::NumeroLieu>, Dans<&R::InfoNaissance, &TypeInfoNaissance::Nationalite>> FIndexParLieuNaissanceEtNationalite{*this};
+  IndexMultiple<Dans<&R::Adresse, &TypeAdresse::Ville>> FIndexParVille{*this};
+  IndexMultiple<Dans<&R::Adresse, &TypeAdresse::NumeroPays>> FIndexParPays{*this};
+  IndexMultiple<Dans<&R::InfoAnnee, &TypeInfoAnnee::NumeroModaliteAdmission>> FIndexParModaliteAdmission{*this};
+  IndexMultiple<&R::Proprietaire> FIndexParProprietaire{*this};
 
  protected:
   void ApresLecture(R& eleve, ContexteLecture& contexte) const override;

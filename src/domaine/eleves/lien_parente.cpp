@@ -4,6 +4,5 @@ TXiLienParente::TXiLienParente(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiLienParente", "LPA")
                       .champ("Ident", &R::Ident)
                       .champ("Libelle", &R::Libelle)
-                      .unique({"Libelle"})
                       .fichier(".LPA")
                       .existeDepuis({8, 0, 0})) {}

@@ -12,5 +12,7 @@ class TXiLienParente : public TXiCX<TypeLienParente> {
  public:
   explicit TXiLienParente(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return Trouver(2, libelle); }
+  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Trouver(libelle); }
+
+  IndexUnique<&R::Libelle> FIndexParLibelle{*this};
 };

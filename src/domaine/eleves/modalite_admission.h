@@ -12,5 +12,7 @@ class TXiModaliteAdmission : public TXiCX<TypeModaliteAdmission> {
  public:
   explicit TXiModaliteAdmission(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return Trouver(2, libelle); }
+  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Trouver(libelle); }
+
+  IndexUnique<&R::Libelle> FIndexParLibelle{*this};
 };

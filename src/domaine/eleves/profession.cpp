@@ -4,5 +4,4 @@ TXiProfession::TXiProfession(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiProfession", "PON")
                       .champ("Ident", &R::Ident)
                       .champ("Libelle", &R::Libelle)
-                      .unique({"Libelle"})
                       .fichier(".PON")) {}

@@ -12,5 +12,7 @@ class TXiProfession : public TXiCX<TypeProfession> {
  public:
   explicit TXiProfession(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return Trouver(2, libelle); }
+  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Trouver(libelle); }
+
+  IndexUnique<&R::Libelle> FIndexParLibelle{*this};
 };

@@ -16,8 +16,5 @@ TXiRelationEleveResponsable::TXiRelationEleveResponsable(TBaseXiCX& base)
                       .ref("NumeroLienParente", &R::NumeroLienParente, "TXiLienParente", Nul::Autorise, kMuette)
                       .champ("DestinataireBulletin", &R::DestinataireBulletin)
                       .champ("DestinataireCourrier", &R::DestinataireCourrier)
-                      .unique({"NumeroEleve", "NumeroResponsable"})
-                      .multiple({"NumeroResponsable", "NumeroEleve"})
-                      .unique({"NumeroEleve", "Niveau"})
                       .fichier(".REB")
                       .existeDepuis({8, 0, 0})) {}

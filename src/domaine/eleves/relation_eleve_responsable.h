@@ -15,20 +15,24 @@ class TXiRelationEleveResponsable : public TXiCX<TypeRelationEleveResponsable> {
   explicit TXiRelationEleveResponsable(TBaseXiCX& base);
 
   Cardinal NumeroArticleDEleveEtResponsable(Cardinal eleve, Cardinal responsable) const {
-    return Trouver(2, eleve, responsable);
+    return FIndexParEleveEtResponsable.Trouver(eleve, responsable);
   }
-  Cardinal NumeroArticleDEleveEtNiveau(Cardinal eleve, Cardinal niveau) const { return Trouver(4, eleve, niveau); }
-  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return Lister(4, eleve); }  // by rank
-  TCardinalDynArray NumerosArticlesDeResponsableNumero(Cardinal responsable) const { return Lister(3, responsable); }
+  Cardinal NumeroArticleDEleveEtNiveau(Cardinal eleve, Cardinal niveau) const { return FIndexParEleveEtNiveau.Trouver(eleve, niveau); }
+  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return FIndexParEleveEtNiveau.Lister(eleve); }  // by rank
+  TCardinalDynArray NumerosArticlesDeResponsableNumero(Cardinal responsable) const { return FIndexParResponsableEtEleve.Lister(responsable); }
   TCardinalDynArray NumerosArticlesDeLienParenteNumero(Cardinal lien) const {
     return Filtrer(&R::NumeroLienParente, lien);
   }
 
   // The people at the other end, ascending.
   TCardinalDynArray NumerosResponsablesDEleveNumero(Cardinal eleve) const {
-    return Extraire(&R::NumeroResponsable, 2, eleve);
+    return FIndexParEleveEtResponsable.Extraire(&R::NumeroResponsable, eleve);
   }
   TCardinalDynArray NumerosElevesDeResponsableNumero(Cardinal responsable) const {
-    return Extraire(&R::NumeroEleve, 3, responsable);
+    return FIndexParResponsableEtEleve.Extraire(&R::NumeroEleve, responsable);
   }
+
+  IndexUnique<&R::NumeroEleve, &R::NumeroResponsable> FIndexParEleveEtResponsable{*this};
+  IndexMultiple<&R::NumeroResponsable, &R::NumeroEleve> FIndexParResponsableEtEleve{*this};
+  IndexUnique<&R::NumeroEleve, &R::Niveau> FIndexParEleveEtNiveau{*this};
 };

@@ -15,9 +15,6 @@ TXiRelationRessourceEleve::TXiRelationRessourceEleve(TBaseXiCX& base)
                       .champ("GenreRessource", &R::GenreRessource)
                       .ref("NumeroRessource", &R::NumeroRessource, "TXiRessource", Nul::Interdit)
                       .ref("NumeroEleve", &R::NumeroEleve, "TXiEleve", Nul::Interdit)
-                      .unique({"GenreRessource", "NumeroRessource", "NumeroEleve"})
-                      .multiple({"NumeroEleve", "GenreRessource", "NumeroRessource"})
-                      .multiple({"GenreRessource", "NumeroEleve"})
                       .fichier(".RRE")
                       .avant({6, 0, 99},
                              {"GenreRessource", 3, {"NumeroRessource", kParPosition}, {"NumeroEleve", kParPosition}})) {
@@ -26,13 +23,13 @@ TXiRelationRessourceEleve::TXiRelationRessourceEleve(TBaseXiCX& base)
 TCardinalDynArray TXiRelationRessourceEleve::NumerosArticlesClassesTdsEtOptionsDEleveNumero(Cardinal eleve) const {
   TCardinalDynArray ressources;
   for (const TypeGenreRessource genre : kClassesEtParties) {
-    for (const Cardinal numero : Egaux(3, eleve, genre)) ressources.push_back(Get(numero).NumeroRessource);
+    for (const Cardinal numero : FIndexParEleveGenreEtRessource.Egaux(eleve, genre)) ressources.push_back(Get(numero).NumeroRessource);
   }
   return ressources;
 }
 
 TCardinalDynArray TXiRelationRessourceEleve::NumerosElevesDeRessourceNumero(Cardinal ressource) const {
-  return Extraire(&R::NumeroEleve, 2, FBase.Ressource.Get(ressource).Genre, ressource);
+  return FIndexParGenreRessourceEtEleve.Extraire(&R::NumeroEleve, FBase.Ressource.Get(ressource).Genre, ressource);
 }
 
 bool TXiRelationRessourceEleve::RessourcesOntDesElevesCommuns(Cardinal ressource1, Cardinal ressource2,

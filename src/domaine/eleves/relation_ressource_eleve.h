@@ -14,32 +14,36 @@ class TXiRelationRessourceEleve : public TXiCX<TypeRelationRessourceEleve> {
   explicit TXiRelationRessourceEleve(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeGenreRessourceEtEleve(TypeGenreRessource genre, Cardinal ressource, Cardinal eleve) const {
-    return Trouver(2, genre, ressource, eleve);
+    return FIndexParGenreRessourceEtEleve.Trouver(genre, ressource, eleve);
   }
-  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return Lister(3, eleve); }
+  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return FIndexParEleveGenreEtRessource.Lister(eleve); }
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
     return Filtrer(&R::NumeroRessource, ressource);
   }
 
   // Resources of a student, by kind then number.
   TCardinalDynArray NumerosRessourcesDEleveNumero(Cardinal eleve) const {
-    return Extraire(&R::NumeroRessource, 3, eleve);
+    return FIndexParEleveGenreEtRessource.Extraire(&R::NumeroRessource, eleve);
   }
   TCardinalDynArray NumerosArticlesClassesTdsEtOptionsDEleveNumero(Cardinal eleve) const;
   TCardinalDynArray ListeClassesDeLEleve(Cardinal eleve) const { return DeGenre(eleve, TypeGenreRessource::Classe); }
   TCardinalDynArray ListeTDDeLEleve(Cardinal eleve) const { return DeGenre(eleve, TypeGenreRessource::TD); }
   TCardinalDynArray ListeOptionsDeLEleve(Cardinal eleve) const { return DeGenre(eleve, TypeGenreRessource::Option); }
-  Cardinal NombreClassesDeLEleve(Cardinal eleve) const { return Compter(3, eleve, TypeGenreRessource::Classe); }
-  Cardinal NombreTDsDeLEleve(Cardinal eleve) const { return Compter(3, eleve, TypeGenreRessource::TD); }
-  Cardinal NombreOptionsDeLEleve(Cardinal eleve) const { return Compter(3, eleve, TypeGenreRessource::Option); }
+  Cardinal NombreClassesDeLEleve(Cardinal eleve) const { return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::Classe); }
+  Cardinal NombreTDsDeLEleve(Cardinal eleve) const { return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::TD); }
+  Cardinal NombreOptionsDeLEleve(Cardinal eleve) const { return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::Option); }
 
   TCardinalDynArray NumerosElevesDeRessourceNumero(Cardinal ressource) const;  // ascending; throws for no resource
   // Whether two classes, TDs or options share a student. The students of each come back too.
   bool RessourcesOntDesElevesCommuns(Cardinal ressource1, Cardinal ressource2, TCardinalDynArray& eleves1,
                                      TCardinalDynArray& eleves2) const;
 
+  IndexUnique<&R::GenreRessource, &R::NumeroRessource, &R::NumeroEleve> FIndexParGenreRessourceEtEleve{*this};
+  IndexMultiple<&R::NumeroEleve, &R::GenreRessource, &R::NumeroRessource> FIndexParEleveGenreEtRessource{*this};
+  IndexMultiple<&R::GenreRessource, &R::NumeroEleve> FIndexParGenreEtEleve{*this};
+
  private:
   TCardinalDynArray DeGenre(Cardinal eleve, TypeGenreRessource genre) const {
-    return Extraire(&R::NumeroRessource, 3, eleve, genre);
+    return FIndexParEleveGenreEtRessource.Extraire(&R::NumeroRessource, eleve, genre);
   }
 };

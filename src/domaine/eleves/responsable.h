@@ -26,15 +26,15 @@ class TXiResponsable : public TXiCX<TypeResponsable> {
 
   Cardinal NumeroArticleDeNomPrenomAdresseEtCivilite(std::string_view nom, std::string_view prenoms,
                                                      std::string_view adresse1, Cardinal civilite) const {
-    return Trouver(2, nom, prenoms, adresse1, civilite);
+    return FIndexParNomPrenomAdresseEtCivilite.Trouver(nom, prenoms, adresse1, civilite);
   }
 
   // Ascending.
   TCardinalDynArray NumerosArticlesDeCiviliteNumero(Cardinal civilite) const {
     return Filtrer(&R::NumeroCivilite, civilite);
   }
-  TCardinalDynArray NumerosArticlesDeVilleAdresseNumero(Cardinal ville) const { return Lister(3, ville); }
-  TCardinalDynArray NumerosArticlesDePaysAdresseNumero(Cardinal pays) const { return Lister(4, pays); }
+  TCardinalDynArray NumerosArticlesDeVilleAdresseNumero(Cardinal ville) const { return FIndexParVille.Lister(ville); }
+  TCardinalDynArray NumerosArticlesDePaysAdresseNumero(Cardinal pays) const { return FIndexParPays.Lister(pays); }
   TCardinalDynArray NumerosArticlesDeProvinceAdresseNumero(Cardinal province) const {
     return Filtrer([province](const R& r) { return r.Adresse.NumeroProvince == province; });
   }
@@ -49,4 +49,8 @@ class TXiResponsable : public TXiCX<TypeResponsable> {
   bool AuMoinsUnResponsableDestinataireDesMessagesAbsence(const TCardinalDynArray& responsables,
                                                           bool estSupportLettre) const;
   bool AuMoinsUnResponsableDestinataireDesEmailAbsence(const TCardinalDynArray& responsables) const;
+
+  IndexUnique<&R::Nom, &R::Prenoms, Dans<&R::Adresse, &TypeAdresse::Adresse1>, &R::NumeroCivilite> FIndexParNomPrenomAdresseEtCivilite{*this};
+  IndexMultiple<Dans<&R::Adresse, &TypeAdresse::Ville>> FIndexParVille{*this};
+  IndexMultiple<Dans<&R::Adresse, &TypeAdresse::NumeroPays>> FIndexParPays{*this};
 };

@@ -4,5 +4,4 @@ TXiSituation::TXiSituation(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiSituation", "SIT")
                       .champ("Ident", &R::Ident)
                       .champ("Libelle", &R::Libelle)
-                      .unique({"Libelle"})
                       .fichier(".SIT")) {}

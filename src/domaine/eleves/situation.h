@@ -12,5 +12,7 @@ class TXiSituation : public TXiCX<TypeSituation> {
  public:
   explicit TXiSituation(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return Trouver(2, libelle); }
+  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Trouver(libelle); }
+
+  IndexUnique<&R::Libelle> FIndexParLibelle{*this};
 };

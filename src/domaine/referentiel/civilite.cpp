@@ -26,7 +26,7 @@ class ArticlesInitiauxCivilite : public TGestionnaireArticlesInitiauxCX {
   Cardinal TrouverOuCreerCivilite(const std::string& nom, bool chercherSeulement) {
     TXiCivilite& civilites = FBaseXiCX.Civilite;
     const std::string court = ChaineCourte<5>(nom).Texte();  // what a translation may give
-    return TrouverOuCreer(civilites, civilites.NumeroArticleDeNom(court), {.Nom = court}, chercherSeulement);
+    return TrouverOuCreer(civilites, civilites.NumeroArticleDeNom(court), [&](auto& r) { r.Nom = court; }, chercherSeulement);
   }
 };
 
@@ -36,7 +36,6 @@ TXiCivilite::TXiCivilite(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiCivilite", "CIVILITE")
                       .champ("Ident", &R::Ident)
                       .champ("Nom", &R::Nom, TexteCourt(5))
-                      .unique({"Nom"})
                       .fichier(".CIV")
                       .avant({6, 0, 99}, {{"Nom", TexteAnsi(5)}})
                       .avant({7, 0, 99}, {"Ident", {"Nom", TexteAnsi(5)}})) {

@@ -17,14 +17,11 @@ class ArticlesInitiauxEtablissement : public TGestionnaireArticlesInitiauxCX {
   using TGestionnaireArticlesInitiauxCX::TGestionnaireArticlesInitiauxCX;
 
   void GererArticlesPreExistants(bool chercherSeulement) override {
-    constexpr Cardinal kIndexParRang = 2, kPrincipal = 0;
+    constexpr Cardinal kPrincipal = 0;
     TXiEtablissement& etablissements = FBaseXiCX.Etablissement;
-    TypeEtablissement principal;
-    etablissements.InitialiserArticle(principal);
     const std::string& nom = FBaseXiCX.ParametresConfiguration->NomEtablissementSPR;
-    if (!nom.empty()) principal.Nom = nom;
-    etablissements.FNumeroEtablissementPrincipal =
-        TrouverOuCreer(etablissements, etablissements.Trouver(kIndexParRang, kPrincipal), principal, chercherSeulement);
+    const auto nommer = [&](TypeEtablissement& principal) { if (!nom.empty()) principal.Nom = nom; };
+    etablissements.FNumeroEtablissementPrincipal = TrouverOuCreer(etablissements, etablissements.FIndexParRangEtablissement.Trouver(kPrincipal), nommer, chercherSeulement);
   }
 };
 
@@ -46,8 +43,6 @@ TXiEtablissement::TXiEtablissement(TBaseXiCX& base)
                       .champ("Sensible", &R::Sensible)
                       .champ("OrigineConstruction", &R::OrigineConstruction)
                       .champ("CheminExportationVespalis", &R::CheminExportationVespalis)
-                      .multiple({"RangEtablissement"})
-                      .unique({"NumeroRNE"})
                       .fichier("ETABLISSEMENT")
                       .existeDepuis({7, 0, 0})
                       .avant({7, 0, 99}, {"Ident",

@@ -22,7 +22,7 @@ class TXiEtablissement : public TXiCX<TypeEtablissement> {
  public:
   explicit TXiEtablissement(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeRNENumero(std::string_view numeroRNE) const { return Trouver(3, numeroRNE); }
+  Cardinal NumeroArticleDeRNENumero(std::string_view numeroRNE) const { return FIndexParRNE.Trouver(numeroRNE); }
   TCardinalDynArray NumerosArticlesDeGenreEtablissementNumero(Cardinal genre) const {
     return Filtrer(&R::NumeroGenreEtablissement, genre);
   }
@@ -33,6 +33,9 @@ class TXiEtablissement : public TXiCX<TypeEtablissement> {
   static std::string NomEtablissementParDefaut();
 
   NombreSuivi FNumeroEtablissementPrincipal{*this};
+
+  IndexMultiple<&R::RangEtablissement> FIndexParRangEtablissement{*this};
+  IndexUnique<&R::NumeroRNE> FIndexParRNE{*this};
 };
 
 std::string LibelleRangEtablissement(Cardinal rang);  // empty above 1

@@ -21,7 +21,7 @@ class ArticlesInitiauxFamille : public TGestionnaireArticlesInitiauxCX {
       familles.FNumeroFamilleCFA = ancienne;
       if (!chercherSeulement) Renommer(ancienne);
     } else if (FBaseXiCX.ParametresConfiguration->CFAActive) {
-      const TypeFamille nouvelle = {.Genres = {GF_Matieres}, .Nom = std::string(kNomCFA)};
+      const auto nouvelle = [](TypeFamille& famille) { famille.Genres = {GF_Matieres}; famille.Nom = kNomCFA; };
       const Cardinal numero =
           TrouverOuCreer(familles, familles.NumeroArticleDeNom(kNomCFA), nouvelle, chercherSeulement);
       familles.FNumeroFamilleCFA = numero;
@@ -56,7 +56,6 @@ TXiFamille::TXiFamille(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .champ("Genres", &R::Genres)
                       .champ("Nom", &R::Nom)
-                      .unique({"Nom"})
                       .fichier(".FMR")
                       .avant({6, 0, 99}, {{1, LireGenreUnique}, {"Nom", TexteAnsi(13)}})
                       .avant({7, 0, 99}, {"Ident", "Genres", {"Nom", TexteAnsi(30)}})) {
@@ -74,7 +73,7 @@ void TXiFamille::ApresLecture(R& famille, ContexteLecture& contexte) const {
 }
 
 Cardinal TXiFamille::NumeroFamilleDuRangDansLeGenre(Cardinal rang, TypeGenreFamilles genre) const {
-  for (const Cardinal numero : Index(2).NumerosArticles()) {
+  for (const Cardinal numero : FIndexParNom.NumerosArticles()) {
     const R& famille = Get(numero);
     if (famille.Nom.empty()) return 0;
     if (famille.Genres.Contient(genre) && --rang == 0) return numero;

@@ -25,7 +25,7 @@ class TXiFamille : public TXiCX<TypeFamille> {
  public:
   explicit TXiFamille(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
+  Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
   TCardinalDynArray NumerosArticlesDuGenre(TypeGenreFamilles genre) const {  // ascending
     return Filtrer([genre](const R& famille) { return famille.Genres.Contient(genre); });
   }
@@ -36,6 +36,8 @@ class TXiFamille : public TXiCX<TypeFamille> {
   bool EstSupprimable(Cardinal numero) const override { return !EstFamilleCFA(numero); }
 
   NombreSuivi FNumeroFamilleCFA{*this};  // "CFA", which apprentice training asks for
+
+  IndexUnique<&R::Nom> FIndexParNom{*this};
 
  protected:
   void ApresLecture(R& famille, ContexteLecture& contexte) const override;

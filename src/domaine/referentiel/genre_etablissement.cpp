@@ -25,7 +25,7 @@ class ArticlesInitiauxGenreEtablissement : public TGestionnaireArticlesInitiauxC
  private:
   Cardinal DeLibelle(const std::string& libelle, bool chercherSeulement) {
     TXiGenreEtablissement& genres = FBaseXiCX.GenreEtablissement;
-    return TrouverOuCreer(genres, genres.NumeroArticleDeLibelle(libelle), {.Libelle = libelle}, chercherSeulement);
+    return TrouverOuCreer(genres, genres.NumeroArticleDeLibelle(libelle), [&](auto& r) { r.Libelle = libelle; }, chercherSeulement);
   }
 };
 
@@ -35,7 +35,6 @@ TXiGenreEtablissement::TXiGenreEtablissement(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiGenreEtablissement", "GENREETABLISSEMENT")
                       .champ("Ident", &R::Ident)
                       .champ("Libelle", &R::Libelle, TexteCourt(25))
-                      .unique({"Libelle"})
                       .fichier("GENREETABLISSEMENT")
                       .existeDepuis({7, 0, 0})
                       .avant({7, 0, 99}, {"Ident", {"Libelle", TexteAnsi(25)}})) {

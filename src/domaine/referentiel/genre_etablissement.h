@@ -12,10 +12,12 @@ class TXiGenreEtablissement : public TXiCX<TypeGenreEtablissement> {
  public:
   explicit TXiGenreEtablissement(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return Trouver(2, libelle); }
+  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Trouver(libelle); }
 
   bool EstSupprimable(Cardinal numero) const override { return numero != FNumeroArticleVide; }
   bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
 
   NombreSuivi FNumeroArticleVide{*this};  // the kind without label, of schools that have none
+
+  IndexUnique<&R::Libelle> FIndexParLibelle{*this};
 };

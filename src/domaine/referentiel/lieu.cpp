@@ -5,8 +5,6 @@ TXiLieu::TXiLieu(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroPays", &R::NumeroPays, "TXiPays", Nul::Autorise)
                       .champ("Libelle", &R::Libelle)
-                      .multiple({"NumeroPays"})
-                      .unique({"Libelle"})
                       .fichier(".LIE")
                       .avant({6, 0, 99}, {{"Libelle", TexteAnsi(30)}, 1, {"NumeroPays", kParPosition}})
                       .avant({7, 0, 99}, {"Ident", "NumeroPays", {"Libelle", TexteAnsi(30)}})) {}

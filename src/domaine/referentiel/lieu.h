@@ -13,6 +13,9 @@ class TXiLieu : public TXiCX<TypeLieu> {
  public:
   explicit TXiLieu(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return Trouver(3, libelle); }
-  TCardinalDynArray NumerosArticlesDePaysNumero(Cardinal pays) const { return Lister(2, pays); }
+  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Trouver(libelle); }
+  TCardinalDynArray NumerosArticlesDePaysNumero(Cardinal pays) const { return FIndexParPays.Lister(pays); }
+
+  IndexMultiple<&R::NumeroPays> FIndexParPays{*this};
+  IndexUnique<&R::Libelle> FIndexParLibelle{*this};
 };

@@ -12,6 +12,10 @@ class TXiPays : public TXiCX<TypePays> {
  public:
   explicit TXiPays(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(3, nom); }
-  Cardinal NumeroArticleDeNationalite(std::string_view nationalite) const { return Trouver(4, nationalite); }
+  Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
+  Cardinal NumeroArticleDeNationalite(std::string_view nationalite) const { return FIndexParNationalite.Trouver(nationalite); }
+
+  IndexMultiple<&R::Code> FIndexParCode{*this};
+  IndexUnique<&R::Nom> FIndexParNom{*this};
+  IndexUnique<&R::Nationalite> FIndexParNationalite{*this};
 };

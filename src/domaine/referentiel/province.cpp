@@ -4,12 +4,11 @@ TXiProvince::TXiProvince(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiProvince", "PROVINCE")
                       .champ("Ident", &R::Ident)
                       .champ("Nom", &R::Nom)
-                      .unique({"Nom"})
                       .fichier(".PRV")
                       .existeDepuis({8, 0, 5})) {}
 
 std::vector<std::pair<std::string, Cardinal>> TXiProvince::RemplirProvinces() const {
   std::vector<std::pair<std::string, Cardinal>> textes = {{"", 0}};
-  for (const Cardinal numero : Index(2).NumerosArticles()) textes.emplace_back(Get(numero).Nom, numero);
+  for (const Cardinal numero : FIndexParNom.NumerosArticles()) textes.emplace_back(Get(numero).Nom, numero);
   return textes;
 }

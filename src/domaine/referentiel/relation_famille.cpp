@@ -24,11 +24,6 @@ TXiRelationFamille::TXiRelationFamille(TBaseXiCX& base)
                       .champ("GenreFamille", &R::GenreFamille)
                       .ref("NumeroFamille", &R::NumeroFamille, "TXiFamille", Nul::Interdit)
                       .ref("NumeroSousFamille", &R::NumeroSousFamille, "TXiSousFamille", Nul::Interdit)
-                      .unique({"NumeroElement", "NumeroFamille", "GenreFamille", "NumeroSousFamille"})
-                      .multiple({"NumeroFamille", "NumeroElement"})
-                      .multiple({"NumeroFamille", "GenreFamille", "NumeroElement"})
-                      .multiple({"NumeroFamille", "NumeroSousFamille"})
-                      .multiple({"NumeroElement", "GenreFamille"})
                       .fichier(".RFM")
                       .avant({6, 0, 99}, {{4, LirePositionElement},
                                           {"NumeroFamille", kParPosition},
@@ -50,7 +45,7 @@ void TXiRelationFamille::ApresLecture(R& relation, ContexteLecture& contexte) co
 TCardinalDynArray TXiRelationFamille::NumerosSousFamillesDElementNumeroEtGenre(Cardinal element,
                                                                                TypeGenreFamilles genre) const {
   TCardinalDynArray sousFamilles;
-  for (const Cardinal numero : Egaux(6, element, genre)) {
+  for (const Cardinal numero : FIndexParElementEtGenre.Egaux(element, genre)) {
     const Cardinal sousFamille = Get(numero).NumeroSousFamille;
     if (std::find(sousFamilles.begin(), sousFamilles.end(), sousFamille) == sousFamilles.end()) {
       sousFamilles.push_back(sousFamille);

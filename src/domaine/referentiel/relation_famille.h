@@ -15,30 +15,36 @@ class TXiRelationFamille : public TXiCX<TypeRelationFamille> {
 
   Cardinal NumeroArticleDElementFamilleGenreEtSousFamille(Cardinal element, Cardinal famille, TypeGenreFamilles genre,
                                                           Cardinal sousFamille) const {
-    return Trouver(2, element, famille, genre, sousFamille);
+    return FIndexParElementFamilleGenreEtSousFamille.Trouver(element, famille, genre, sousFamille);
   }
   Cardinal NumeroArticleDeSousFamilleEtDElementNumeroEtGenre(Cardinal famille, Cardinal sousFamille, Cardinal element,
                                                              TypeGenreFamilles genre) const {
     return NumeroArticleDElementFamilleGenreEtSousFamille(element, famille, genre, sousFamille);
   }
-  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const { return Lister(5, famille); }
+  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const { return FIndexParFamilleEtSousFamille.Lister(famille); }
   TCardinalDynArray NumerosArticlesDeSousFamilleNumero(Cardinal n) const { return Filtrer(&R::NumeroSousFamille, n); }
   TCardinalDynArray NumerosArticlesDeFamilleNumeroDuGenre(Cardinal famille, TypeGenreFamilles genre) const {
-    return Lister(4, famille, genre);
+    return FIndexParFamilleGenreEtElement.Lister(famille, genre);
   }
   TCardinalDynArray NumerosArticlesDElementNumeroEtGenre(Cardinal element, TypeGenreFamilles genre) const {
-    return Lister(6, element, genre);
+    return FIndexParElementEtGenre.Lister(element, genre);
   }
   TCardinalDynArray NumerosArticlesDeFamilleEtDElementNumeroEtGenre(Cardinal famille, Cardinal element,
                                                                     TypeGenreFamilles genre) const {
-    return Lister(4, famille, genre, element);
+    return FIndexParFamilleGenreEtElement.Lister(famille, genre, element);
   }
   // Each once, in the order in which the element joined them.
   TCardinalDynArray NumerosSousFamillesDElementNumeroEtGenre(Cardinal element, TypeGenreFamilles genre) const;
   TCardinalDynArray NumerosSousFamillesDeFamilleDElementNumeroEtGenre(Cardinal famille, Cardinal element,
                                                                       TypeGenreFamilles genre) const {
-    return Extraire(&R::NumeroSousFamille, 4, famille, genre, element);
+    return FIndexParFamilleGenreEtElement.Extraire(&R::NumeroSousFamille, famille, genre, element);
   }
+
+  IndexUnique<&R::NumeroElement, &R::NumeroFamille, &R::GenreFamille, &R::NumeroSousFamille> FIndexParElementFamilleGenreEtSousFamille{*this};
+  IndexMultiple<&R::NumeroFamille, &R::NumeroElement> FIndexParFamilleEtElement{*this};
+  IndexMultiple<&R::NumeroFamille, &R::GenreFamille, &R::NumeroElement> FIndexParFamilleGenreEtElement{*this};
+  IndexMultiple<&R::NumeroFamille, &R::NumeroSousFamille> FIndexParFamilleEtSousFamille{*this};
+  IndexMultiple<&R::NumeroElement, &R::GenreFamille> FIndexParElementEtGenre{*this};
 
  protected:
   void ApresLecture(R& relation, ContexteLecture& contexte) const override;

@@ -12,7 +12,7 @@ class ArticlesInitiauxSite : public TGestionnaireArticlesInitiauxCX {
   void GererArticlesPreExistants(bool chercherSeulement) override {
     TXiSite& sites = FBaseXiCX.Site;
     sites.FNumeroSitePrincipal = TrouverOuCreer(
-        sites, sites.Trouver(3, true), {.Nom = SupEtatNomSiteDefaut(), .EstParDefaut = true}, chercherSeulement);
+        sites, sites.FIndexParEstParDefaut.Trouver(true), [&](auto& r) { r.Nom = SupEtatNomSiteDefaut(); r.EstParDefaut = true; }, chercherSeulement);
   }
 };
 
@@ -24,8 +24,6 @@ TXiSite::TXiSite(TBaseXiCX& base)
                       .champ("Nom", &R::Nom, TexteCourt(30))
                       .champ("Couleur", &R::Couleur)
                       .champ("EstParDefaut", &R::EstParDefaut)
-                      .unique({"Nom"})
-                      .multiple({"EstParDefaut"})
                       .fichier(".SIT")
                       .existeDepuis({5, 0, 0})
                       .avant({6, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, 1, "Couleur"})

@@ -21,7 +21,7 @@ class TXiSite : public TXiCX<TypeSite> {
  public:
   explicit TXiSite(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
+  Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
   // Courses get no site: they take place where their rooms are.
   Cardinal GetNumeroSiteParDefaut(TypeGenreSiteDe pour) const {
     return pour == TypeGenreSiteDe::SiteDeCours ? 0 : FNumeroSitePrincipal;
@@ -33,6 +33,9 @@ class TXiSite : public TXiCX<TypeSite> {
   bool EstSupprimable(Cardinal numero) const override { return numero != FNumeroSitePrincipal; }
 
   NombreSuivi FNumeroSitePrincipal{*this};
+
+  IndexUnique<&R::Nom> FIndexParNom{*this};
+  IndexMultiple<&R::EstParDefaut> FIndexParEstParDefaut{*this};
 
  protected:
   void ApresLecture(R& site, ContexteLecture& contexte) const override;

@@ -18,7 +18,7 @@ class ArticlesInitiauxSousFamille : public TGestionnaireArticlesInitiauxCX {
     for (const char* nom : {"T1", "T2", "T3", "A1", "A2"}) {
       sousFamilles.AjouterSousFamilleCFA(TrouverOuCreer(sousFamilles,
                                                         sousFamilles.NumeroArticleDeFamilleEtNom(famille, nom),
-                                                        {.NumeroFamille = famille, .Nom = nom}, chercherSeulement));
+                                                        [&](auto& r) { r.NumeroFamille = famille; r.Nom = nom; }, chercherSeulement));
     }
   }
 };
@@ -30,7 +30,6 @@ TXiSousFamille::TXiSousFamille(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroFamille", &R::NumeroFamille, "TXiFamille", Nul::Interdit)
                       .champ("Nom", &R::Nom)
-                      .unique({"NumeroFamille", "Nom"})
                       .fichier(".SFM")
                       .avant({6, 0, 99}, {{"NumeroFamille", kParPosition}, {"Nom", TexteAnsi(13)}, 2})
                       .avant({7, 0, 99}, {"Ident", "NumeroFamille", {"Nom", TexteAnsi(30)}})) {

@@ -13,15 +13,17 @@ class TXiSousFamille : public TXiCX<TypeSousFamille> {
   explicit TXiSousFamille(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeFamilleEtNom(Cardinal famille, std::string_view nom) const {
-    return Trouver(2, famille, nom);
+    return FIndexParFamilleEtNom.Trouver(famille, nom);
   }
-  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const { return Lister(2, famille); }  // by name
+  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const { return FIndexParFamilleEtNom.Lister(famille); }  // by name
 
   // Those that training needs in the family "CFA" stay as they are while it is on.
   void AjouterSousFamilleCFA(Cardinal numero) { FArticlesCFA.Add(numero); }
   bool EstSupprimable(Cardinal numero) const override;
   bool EstModifiable(Cardinal numero) const override { return EstSupprimable(numero); }
   void Vider() override;
+
+  IndexUnique<&R::NumeroFamille, &R::Nom> FIndexParFamilleEtNom{*this};
 
  private:
   EnsembleCardinal FArticlesCFA;

@@ -25,7 +25,7 @@ class ArticlesInitiauxTrajetSite : public TGestionnaireArticlesInitiauxCX {
   void TrouverOuCreerTrajet(Cardinal siteA, Cardinal siteB, bool chercherSeulement) {
     TXiTrajetSite& trajets = FBaseXiCX.TrajetSite;
     TrouverOuCreer(trajets, trajets.NumeroArticleDeSiteAEtSiteB(siteA, siteB),
-                   {.NumeroSiteA = siteA, .NumeroSiteB = siteB}, chercherSeulement);
+                   [&](auto& r) { r.NumeroSiteA = siteA; r.NumeroSiteB = siteB; }, chercherSeulement);
   }
 };
 
@@ -37,8 +37,6 @@ TXiTrajetSite::TXiTrajetSite(TBaseXiCX& base)
                       .ref("NumeroSiteA", &R::NumeroSiteA, "TXiSite", Nul::Interdit)
                       .ref("NumeroSiteB", &R::NumeroSiteB, "TXiSite", Nul::Interdit)
                       .champ("DureeTrajet", &R::DureeTrajet)
-                      .unique({"NumeroSiteA", "NumeroSiteB"})
-                      .multiple({"NumeroSiteB", "NumeroSiteA"})
                       .fichier(".TSI")
                       .existeDepuis({5, 0, 0})) {
   base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxTrajetSite>(base));

@@ -12,11 +12,11 @@ class TXiTrajetSite : public TXiCX<TypeTrajetSite> {
  public:
   explicit TXiTrajetSite(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal siteA, Cardinal siteB) const { return Trouver(2, siteA, siteB); }
-  TCardinalDynArray NumerosArticlesDeSiteANumero(Cardinal site) const { return Lister(2, site); }
-  TCardinalDynArray NumerosArticlesDeSiteBNumero(Cardinal site) const { return Lister(3, site); }
-  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const { return Extraire(&R::NumeroSiteB, 2, site); }
-  TCardinalDynArray NumerosSiteAsDeSiteBNumero(Cardinal site) const { return Extraire(&R::NumeroSiteA, 3, site); }
+  Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal siteA, Cardinal siteB) const { return FIndexParSiteAEtSiteB.Trouver(siteA, siteB); }
+  TCardinalDynArray NumerosArticlesDeSiteANumero(Cardinal site) const { return FIndexParSiteAEtSiteB.Lister(site); }
+  TCardinalDynArray NumerosArticlesDeSiteBNumero(Cardinal site) const { return FIndexParSiteBEtSiteA.Lister(site); }
+  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const { return FIndexParSiteAEtSiteB.Extraire(&R::NumeroSiteB, site); }
+  TCardinalDynArray NumerosSiteAsDeSiteBNumero(Cardinal site) const { return FIndexParSiteBEtSiteA.Extraire(&R::NumeroSiteA, site); }
   TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal site) const {  // from there or to there
     return Filtrer([site](const R& r) { return r.NumeroSiteA == site || r.NumeroSiteB == site; });
   }
@@ -25,4 +25,7 @@ class TXiTrajetSite : public TXiCX<TypeTrajetSite> {
   Integer DureeTrajetSite(Cardinal numero) const { return Existe(numero) ? Get(numero).DureeTrajet : 0; }
   Cardinal NumeroSiteATrajetSite(Cardinal numero) const { return Existe(numero) ? Get(numero).NumeroSiteA : 0; }
   Cardinal NumeroSiteBTrajetSite(Cardinal numero) const { return Existe(numero) ? Get(numero).NumeroSiteB : 0; }
+
+  IndexUnique<&R::NumeroSiteA, &R::NumeroSiteB> FIndexParSiteAEtSiteB{*this};
+  IndexMultiple<&R::NumeroSiteB, &R::NumeroSiteA> FIndexParSiteBEtSiteA{*this};
 };

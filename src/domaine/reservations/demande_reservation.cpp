@@ -44,10 +44,6 @@ TXiDemandeReservation::TXiDemandeReservation(TBaseXiCX& base)
                       .ref("TransfererPar", &R::TransfererPar, "TXiCopieUtilisateur", Nul::NonDeclare, kMuette)
                       .champ("EstExtrait", &R::EstExtrait)
                       .enMemoire()
-                      .multiple({"EstExtrait"})
-                      .multiple({"GenreDemandeur", "NumeroDemandeur"})
-                      .multiple({"NumeroCours"})
-                      .multiple({"NumeroMatiere"})
                       .fichier(".RSA")
                       .existeDepuis({7, 0, 0})
                       .avant({7, 0, 99}, {4,
@@ -84,7 +80,7 @@ void TXiDemandeReservation::ApresLecture(R& demande, ContexteLecture&) const {
 TCardinalDynArray TXiDemandeReservation::ListeDemandeReservation(bool estExtrait,
                                                                  const TypeEnsembleEtatDemandeReservation& etats,
                                                                  TypeDomaine domaine) const {
-  return Retenir(Lister(2, estExtrait), etats, domaine);
+  return Retenir(FIndexParExtrait.Lister(estExtrait), etats, domaine);
 }
 
 TCardinalDynArray TXiDemandeReservation::ListeDemandeReservation(const TypeEnsembleEtatDemandeReservation& etats,

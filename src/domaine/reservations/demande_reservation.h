@@ -43,11 +43,11 @@ class TXiDemandeReservation : public TXiCX<TypeDemandeReservation> {
 
   TCardinalDynArray NumerosArticlesDeDemandeurNumeroEtGenre(Cardinal numero,
                                                             TypeDemandeurDemandeReservation genre) const {
-    return Lister(3, genre, numero);
+    return FIndexParDemandeur.Lister(genre, numero);
   }
-  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return Lister(4, cours); }
-  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return Lister(5, matiere); }
-  bool IlExisteAuMoinsUneMatiere(Cardinal matiere) const { return Trouver(5, matiere) != 0; }
+  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return FIndexParCours.Lister(cours); }
+  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiere.Lister(matiere); }
+  bool IlExisteAuMoinsUneMatiere(Cardinal matiere) const { return FIndexParMatiere.Trouver(matiere) != 0; }
   // These go through the whole table.
   TCardinalDynArray NumerosArticlesDeCalendrierNumero(Cardinal n) const { return Filtrer(&R::NumeroCalendrier, n); }
   TCardinalDynArray NumerosArticlesDeTraiteeParNumero(Cardinal n) const { return Filtrer(&R::TraiteePar, n); }
@@ -68,6 +68,11 @@ class TXiDemandeReservation : public TXiCX<TypeDemandeReservation> {
   Cardinal NombreDemandeEnAttente(const TCardinalDynArray& demandes, bool avecCours, bool sansCours) const;
 
   void InitialiserArticle(R& demande) const override;
+
+  IndexMultiple<&R::EstExtrait> FIndexParExtrait{*this};
+  IndexMultiple<&R::GenreDemandeur, &R::NumeroDemandeur> FIndexParDemandeur{*this};
+  IndexMultiple<&R::NumeroCours> FIndexParCours{*this};
+  IndexMultiple<&R::NumeroMatiere> FIndexParMatiere{*this};
 
  protected:
   void ApresLecture(R& demande, ContexteLecture& contexte) const override;

@@ -6,9 +6,6 @@ TXiDemandeReservationDestinataire::TXiDemandeReservationDestinataire(TBaseXiCX& 
                 .champ("Ident", &R::Ident)
                 .ref("NumeroDemandeReservation", &R::NumeroDemandeReservation, "TXiDemandeReservation", Nul::Interdit)
                 .groupe("Destinataire", &R::Destinataire, DeclareAdministre())
-                .multiple({"NumeroDemandeReservation"})
-                .unique({"Destinataire.Genre", "Destinataire.NumeroAdministre", "NumeroDemandeReservation"})
-                .multiple({"Destinataire.Genre", "Destinataire.NumeroAdministre"})
                 .fichier(".RSD")
                 .existeDepuis({7, 0, 0})
                 .avant({7, 0, 99},

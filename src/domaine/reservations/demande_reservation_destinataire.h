@@ -16,16 +16,16 @@ class TXiDemandeReservationDestinataire : public TXiCX<TypeDemandeReservationDes
  public:
   explicit TXiDemandeReservationDestinataire(TBaseXiCX& base);
 
-  TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const { return Lister(2, demande); }
+  TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const { return FIndexParNumeroDemande.Lister(demande); }
   TCardinalDynArray NumerosArticlesDeDestinataire(const TypeAdministre& destinataire) const {
-    return Lister(4, destinataire.Genre, destinataire.NumeroAdministre);
+    return FIndexParDestinataire.Lister(destinataire.Genre, destinataire.NumeroAdministre);
   }
   TCardinalDynArray NumerosArticlesDAdministreDestinataireNumeroEtGenre(Cardinal numero,
                                                                         TypeGenreAdministre genre) const {
     return NumerosArticlesDeDestinataire({genre, numero});
   }
   Cardinal NumeroArticleDeDestinataireEtNumeroDemande(const TypeAdministre& destinataire, Cardinal demande) const {
-    return Trouver(3, destinataire.Genre, destinataire.NumeroAdministre, demande);
+    return FIndexParDestinataireEtNumeroDemande.Trouver(destinataire.Genre, destinataire.NumeroAdministre, demande);
   }
   Cardinal NumeroRelationDestinataires(Cardinal demande, const TypeAdministre& destinataire) const {
     return NumeroArticleDeDestinataireEtNumeroDemande(destinataire, demande);
@@ -34,4 +34,8 @@ class TXiDemandeReservationDestinataire : public TXiCX<TypeDemandeReservationDes
   // Those of some kinds: their articles, or themselves in the same order.
   TCardinalDynArray ListeRelationDestinataires(Cardinal demande, const TypeEnsembleGenreAdministre& genres) const;
   TypeTableauAdministre ListeDestinataire(Cardinal demande, const TypeEnsembleGenreAdministre& genres) const;
+
+  IndexMultiple<&R::NumeroDemandeReservation> FIndexParNumeroDemande{*this};
+  IndexUnique<Dans<&R::Destinataire, &TypeAdministre::Genre>, Dans<&R::Destinataire, &TypeAdministre::NumeroAdministre>, &R::NumeroDemandeReservation> FIndexParDestinataireEtNumeroDemande{*this};
+  IndexMultiple<Dans<&R::Destinataire, &TypeAdministre::Genre>, Dans<&R::Destinataire, &TypeAdministre::NumeroAdministre>> FIndexParDestinataire{*this};
 };

@@ -11,8 +11,6 @@ TXiDemandeReservationRessource::TXiDemandeReservationRessource(TBaseXiCX& base)
               .ref("NumeroRessource", &R::NumeroRessource, "TXiRessource", Nul::Interdit)
               .champ("DomaineRessource", &R::DomaineRessource)
               .champ("EtatRessourceDemande", &R::EtatRessourceDemande)
-              .multiple({"NumeroDemandeReservation"})
-              .multiple({"NumeroRessource"})
               .fichier(".RSR")
               .existeDepuis({7, 0, 0})
               .avant({7, 0, 99}, {4, "Ident", "NumeroDemandeReservation", "NumeroRessource", "EtatRessourceDemande"})) {

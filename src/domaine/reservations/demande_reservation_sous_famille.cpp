@@ -6,8 +6,6 @@ TXiDemandeReservationSousFamille::TXiDemandeReservationSousFamille(TBaseXiCX& ba
                 .champ("Ident", &R::Ident)
                 .ref("NumeroDemandeReservation", &R::NumeroDemandeReservation, "TXiDemandeReservation", Nul::Interdit)
                 .ref("NumeroSousFamille", &R::NumeroSousFamille, "TXiSousFamille", Nul::Interdit)
-                .unique({"NumeroDemandeReservation", "NumeroSousFamille"})
-                .multiple({"NumeroSousFamille"})
                 .fichier(".RSF")
                 .existeDepuis({7, 0, 0})
                 .avant({7, 0, 99}, {4, "Ident", "NumeroDemandeReservation", "NumeroSousFamille"})) {}

@@ -12,15 +12,18 @@ class TXiDemandeReservationSousFamille : public TXiCX<TypeDemandeReservationSous
   explicit TXiDemandeReservationSousFamille(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeNumeroDemandeEtSousFamille(Cardinal demande, Cardinal sousFamille) const {
-    return Trouver(2, demande, sousFamille);
+    return FIndexParNumeroDemandeEtSousFamille.Trouver(demande, sousFamille);
   }
-  TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const { return Lister(2, demande); }
-  TCardinalDynArray NumerosArticlesDeSousFamilleNumero(Cardinal sousFamille) const { return Lister(3, sousFamille); }
+  TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const { return FIndexParNumeroDemandeEtSousFamille.Lister(demande); }
+  TCardinalDynArray NumerosArticlesDeSousFamilleNumero(Cardinal sousFamille) const { return FIndexParSousFamille.Lister(sousFamille); }
   TCardinalDynArray NumerosSousFamillesDeDemandeReservationNumero(Cardinal demande) const {
-    return Extraire(&R::NumeroSousFamille, 2, demande);
+    return FIndexParNumeroDemandeEtSousFamille.Extraire(&R::NumeroSousFamille, demande);
   }
   TCardinalDynArray NumerosDemandesReservationDeSousFamilleNumero(Cardinal sousFamille) const {
-    return Extraire(&R::NumeroDemandeReservation, 3, sousFamille);
+    return FIndexParSousFamille.Extraire(&R::NumeroDemandeReservation, sousFamille);
   }
-  bool IlExisteAuMoinsUneRelationFamille(Cardinal sousFamille) const { return Trouver(3, sousFamille) != 0; }
+  bool IlExisteAuMoinsUneRelationFamille(Cardinal sousFamille) const { return FIndexParSousFamille.Trouver(sousFamille) != 0; }
+
+  IndexUnique<&R::NumeroDemandeReservation, &R::NumeroSousFamille> FIndexParNumeroDemandeEtSousFamille{*this};
+  IndexMultiple<&R::NumeroSousFamille> FIndexParSousFamille{*this};
 };

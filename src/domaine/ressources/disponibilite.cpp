@@ -11,7 +11,6 @@ TXiDisponibilite::TXiDisponibilite(TBaseXiCX& base, std::string_view classe, std
                       .champ("PlaceDebut", &R::PlaceDebut)
                       .champ("PlaceFin", &R::PlaceFin)
                       .champ("DomaineDisponibilite", &R::DomaineDisponibilite)
-                      .multiple({"NumeroArticle", "Genre"})
                       .fichier(suffixe)
                       .avant({6, 0, 99}, {{"NumeroArticle", kParPosition},
                                           "Genre",

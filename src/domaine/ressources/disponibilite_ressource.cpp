@@ -23,7 +23,7 @@ TypeDomainesIndispoVoeux TXiDisponibiliteRessource::GetDomaineIndipoVoeuxRessour
     const TCardinalDynArray& ressources, Cardinal place, TypeDomaine domaineRecherche) const {
   TypeDomainesIndispoVoeux domaines;
   for (const Cardinal ressource : ressources) {
-    for (const Cardinal numero : Egaux(2, ressource)) {
+    for (const Cardinal numero : FIndexParNumeroArticleEtGenre.Egaux(ressource)) {
       const R& disponibilite = Get(numero);
       if (place < disponibilite.PlaceDebut || place > disponibilite.PlaceFin) continue;
       if ((disponibilite.DomaineDisponibilite & domaineRecherche).EstVide()) continue;

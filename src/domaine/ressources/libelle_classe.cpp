@@ -5,8 +5,6 @@ TXiLibelleClasse::TXiLibelleClasse(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroClasse", &R::NumeroClasse, "TXiRessource", Nul::Interdit)
                       .champ("NomComplet", &R::NomComplet)
-                      .unique({"NumeroClasse"})
-                      .multiple({"NomComplet"})
                       .fichier(".LCL")
                       .avant({6, 0, 99}, {{"NumeroClasse", kParPosition}, {"NomComplet", TexteAnsi(73)}, 2})
                       .avant({7, 0, 99}, {"Ident", "NumeroClasse", {"NomComplet", TexteAnsi(73)}})) {}

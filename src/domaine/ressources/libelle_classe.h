@@ -12,6 +12,9 @@ class TXiLibelleClasse : public TXiCX<TypeLibelleClasse> {
  public:
   explicit TXiLibelleClasse(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeClasseNumero(Cardinal classe) const { return Trouver(2, classe); }
-  TCardinalDynArray NumerosArticlesDeClasseNumero(Cardinal classe) const { return Lister(2, classe); }
+  Cardinal NumeroArticleDeClasseNumero(Cardinal classe) const { return FIndexParClasse.Trouver(classe); }
+  TCardinalDynArray NumerosArticlesDeClasseNumero(Cardinal classe) const { return FIndexParClasse.Lister(classe); }
+
+  IndexUnique<&R::NumeroClasse> FIndexParClasse{*this};
+  IndexMultiple<&R::NomComplet> FIndexParLibelle{*this};
 };

@@ -5,8 +5,6 @@ TXiLibelleSalle::TXiLibelleSalle(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroSalle", &R::NumeroSalle, "TXiRessource", Nul::Interdit)
                       .champ("NomComplet", &R::NomComplet)
-                      .unique({"NumeroSalle"})
-                      .multiple({"NomComplet"})
                       .fichier(".LSL")
                       .avant({6, 0, 99}, {{"NumeroSalle", kParPosition}, {"NomComplet", TexteAnsi(73)}, 2})
                       .avant({7, 0, 99}, {"Ident", "NumeroSalle", {"NomComplet", TexteAnsi(73)}})) {}

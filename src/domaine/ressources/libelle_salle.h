@@ -12,6 +12,9 @@ class TXiLibelleSalle : public TXiCX<TypeLibelleSalle> {
  public:
   explicit TXiLibelleSalle(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeSalleNumero(Cardinal salle) const { return Trouver(2, salle); }
-  TCardinalDynArray NumerosArticlesDeSalleNumero(Cardinal salle) const { return Lister(2, salle); }
+  Cardinal NumeroArticleDeSalleNumero(Cardinal salle) const { return FIndexParSalle.Trouver(salle); }
+  TCardinalDynArray NumerosArticlesDeSalleNumero(Cardinal salle) const { return FIndexParSalle.Lister(salle); }
+
+  IndexUnique<&R::NumeroSalle> FIndexParSalle{*this};
+  IndexMultiple<&R::NomComplet> FIndexParLibelle{*this};
 };

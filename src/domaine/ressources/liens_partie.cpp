@@ -9,8 +9,6 @@ TXiLiensPartie::TXiLiensPartie(TBaseXiCX& base)
                 .ref("NumeroRessource1", &R::NumeroRessource1, "TXiRessource", Nul::Interdit)
                 .ref("NumeroRessource2", &R::NumeroRessource2, "TXiRessource", Nul::Interdit)
                 .champ("Obligatoire", &R::Obligatoire)
-                .unique({"NumeroRessource1", "NumeroRessource2"})
-                .multiple({"NumeroRessource2", "NumeroRessource1"})
                 .fichier(".LPP")
                 .existeDepuis({5, 0, 0})
                 .avant({6, 0, 99},

@@ -8,8 +8,6 @@ TXiPartition::TXiPartition(TBaseXiCX& base)
                       .champ("CouleurParties", &R::CouleurParties)
                       .champ("EstExtrait", &R::EstExtrait)
                       .enMemoire()
-                      .unique({"NumeroClasse", "Nom"})
-                      .unique({"EstExtrait", "NumeroClasse", "Nom"})
                       .fichier(".PRT")
                       .avant({6, 0, 99},
                              {{"Nom", TexteAnsi(30)}, 1, "Ident", {"NumeroClasse", kParPosition}, "CouleurParties"})

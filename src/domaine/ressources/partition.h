@@ -16,12 +16,15 @@ class TXiPartition : public TXiCX<TypePartition> {
  public:
   explicit TXiPartition(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeClasseEtNom(Cardinal classe, std::string_view nom) const { return Trouver(2, classe, nom); }
+  Cardinal NumeroArticleDeClasseEtNom(Cardinal classe, std::string_view nom) const { return FIndexParClasseEtNom.Trouver(classe, nom); }
   Cardinal NumeroArticleDEstExtraitClasseEtNom(bool estExtrait, Cardinal classe, std::string_view nom) const {
-    return Trouver(3, estExtrait, classe, nom);
+    return FIndexParEstExtraitClasseEtNom.Trouver(estExtrait, classe, nom);
   }
-  TCardinalDynArray NumerosArticlesDeClasseNumero(Cardinal classe) const { return Lister(2, classe); }
+  TCardinalDynArray NumerosArticlesDeClasseNumero(Cardinal classe) const { return FIndexParClasseEtNom.Lister(classe); }
   bool LaPartitionEstDeployee(Cardinal numero) const;  // false for no partition
+
+  IndexUnique<&R::NumeroClasse, &R::Nom> FIndexParClasseEtNom{*this};
+  IndexUnique<&R::EstExtrait, &R::NumeroClasse, &R::Nom> FIndexParEstExtraitClasseEtNom{*this};
 
  protected:
   void ApresLecture(R& partition, ContexteLecture& contexte) const override;

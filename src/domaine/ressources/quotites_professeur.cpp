@@ -10,7 +10,6 @@ TXiQuotitesProfesseur::TXiQuotitesProfesseur(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroProfesseur", &R::NumeroProfesseur, "TXiRessource", Nul::Interdit)
                       .champ("Quotites", &R::Quotites)
-                      .unique({"NumeroProfesseur"})
                       .fichier(".APP")
                       .avant({6, 0, 99}, {{"NumeroProfesseur", kParPosition}, "Quotites"})) {}
 

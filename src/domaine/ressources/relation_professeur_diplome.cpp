@@ -5,8 +5,6 @@ TXiRelationProfesseurDiplome::TXiRelationProfesseurDiplome(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroProfesseur", &R::NumeroProfesseur, "TXiRessource", Nul::Interdit)
                       .ref("NumeroDiplome", &R::NumeroDiplome, "TXiRessource", Nul::Interdit)
-                      .unique({"NumeroProfesseur", "NumeroDiplome"})
-                      .multiple({"NumeroDiplome"})
                       .fichier(".RPD")
                       .existeDepuis({7, 0, 0})
                       .avant({7, 0, 99}, {4, "Ident", "NumeroProfesseur", "NumeroDiplome"})) {}

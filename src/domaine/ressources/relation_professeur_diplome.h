@@ -12,14 +12,17 @@ class TXiRelationProfesseurDiplome : public TXiCX<TypeRelationProfesseurDiplome>
   explicit TXiRelationProfesseurDiplome(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeProfesseurDiplome(Cardinal professeur, Cardinal diplome) const {
-    return Trouver(2, professeur, diplome);
+    return FIndexParProfesseurDiplome.Trouver(professeur, diplome);
   }
-  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return Lister(2, professeur); }
-  TCardinalDynArray NumerosArticlesDeDiplomeNumero(Cardinal diplome) const { return Lister(3, diplome); }
+  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return FIndexParProfesseurDiplome.Lister(professeur); }
+  TCardinalDynArray NumerosArticlesDeDiplomeNumero(Cardinal diplome) const { return FIndexParDiplome.Lister(diplome); }
   TCardinalDynArray NumerosDiplomesDeProfesseurNumero(Cardinal professeur) const {
-    return Extraire(&R::NumeroDiplome, 2, professeur);
+    return FIndexParProfesseurDiplome.Extraire(&R::NumeroDiplome, professeur);
   }
   TCardinalDynArray NumerosProfesseursDeDiplomeNumero(Cardinal diplome) const {
-    return Extraire(&R::NumeroProfesseur, 3, diplome);
+    return FIndexParDiplome.Extraire(&R::NumeroProfesseur, diplome);
   }
+
+  IndexUnique<&R::NumeroProfesseur, &R::NumeroDiplome> FIndexParProfesseurDiplome{*this};
+  IndexMultiple<&R::NumeroDiplome> FIndexParDiplome{*this};
 };

@@ -17,13 +17,18 @@ class TXiRelationRessourceMatiere : public TXiCX<TypeRelationRessourceMatiere> {
 
   Cardinal NumeroArticleDeGenreRessourceEtMatiere(TypeGenreRessource genre, Cardinal ressource,
                                                   Cardinal matiere) const {
-    return Trouver(2, genre, ressource, matiere);
+    return FIndexParGenreRessourceEtMatiere.Trouver(genre, ressource, matiere);
   }
-  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return Lister(3, matiere); }
-  TCardinalDynArray NumerosArticlesDeMatierePersoNumero(Cardinal matiere) const { return Lister(5, matiere); }
+  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiereGenreEtRessource.Lister(matiere); }
+  TCardinalDynArray NumerosArticlesDeMatierePersoNumero(Cardinal matiere) const { return FIndexParMatierePersoGenreEtRessource.Lister(matiere); }
   // In the order of the articles, not of the subjects.
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
-    return ArticlesDeRessource(*this, 2, ressource);
+    return ArticlesDeRessource(FIndexParGenreRessourceEtMatiere, ressource);
   }
   TCardinalDynArray NumerosMatieresDeRessourceNumero(Cardinal ressource) const;
+
+  IndexUnique<&R::GenreRessource, &R::NumeroRessource, &R::NumeroMatiere> FIndexParGenreRessourceEtMatiere{*this};
+  IndexMultiple<&R::NumeroMatiere, &R::GenreRessource, &R::NumeroRessource> FIndexParMatiereGenreEtRessource{*this};
+  IndexMultiple<&R::GenreRessource, &R::NumeroMatiere> FIndexParGenreEtMatiere{*this};
+  IndexMultiple<&R::NumeroMatierePerso, &R::GenreRessource, &R::NumeroRessource> FIndexParMatierePersoGenreEtRessource{*this};
 };

@@ -9,8 +9,6 @@ TXiRelationRessourcePartition::TXiRelationRessourcePartition(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .ref("NumeroRessource", &R::NumeroRessource, "TXiRessource", Nul::Interdit)
                       .ref("NumeroPartition", &R::NumeroPartition, "TXiPartition", Nul::Interdit)
-                      .unique({"NumeroRessource"})
-                      .multiple({"NumeroPartition", "NumeroRessource"})
                       .fichier(".RRP")
                       .existeDepuis({8, 0, 0})) {}
 
@@ -28,7 +26,7 @@ Cardinal TXiRelationRessourcePartition::NumeroRessourceDeNomEtNumeroPartition(Ca
                                                                               std::string_view code,
                                                                               TypeGenreRessource genre) const {
   Cardinal trouvee = 0;
-  for (const Cardinal numero : Egaux(3, partition)) {
+  for (const Cardinal numero : FIndexParPartitionEtRessource.Egaux(partition)) {
     const Cardinal candidate = Get(numero).NumeroRessource;
     const TypeRessource& ressource = FBase.Ressource.Get(candidate);
     if (ressource.Nom == nom && ressource.Code == code && ressource.Genre == genre) trouvee = candidate;

@@ -30,18 +30,6 @@ TXiRelationRessources::TXiRelationRessources(TBaseXiCX& base)
                 .enMemoire()
                 .champ("Tri4", &R::ValeurTriRessource4)
                 .enMemoire()
-                .unique({"GenreRessource1", "NumeroRessource1", "GenreRessource2", "NumeroRessource2"})
-                .multiple({"GenreRessource2", "NumeroRessource2", "GenreRessource1", "NumeroRessource1"})
-                .multiple({"EstVisualisable", "EstExtrait", "GenreRessource1", "Tri1", "Tri2", "Tri3", "Tri4",
-                           "NomRessource1", "GenreRessource2", "NomRessource2"})
-                .multiple({"GenreRessource1", "NomRessource1", "GenreRessource2", "NomRessource2"})
-                .multiple({"GenreRessource1", "Tri1", "Tri2", "Tri3", "Tri4", "NomRessource1", "GenreRessource2",
-                           "NomRessource2"})
-                .multiple({"GenreRessource1", "GenreRessource2", "EstVisualisable", "EstExtrait"})
-                .multiple({"GenreRessource1", "GenreRessource2", "Tri1", "Tri2", "Tri3", "Tri4"})
-                .multiple({"EstVisualisable", "GenreRessource1", "Tri1", "Tri2", "Tri3", "Tri4", "NomRessource1",
-                           "GenreRessource2", "NomRessource2"})
-                .multiple({"EstVisualisable", "GenreRessource1", "GenreRessource2", "Tri1", "Tri2", "Tri3", "Tri4"})
                 .fichier(".RLR")
                 .avant({6, 0, 99},
                        {{"NumeroRessource1", kParPosition}, {"NumeroRessource2", kParPosition}, "Obligatoire", 3})) {}
@@ -66,7 +54,7 @@ TypeRessourceExDynArray TXiRelationRessources::RelationsEnRessourceExs(const TCa
   return EnsembleRessourceEx(std::move(ressources)).ToArray();
 }
 
-void TXiRelationRessources::ApresLecture(R& relation, ContexteLecture& contexte) const {
+void TXiRelationRessources::RecopierChamps(R& relation) const {
   if (const TypeRessource* ressource = FBase.Ressource.TryGet(relation.NumeroRessource1)) {
     relation.GenreRessource1 = ressource->Genre;
     relation.CodeRessource1 = ressource->Code;
@@ -77,6 +65,9 @@ void TXiRelationRessources::ApresLecture(R& relation, ContexteLecture& contexte)
     relation.CodeRessource2 = ressource->Code;
     relation.NomRessource2 = ressource->Nom;
   }
+}
+
+void TXiRelationRessources::ApresLecture(R& relation, ContexteLecture& contexte) const {
   if (contexte.commande == T_NetCommande::C) {
     relation.EstExtrait = false;
     relation.EstVisualisable = true;

@@ -22,13 +22,13 @@ class ArticlesInitiauxRessource : public TGestionnaireArticlesInitiauxCX {
     TXiRessource& ressources = FBaseXiCX.Ressource;
     for (std::size_t i = 0; i < kNombreValeurs<TypeGenreRessource>; ++i) {
       const auto genre = static_cast<TypeGenreRessource>(i);
-      TypeRessource vide;
-      ressources.InitialiserRessource(vide, genre);
-      if (EstUnPublic(vide)) vide.NumeroCalendrier = FBaseXiCX.Calendrier.NumeroDuCalendrierParDefaut();
-      if (genre == TypeGenreRessource::Professeur)
-        vide.MotDePasse = TCustomCodage::GetRandomString(12, {true, true, true});
-      ressources.SetNumeroArticleVide(
-          genre, TrouverOuCreer(ressources, ressources.Trouver(7, genre, ""), vide, chercherSeulement));
+      Cardinal numero = ressources.FIndexParGenreNomEtCode.Trouver(genre, "");
+      if (numero == 0 && !chercherSeulement) {
+        numero = ressources.Creer(genre, [&](TypeRessource& vide) {
+          if (EstUnPublic(vide)) vide.NumeroCalendrier = FBaseXiCX.Calendrier.NumeroDuCalendrierParDefaut();
+          if (genre == TypeGenreRessource::Professeur) vide.MotDePasse = TCustomCodage::GetRandomString(12, {true, true, true});
+        }); }
+      ressources.SetNumeroArticleVide(genre, numero);
     }
   }
 };
@@ -103,22 +103,6 @@ Declare<TypeRessource> DeclareRessource(TBaseXiCX& base) {
       .seulementSi(EstSalle)
       .champ("AccessibleALaReservation", &R::AccessibleALaReservation)
       .toujours()
-      .multiple({"Genre", "Nom", "Prenom", "Code"})
-      .multiple({"Genre", "Code", "Nom"})
-      .multiple({"Genre", "Prenom", "Nom"})
-      .multiple({"Genre", "Email"})
-      .multiple({"Nom"})
-      .multiple({"Genre", "Nom", "Code"})
-      .multiple({"Genre", "Ident"})
-      .multiple({"Genre", "Code"})
-      .multiple({"Identifiant"})
-      .multiple({"IdentifiantCAS"})
-      .multiple({"Genre", "Identifiant"})
-      .multiple({"Genre", "IdentifiantCAS"})
-      .multiple({"Proprietaire"})
-      .multiple({"Genre", "EmailResponsable"})
-      .multiple({"Adresse.Ville"})
-      .multiple({"Adresse.NumeroPays"})
       .fichier(".RES");
   DeclarerRessourcesAvant8(ressources, base);
   return ressources.avantSans({8, 0, 5}, {"Adresse.NumeroProvince"});
@@ -163,7 +147,7 @@ TCardinalDynArray TXiRessource::NumerosArticlesDeGenre(TypeGenreRessource genre,
   if (avecTDOpt) genres |= {TypeGenreRessource::TD, TypeGenreRessource::Option};
   TCardinalDynArray numeros;
   for (const TypeGenreRessource voulu : genres) {
-    for (const Cardinal numero : Egaux(8, voulu)) numeros.push_back(numero);
+    for (const Cardinal numero : FIndexParGenreEtIdent.Egaux(voulu)) numeros.push_back(numero);
   }
   std::sort(numeros.begin(), numeros.end());
   return numeros;

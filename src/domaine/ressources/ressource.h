@@ -84,15 +84,27 @@ class TXiRessource : public TXiCX<TypeRessource> {
   TCardinalDynArray NumerosArticlesDeCiviliteNumero(Cardinal civilite) const;
   TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal site) const;
   TCardinalDynArray NumerosArticlesDeStatutNumero(Cardinal statut) const;
-  TCardinalDynArray NumerosArticlesDeVilleAdresseNumero(Cardinal ville) const { return Lister(16, ville); }
-  TCardinalDynArray NumerosArticlesDePaysAdresseNumero(Cardinal pays) const { return Lister(17, pays); }
+  TCardinalDynArray NumerosArticlesDeVilleAdresseNumero(Cardinal ville) const { return FIndexParVille.Lister(ville); }
+  TCardinalDynArray NumerosArticlesDePaysAdresseNumero(Cardinal pays) const { return FIndexParPays.Lister(pays); }
   TCardinalDynArray NumerosArticlesDeProvinceAdresseNumero(Cardinal province) const;
   TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal proprietaire) const {
-    return Lister(14, proprietaire);
+    return FIndexParProprietaire.Lister(proprietaire);
   }
 
   // A new resource of that kind.
   void InitialiserRessource(R& ressource, TypeGenreRessource genre) const;
+  // The defaults of a resource depend on its kind.
+  Neuf Nouveau(TypeGenreRessource genre) const {
+    Neuf ressource = TXiCX::Nouveau();
+    InitialiserRessource(ressource, genre);
+    return ressource;
+  }
+  template <std::invocable<R&> Remplir>
+  Cardinal Creer(TypeGenreRessource genre, Remplir remplir) {
+    Neuf ressource = Nouveau(genre);
+    remplir(static_cast<R&>(ressource));
+    return CreerCS(std::move(ressource));
+  }
   void InitialiserArticle(R& ressource) const override { InitialiserRessource(ressource, ressource.Genre); }
 
   // Each kind has a resource without a name, which stands for none: it stays as it is.
@@ -105,6 +117,23 @@ class TXiRessource : public TXiCX<TypeRessource> {
   void Vider() override;
 
   TInfosConversionAvant8 ConversionAvant8{FBase};
+
+  IndexMultiple<&R::Genre, &R::Nom, &R::Prenom, &R::Code> FIndexParGenreEtNomEtPrenomEtCode{*this};
+  IndexMultiple<&R::Genre, &R::Code, &R::Nom> FIndexParGenreEtCodeEtNom{*this};
+  IndexMultiple<&R::Genre, &R::Prenom, &R::Nom> FIndexParGenrePrenomEtNom{*this};
+  IndexMultiple<&R::Genre, &R::Email> FIndexParGenreEtEmail{*this};
+  IndexMultiple<&R::Nom> FIndexParNom{*this};
+  IndexMultiple<&R::Genre, &R::Nom, &R::Code> FIndexParGenreNomEtCode{*this};
+  IndexMultiple<&R::Genre, &R::Ident> FIndexParGenreEtIdent{*this};
+  IndexMultiple<&R::Genre, &R::Code> FIndexParGenreEtCode{*this};
+  IndexMultiple<&R::Identifiant> FIndexParIdentifiant{*this};
+  IndexMultiple<&R::IdentifiantCAS> FIndexParIdentifiantCAS{*this};
+  IndexMultiple<&R::Genre, &R::Identifiant> FIndexParGenreEtIdentifiant{*this};
+  IndexMultiple<&R::Genre, &R::IdentifiantCAS> FIndexParGenreEtIdentifiantCAS{*this};
+  IndexMultiple<&R::Proprietaire> FIndexParProprietaire{*this};
+  IndexMultiple<&R::Genre, &R::EmailResponsable> FIndexParGenreEtEmailResponsable{*this};
+  IndexMultiple<Dans<&R::Adresse, &TypeAdresse::Ville>> FIndexParVille{*this};
+  IndexMultiple<Dans<&R::Adresse, &TypeAdresse::NumeroPays>> FIndexParPays{*this};
 
  protected:
   void InitialiserSelon(R& ressource, const R& lue) const override { InitialiserRessource(ressource, lue.Genre); }

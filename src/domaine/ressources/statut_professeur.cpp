@@ -25,7 +25,7 @@ class ArticlesInitiauxStatutProfesseur : public TGestionnaireArticlesInitiauxCX 
     TXiStatutProfesseur& statuts = FBaseXiCX.StatutProfesseur;
     for (const auto& [nom, t1] : kStatuts) {
       statuts.AjouterPreExistants(TrouverOuCreer(statuts, statuts.NumeroArticleDeNom(nom),
-                                                 {.Nom = nom, .Quotite = 143500, .T1 = t1, .T3 = 18450},
+                                                 [&](auto& r) { r.Nom = nom; r.Quotite = 143500; r.T1 = t1; r.T3 = 18450; },
                                                  chercherSeulement));
     }
     if (statuts.NumeroDefaut() != 0 || chercherSeulement) return;
@@ -56,8 +56,6 @@ TXiStatutProfesseur::TXiStatutProfesseur(TBaseXiCX& base)
                       .champ("MaxT1ParSemaine", &R::MaxT1ParSemaine)
                       .champ("MaxT1ParCycle", &R::MaxT1ParCycle)
                       .champ("DomaineApplication", &R::DomaineApplication)
-                      .unique({"Nom"})
-                      .multiple({"Defaut"})
                       .fichier(".STP")
                       .avant({5, 0, 3}, {{"Nom", TexteAnsi(30)}, 1, "Quotite", "T1", "T3", "Defaut", 23})
                       .avant({6, 0, 99}, {{"Nom", TexteAnsi(30)},

@@ -20,8 +20,8 @@ class TXiStatutProfesseur : public TXiCX<TypeStatutProfesseur> {
  public:
   explicit TXiStatutProfesseur(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeNom(std::string_view nom) const { return Trouver(2, nom); }
-  Cardinal NumeroDefaut() const { return Trouver(3, true); }
+  Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
+  Cardinal NumeroDefaut() const { return FIndexParDefaut.Trouver(true); }
 
   // T2 in proportion to T1; 0 for no status, and for one without T1.
   double ValeurCoefficient(Cardinal numero) const;
@@ -38,6 +38,9 @@ class TXiStatutProfesseur : public TXiCX<TypeStatutProfesseur> {
   bool EstModifiable(Cardinal numero) const override { return !FArticlesPreExistants.Contains(numero); }
   bool EstSupprimable(Cardinal numero) const override { return !FArticlesPreExistants.Contains(numero); }
   void Vider() override;
+
+  IndexUnique<&R::Nom> FIndexParNom{*this};
+  IndexMultiple<&R::Defaut> FIndexParDefaut{*this};
 
  protected:
   void ApresLecture(R& statut, ContexteLecture& contexte) const override;

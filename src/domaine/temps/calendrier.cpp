@@ -13,7 +13,7 @@ class ArticlesInitiauxCalendrier : public TGestionnaireArticlesInitiauxCX {
   void GererArticlesPreExistants(bool chercherSeulement) override {
     TXiCalendrier& calendriers = FBaseXiCX.Calendrier;
     TrouverOuCreer(calendriers, calendriers.NumeroDuCalendrierParDefaut(),
-                   {.Libelle = SupConstDefaut(), .EstParDefaut = true}, chercherSeulement);
+                   [&](auto& r) { r.Libelle = SupConstDefaut(); r.EstParDefaut = true; }, chercherSeulement);
   }
 };
 
@@ -27,8 +27,6 @@ TXiCalendrier::TXiCalendrier(TBaseXiCX& base)
                 .champ("Calendrier", &R::Calendrier)
                 .champ("LibPeriodes", &R::LibPeriodes)
                 .champ("EstParDefaut", &R::EstParDefaut)
-                .unique({"Libelle"})
-                .multiple({"EstParDefaut"})
                 .fichier(".CAL")
                 .avant({5, 0, 99},
                        {{"Libelle", TexteAnsi(10)}, {"Calendrier", kSurSeptOctets}, {"LibPeriodes", TexteAnsi(12)}})

@@ -20,11 +20,14 @@ class TXiCalendrier : public TXiCX<TypeCalendrier> {
  public:
   explicit TXiCalendrier(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return Trouver(2, libelle); }
-  Cardinal NumeroDuCalendrierParDefaut() const { return Trouver(3, true); }
+  Cardinal NumeroArticleDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Trouver(libelle); }
+  Cardinal NumeroDuCalendrierParDefaut() const { return FIndexParEstParDefaut.Trouver(true); }
   Cardinal NumeroParDefaut() const override { return NumeroDuCalendrierParDefaut(); }
 
   bool EstSupprimable(Cardinal numero) const override { return numero != NumeroDuCalendrierParDefaut(); }
+
+  IndexUnique<&R::Libelle> FIndexParLibelle{*this};
+  IndexMultiple<&R::EstParDefaut> FIndexParEstParDefaut{*this};
 
  protected:
   void ApresLecture(R& calendrier, ContexteLecture& contexte) const override;

@@ -5,7 +5,5 @@ TXiJourFerie::TXiJourFerie(TBaseXiCX& base)
                       .champ("Ident", &R::Ident)
                       .champ("DateDebut", &R::DateDebut)
                       .champ("DateFin", &R::DateFin)
-                      .unique({"DateDebut"})
-                      .multiple({"DateFin"})
                       .fichier(".JRF")
                       .avant({6, 0, 99}, {"DateDebut", "DateFin"})) {}

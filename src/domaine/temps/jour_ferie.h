@@ -12,5 +12,8 @@ class TXiJourFerie : public TXiCX<TypeJourFerie> {
  public:
   explicit TXiJourFerie(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeDateDebut(TDateTime debut) const { return Trouver(2, debut); }
+  Cardinal NumeroArticleDeDateDebut(TDateTime debut) const { return FIndexParDateDebut.Trouver(debut); }
+
+  IndexUnique<&R::DateDebut> FIndexParDateDebut{*this};
+  IndexMultiple<&R::DateFin> FIndexParDateFin{*this};
 };

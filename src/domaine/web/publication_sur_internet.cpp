@@ -52,7 +52,7 @@ class ArticlesInitiauxPublicationSurInternet : public TGestionnaireArticlesIniti
 
   Cardinal Creer(const TypePublicationSurInternet& defaut, std::set<Cardinal>& gardes) {
     Cardinal numero = 0;
-    Tenter([&] { numero = FReglages.CreerCS(defaut); });
+    Tenter([&] { numero = FReglages.Creer([&](auto& reglage) { reglage = defaut; }); });
     gardes.insert(numero);
     return FReglages.NumeroEnIdent(numero);
   }
@@ -103,7 +103,6 @@ TXiPublicationSurInternet::TXiPublicationSurInternet(TBaseXiCX& base)
                       .champ("ValeurParDefaut", &R::ValeurParDefaut)
                       .champ("Publie", &R::Publie)
                       .champ("Modifie", &R::Modifie)
-                      .unique({"IdentPere", "Nom", "Indice"})
                       .fichier(".PSI")
                       .avant({7, 0, 99}, {"Ident",
                                           "IdentPere",

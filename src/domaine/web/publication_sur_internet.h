@@ -22,9 +22,11 @@ class TXiPublicationSurInternet : public TXiCX<TypePublicationSurInternet> {
   explicit TXiPublicationSurInternet(TBaseXiCX& base);
 
   Cardinal NumeroArticleDIdentPereNomEtIndice(Cardinal identPere, std::string_view nom, Cardinal indice) const {
-    return Trouver(2, identPere, nom, indice);
+    return FIndexParIdentPereNomEtIndice.Trouver(identPere, nom, indice);
   }
   TCardinalDynArray NumerosArticlesDePereNumero(Cardinal numero) const;  // in the order of their creation
+
+  IndexUnique<&R::IdentPere, &R::Nom, &R::Indice> FIndexParIdentPereNomEtIndice{*this};
 };
 
 inline constexpr Cardinal kLongueurMotDePasse = 12;  // of teachers, at least

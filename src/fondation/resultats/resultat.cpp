@@ -81,3 +81,34 @@ void AjouterAErreur(IResultat& total, const IResultat& resultat, std::string_vie
   if (!total) total = std::make_shared<TErreur>(std::string(message));
   total->Add(resultat);
 }
+
+namespace {
+
+constexpr std::size_t kLignesDUnResultat = 200;
+
+// A result that says nothing, or repeats the one above it, takes no line; an error without any text tells its class.
+void AjouterLignes(const TResultat& resultat, std::string_view parent, std::size_t retrait, std::string& texte,
+                   std::size_t& lignes) {
+  std::string message = resultat.GetMessage();
+  if (message.empty() && resultat.GetEstUneErreur() && resultat.Fils().empty()) message = resultat.NomClasse();
+  const bool dit = !message.empty() && message != parent;
+  if (dit && ++lignes <= kLignesDUnResultat) texte.append(lignes > 1 ? "\n" : "").append(retrait, ' ').append(message);
+  for (const IResultat& fils : resultat.Fils()) {
+    AjouterLignes(*fils, dit ? message : parent, dit ? retrait + 2 : retrait, texte, lignes);
+  }
+}
+
+}  // namespace
+
+std::string TexteComplet(const IResultat& resultat) {
+  std::string texte;
+  std::size_t lignes = 0;
+  if (resultat) AjouterLignes(*resultat, {}, 0, texte, lignes);
+  if (lignes > kLignesDUnResultat) texte += "\n(+ " + std::to_string(lignes - kLignesDUnResultat) + ")";
+  return texte;
+}
+
+std::string TexteComplet(const std::exception& exception) {
+  const auto* porteur = dynamic_cast<const EResultat*>(&exception);
+  return porteur && porteur->GetResultat() ? TexteComplet(porteur->GetResultat()) : exception.what();
+}

@@ -109,3 +109,8 @@ struct EExceptionLectureFichier : EExceptionNet {
 [[noreturn]] void DeclencherException(const IResultat& resultat);
 // Adds `resultat`, unless null, below `total`, which is created when null: collects partial failures.
 void AjouterAErreur(IResultat& total, const IResultat& resultat, std::string_view message);
+
+// The message and those of all its causes, one a line, each indented below what it explains. Empty for null. Beyond 200
+// lines the rest is only counted.
+std::string TexteComplet(const IResultat& resultat);
+std::string TexteComplet(const std::exception& exception);  // with the causes of the result that it carries

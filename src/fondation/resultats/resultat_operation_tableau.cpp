@@ -1,8 +1,12 @@
 #include "fondation/resultats/resultat_operation_tableau.h"
 
+#include <algorithm>
+#include <unordered_set>
+
 bool TResultatOperationTableau::GetEstAnnulation() const {
-  return FNombreSucces == 0 && FAnnulations.NombreElements() > 0 &&
-         (FEchecs.NombreElements() == 0 || FEchecs.EstInclusDans(FAnnulations));
+  if (FNombreSucces != 0 || FAnnulations.NombreElements() == 0) return false;
+  const std::unordered_set<Cardinal> annules(FAnnulations.begin(), FAnnulations.end());
+  return std::all_of(FEchecs.begin(), FEchecs.end(), [&](Cardinal numero) { return annules.contains(numero); });
 }
 
 bool TResultatOperationTableau::GererResultat(const IResultat& resultat, Cardinal numero,
@@ -53,11 +57,11 @@ void TResultatOperationTableau::DeserialiserTout(Lecteur& lecteur, FormatSeriali
 
 void TResultatOperationTableau::EcrireNumeros(IFormatter& formatter, const TArrayOfNumero& numeros) const {
   formatter.Write(numeros.NombreElements());
-  for (const Cardinal numero : numeros) formatter.Write(FTable ? FTable->NumeroEnIdentEx(numero) : numero);
+  for (const Cardinal numero : numeros) formatter.Write(FTable ? FTable->NumeroEnIdent(numero) : numero);
 }
 
 void TResultatOperationTableau::LireNumeros(Lecteur& lecteur, TArrayOfNumero& numeros) const {
   for (const Cardinal ident : lecteur.Read<std::vector<Cardinal>>()) {
-    numeros.AjouterElement(FTable->IdentEnNumeroEx(ident));
+    numeros.AjouterElement(FTable->IdentEnNumero(ident));
   }
 }

@@ -1,15 +1,8 @@
 #pragma once
 
 #include "fondation/resultats/resultat.h"
+#include "fondation/resultats/table_articles.h"
 #include "fondation/valeurs/array_of.h"
-
-// The table that article numbers belong to. Numbers are local to a process: articles travel by their Idents.
-class ITableArticles : public TObjetInterfacable {
- public:
-  virtual std::string NomTable() const = 0;  // by which a serialisation context knows it
-  virtual Cardinal NumeroEnIdentEx(Cardinal numero) const = 0;
-  virtual Cardinal IdentEnNumeroEx(Cardinal ident) const = 0;
-};
 
 enum class TypeOptionOperationTableau {
   OOT_AnnulerSiErreur,  // the first error ends the operation

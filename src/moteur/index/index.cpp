@@ -4,6 +4,10 @@
 
 #include "moteur/tables/xi.h"
 
+void RevisionTable::RefuserPlage() const {
+  throw EPlagePerimee(table.NomClasse() + " has changed while one of its indexes was walked: use Lister, not Egaux");
+}
+
 std::vector<Cardinal> TIndexXi::RangDesNumeros(const TCardinalDynArray& numeros) const {
   std::vector<Cardinal> rangs;
   for (const Cardinal numero : numeros) {
@@ -114,7 +118,7 @@ PlageArticles TIndexComparaison::Egaux(const void* masque, int niveau) const {
     if ((p & bits) != prefixe) return (p & bits) < prefixe;
     return FCle.PrefixeSuffit(niveau) || FCle.Comparer(FXi.Contenu(numero), masque, niveau) <= 0;
   });
-  return {{FTries, premier}, {FTries, fin}};
+  return {{{FTries, premier}, FXi.FRevision}, {{FTries, fin}, FXi.FRevision}};
 }
 
 Cardinal TIndexComparaison::TrouverNumero(const void* masque, int niveau) const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <stdexcept>
+
 #include "moteur/index/blocs_tries.h"
 #include "moteur/tables/champ.h"
 
@@ -98,16 +100,67 @@ class TIndexCreation final : public TIndexXi {
   Cardinal NombreArticles() const override;
 };
 
-// Article numbers that follow one another in an index; any change of the table ends its validity.
+// Counts the changes of a table.
+struct RevisionTable {
+  const TXi& table;
+  std::uint64_t numero = 0;
+  [[noreturn]] void RefuserPlage() const;
+};
+struct EPlagePerimee : std::logic_error {
+  using std::logic_error::logic_error;
+};
+
+// Article numbers that follow one another in an index. Once the table has changed, walking on throws EPlagePerimee.
 class PlageArticles {
  public:
-  PlageArticles(BlocsTries::Iterateur debut, BlocsTries::Iterateur fin) : FDebut(debut), FFin(fin) {}
-  BlocsTries::Iterateur begin() const { return FDebut; }
-  BlocsTries::Iterateur end() const { return FFin; }
-  bool empty() const { return FDebut == FFin; }
+  class Iterateur {
+   public:
+    using value_type = Cardinal;
+    using difference_type = std::ptrdiff_t;
+    using iterator_category = std::forward_iterator_tag;
+    using pointer = const Cardinal*;
+    using reference = const Cardinal&;
+
+    Iterateur() = default;
+    Iterateur(BlocsTries::Iterateur position, const RevisionTable& revision)
+        : FPosition(position), FRevision(&revision), FVue(revision.numero) {}
+    const Cardinal& operator*() const {
+      Verifier();
+      return *FPosition;
+    }
+    Iterateur& operator++() {
+      Verifier();
+      ++FPosition;
+      return *this;
+    }
+    Iterateur operator++(int) {
+      const Iterateur avant = *this;
+      ++*this;
+      return avant;
+    }
+    bool operator==(const Iterateur& autre) const { return FPosition == autre.FPosition; }
+
+   private:
+    friend PlageArticles;
+    void Verifier() const {
+      if (FRevision->numero != FVue) [[unlikely]] FRevision->RefuserPlage();
+    }
+
+    BlocsTries::Iterateur FPosition;
+    const RevisionTable* FRevision = nullptr;
+    std::uint64_t FVue = 0;
+  };
+
+  PlageArticles(Iterateur debut, Iterateur fin) : FDebut(debut), FFin(fin) {}
+  Iterateur begin() const {
+    FDebut.Verifier();
+    return FDebut;
+  }
+  Iterateur end() const { return FFin; }
+  bool empty() const { return begin() == FFin; }
 
  private:
-  BlocsTries::Iterateur FDebut, FFin;
+  Iterateur FDebut, FFin;
 };
 
 // The articles sorted by a key; equal keys by number. A record given as `masque` is a search key: only the fields of

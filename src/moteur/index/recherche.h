@@ -7,7 +7,7 @@
 // loop that changes nothing is better served by Egaux.
 class TypeXiSearch {
  public:
-  TypeXiSearch(const TXi& table, Cardinal index) : FIndex(table.Index(index)) {}
+  explicit TypeXiSearch(const TIndexXi& index) : FIndex(index) {}
 
   // From the first article whose key is not below the record's; from the first of all.
   void InitSearch(const void* masque, int niveau = 0) { Commencer(FIndex.RangArticle(masque, 0, niveau)); }

@@ -1,6 +1,7 @@
 #include "moteur/modifications/net_transaction.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "moteur/netbase/exceptions_net.h"
 
@@ -26,8 +27,8 @@ void TNetTransaction::VerifierCourante() {
 void TNetTransaction::Annuler() {
   for (const auto& table : FNetBase.BaseXi().Tables()) table->AnnulerTransaction();
   for (const auto& [ensemble, restaurer] : FImagesParametres) restaurer();
-  for (const auto& infos : FInfos) infos->Rollback();
   Terminer();
+  for (; !FInfos.empty(); FInfos.pop_back()) FInfos.back()->Rollback();
 }
 
 // The one around is the current one again, whatever becomes of this one.
@@ -46,12 +47,13 @@ void TNetTransaction::Commit() {
   VerifierCourante();
   for (const auto& table : FNetBase.BaseXi().Tables()) table->ValiderTransaction();
   Terminer();
-  for (const auto& infos : FInfos) infos->Commit();
   if (FTransactionMere) {
     FTransactionMere->AddCommandes(FCommandesAPropager);
     FTransactionMere->FImagesParametres.merge(FImagesParametres);
+    std::ranges::move(std::exchange(FInfos, {}), std::back_inserter(FTransactionMere->FInfos));
   } else {
     FNetBase.CommitCommandes(FCommandesAPropager, true, false);
+    for (const auto& infos : std::exchange(FInfos, {})) infos->Commit();
   }
 }
 
@@ -71,6 +73,12 @@ void TNetTransaction::SauverParametres(TParametresBase& ensemble) {
 
 std::unique_ptr<ITransactionBase> TNetBase::CreerTransaction(bool pourSimulation) {
   return std::make_unique<TNetTransaction>(*this, pourSimulation);
+}
+
+ITransactionBase* TNetBase::TransactionCourante() const { return FTransactionCourante; }
+
+void TNetBase::RefuserEnTransaction(std::string_view operation) const {
+  if (EnTransaction()) throw ETransactionOuverte(std::string(operation) + " : une transaction est en cours");
 }
 
 bool TNetBase::EnSimulation() const {

@@ -2,19 +2,6 @@
 
 #include "moteur/netbase/net_base.h"
 
-// Something besides the tables that follows a transaction.
-class TInfosTransactionSupplementaire {
- public:
-  explicit TInfosTransactionSupplementaire(std::string nom) : FNom(std::move(nom)) {}
-  virtual ~TInfosTransactionSupplementaire() = default;
-  const std::string& Nom() const { return FNom; }
-  virtual void Rollback() {}
-  virtual void Commit() {}
-
- private:
-  std::string FNom;
-};
-
 // A transaction on every table and every settings set of a base. Commands given to the base meanwhile wait for the end
 // of the outermost one.
 class TNetTransaction : public ITransactionBase {
@@ -29,8 +16,8 @@ class TNetTransaction : public ITransactionBase {
   bool GetPourSimulation() const override { return FPourSimulation; }
   TNetTransaction* GetTransactionMere() const { return FTransactionMere; }
 
-  void AddInfos(std::unique_ptr<TInfosTransactionSupplementaire> infos) { FInfos.push_back(std::move(infos)); }
-  TInfosTransactionSupplementaire* GetInfos(std::string_view nom) const;  // null when there is none
+  void AddInfos(std::unique_ptr<TInfosTransactionSupplementaire> infos) override { FInfos.push_back(std::move(infos)); }
+  TInfosTransactionSupplementaire* GetInfos(std::string_view nom) const override;
   void AddCommandes(const TCommandes& commandes);
   void SauverParametres(TParametresBase& ensemble);  // its values of now, unless it has older ones
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 TPublisher::Noeud& TPublisher::Creer(const TypeChemin& chemin) {
-  Noeud* noeud = &FRacine;
+  Noeud* noeud = FRacine.get();
   for (const std::string& mot : chemin) {
     std::unique_ptr<Noeud>& suivant = noeud->suffixes[mot];
     if (!suivant) suivant.reset(new Noeud{noeud});
@@ -21,39 +21,30 @@ void TPublisher::Elaguer(Noeud* noeud) {
   }
 }
 
-void TPublisher::Vider(Noeud& noeud) {
-  for (const auto& abonne : noeud.abonnes) abonne->present = false;
-  noeud.abonnes.clear();
-  for (const auto& [mot, suivant] : noeud.suffixes) Vider(*suivant);
-}
-
-bool TPublisher::Abonner(const TypeChemin& chemin, TypeCallbackNotification callback) {
-  Noeud& noeud = Creer(chemin);
-  const bool nouveau = std::ranges::none_of(noeud.abonnes, [&](const auto& a) { return a->callback == callback; });
-  if (nouveau) noeud.abonnes.push_back(std::make_shared<Abonne>(Abonne{callback}));
-  return nouveau;
-}
-
-bool TPublisher::Desabonner(const TypeChemin& chemin, TypeCallbackNotification callback) {
-  Noeud* noeud = &FRacine;
-  for (const std::string& mot : chemin) {
-    const auto suivant = noeud->suffixes.find(mot);
-    if (suivant == noeud->suffixes.end()) break;
-    noeud = suivant->second.get();
+struct TPublisher::Abonne {
+  Abonne(TypeCallbackNotification c, std::shared_ptr<Noeud> n) : callback(std::move(c)), noeud(n) {}
+  ~Abonne() {
+    const std::shared_ptr<Noeud> quitte = noeud.lock();
+    if (!quitte) return;
+    std::erase_if(quitte->abonnes, [](const auto& abonne) { return abonne.expired(); });
+    Elaguer(quitte.get());
   }
-  const bool trouve = std::erase_if(noeud->abonnes, [&](const auto& abonne) {
-    if (abonne->callback != callback) return false;
-    abonne->present = false;
-    return true;
-  });
-  if (trouve) Elaguer(noeud);
-  return trouve;
+
+  TypeCallbackNotification callback;
+  std::weak_ptr<Noeud> noeud;  // counted with the root: a node stays as long as somebody listens to it
+};
+
+AbonnementEvenement TPublisher::Abonner(const TypeChemin& chemin, TypeCallbackNotification callback) {
+  Noeud& noeud = Creer(chemin);
+  auto abonne = std::make_shared<Abonne>(std::move(callback), std::shared_ptr<Noeud>(FRacine, &noeud));
+  noeud.abonnes.push_back(abonne);
+  return abonne;
 }
 
 void TPublisher::Notifier(const TypeChemin& chemin, const void* argument) {
   // Who listens is settled before the first call: a callback may free the nodes of the path.
-  std::vector<std::pair<std::shared_ptr<Abonne>, std::size_t>> appels;
-  const Noeud* noeud = &FRacine;
+  std::vector<std::pair<std::weak_ptr<Abonne>, std::size_t>> appels;
+  const Noeud* noeud = FRacine.get();
   for (std::size_t niveau = 0;; ++niveau) {
     if (noeud->desactivations > 0) return;
     for (auto abonne = noeud->abonnes.rbegin(); abonne != noeud->abonnes.rend(); ++abonne) {
@@ -65,9 +56,7 @@ void TPublisher::Notifier(const TypeChemin& chemin, const void* argument) {
     noeud = suivant->second.get();
   }
   for (auto appel = appels.rbegin(); appel != appels.rend(); ++appel) {
-    const auto& [abonne, niveau] = *appel;
-    if (!abonne->present) continue;
-    abonne->callback.Code(abonne->callback.Objet, *this, TypeEvenement(chemin).subspan(niveau), argument);
+    if (const auto abonne = appel->first.lock()) abonne->callback(TypeEvenement(chemin).subspan(appel->second), argument);
   }
 }
 
@@ -78,7 +67,7 @@ void TPublisher::ActivationEvenement(const TypeChemin& chemin, bool active) {
 }
 
 bool TPublisher::EstEcoute(std::initializer_list<std::string_view> debut) const {
-  const Noeud* noeud = &FRacine;
+  const Noeud* noeud = FRacine.get();
   bool ecoute = !noeud->abonnes.empty();
   for (const std::string_view mot : debut) {
     const auto suivant = noeud->suffixes.find(mot);

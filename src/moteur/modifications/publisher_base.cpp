@@ -98,14 +98,9 @@ void TPublisherStd::DesinhiberAffichage() {
   if (--FCompteurInhibitionAffichage == 0) ActivationEvenement({"API"}, true);
 }
 
-bool TPublisherBaseXi::AbonnerXiCS(TypeCallbackNotification callback, std::string_view classe, TypeOperation operation,
+AbonnementEvenement TPublisherBaseXi::AbonnerXiCS(TypeCallbackNotification callback, std::string_view classe, TypeOperation operation,
                                    Cardinal article) {
-  return Abonner(CheminOperation("XICS", classe, operation, article), callback);
-}
-
-bool TPublisherBaseXi::DesabonnerXiCS(TypeCallbackNotification callback, std::string_view classe,
-                                      TypeOperation operation, Cardinal article) {
-  return Desabonner(CheminOperation("XICS", classe, operation, article), callback);
+  return Abonner(CheminOperation("XICS", classe, operation, article), std::move(callback));
 }
 
 void TPublisherBaseXi::NotifierXiCS(std::string_view classe, TypeOperation operation, Cardinal article,
@@ -114,10 +109,10 @@ void TPublisherBaseXi::NotifierXiCS(std::string_view classe, TypeOperation opera
   Notifier(CheminOperation("XICS", classe, operation, article), argument);
 }
 
-bool TPublisherBaseXi::GestionAbonnementParametreBase(bool abonner, TypeCallbackNotification callback,
+AbonnementEvenement TPublisherBaseXi::AbonnerParametreBase(TypeCallbackNotification callback,
                                                       std::string_view ensemble, std::string_view parametre,
                                                       TypeOperation operation) {
-  return AbonnerOuDesabonner(abonner, CheminParametre(ensemble, parametre, operation), callback);
+  return Abonner(CheminParametre(ensemble, parametre, operation), std::move(callback));
 }
 
 void TPublisherBaseXi::NotifierParametreBase(std::string_view ensemble, TypeOperation operation,

@@ -31,6 +31,11 @@ struct EExceptionArretServeurNecessaire : EExceptionNet {
   std::string_view NomClasse() const override { return "EExceptionArretServeurNecessaire"; }
 };
 
+// A fault of the caller, who should have waited for the end of the transaction.
+struct ETransactionOuverte : std::logic_error {
+  using std::logic_error::logic_error;
+};
+
 enum TypeCauseAbandonLecture : std::uint8_t {
   PasDErreur = 0,
   VersionUlterieure = 3,
@@ -39,10 +44,11 @@ enum TypeCauseAbandonLecture : std::uint8_t {
   ResterSilencieux = 8,  // the user knows already
   ErreurInconnue = 9
 };
-// A base is not read, for a reason that users understand.
+// What users read of that cause; empty for ResterSilencieux.
+std::string DeterminerMessageChargementImpossible(TypeCauseAbandonLecture cause);
+// A base is not read, for a reason that users understand: without a result, its message is that of the cause.
 struct EExceptionAbandonLecture : EExceptionNet {
-  explicit EExceptionAbandonLecture(TypeCauseAbandonLecture cause = ErreurInconnue, IResultat resultat = nullptr)
-      : EExceptionNet(std::move(resultat)), FCause(cause) {}
+  explicit EExceptionAbandonLecture(TypeCauseAbandonLecture cause = ErreurInconnue, IResultat resultat = nullptr);
   std::string_view NomClasse() const override { return "EExceptionAbandonLecture"; }
 
   TypeCauseAbandonLecture FCause;

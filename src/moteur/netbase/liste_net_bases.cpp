@@ -60,6 +60,7 @@ TBaseXi* TListeNetBases::GetBaseXi(Cardinal rang) const {
 
 void TListeNetBases::FreeNetBase(Cardinal rang) {
   if (!NetBaseAssignee(rang)) return;
+  if (rang == 0) return FCouplesBases[0].NetBase->FermerBase();
   if (FMajGlobales) FMajGlobales->MettreAJourGlobales(rang, nullptr);
   FPublisher.Notifier({"ELB_Suppression"}, &FCouplesBases[rang]);
   FCouplesBases[rang].NetBase.reset();

@@ -61,6 +61,7 @@ class TListeNetBases {
   TNetBase& GetNetBase(Cardinal rang);
   TNetBase* TryGetNetBase(Cardinal rang) const;  // null when there is none
   TBaseXi* GetBaseXi(Cardinal rang) const;
+  // Rank 0 is only closed: the whole program holds references to it, and its revisions grow from one load to the next.
   void FreeNetBase(Cardinal rang);
   void Vider();  // says nothing
 

@@ -25,6 +25,7 @@ TNetBase::~TNetBase() {
 }
 
 void TNetBase::Notifier(TypeOperationOuverture operation) {
+  FBaseXi.SurOuverture.Invoke(operation);
   if (FEnvironnement.Evenements) FEnvironnement.Evenements->Event<TNotifOpenCloseBaseXi>().Invoke(FBaseXi, operation);
 }
 
@@ -34,6 +35,7 @@ void TNetBase::Journaliser(std::string_view description, std::string_view detail
 
 void TNetBase::SetVersion(const TypeVersion& version, bool estVersionLue) {
   const bool change = !VersionsEgales(version, FVersion, 3);
+  if (change) RefuserEnTransaction("SetVersion");
   FVersion = version;
   if (estVersionLue) {
     FVersionLue = version;

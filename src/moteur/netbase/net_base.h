@@ -61,7 +61,8 @@ struct TypeEnvironnementNetBase {
 // The base in memory together with what keeps it: the main server's stream and commands, files, transactions.
 //
 // Its life here: SetNomBaseRecu, LireBaseDepuisStream, TraiterCommande for each change, FermerBase. Article numbers
-// change from one load to the next, and each load drops the subscribers of the base's tables and settings.
+// change from one load to the next. While a transaction is open, a command, a reading, a closing or another version
+// throw ETransactionOuverte: its rollback would take them back.
 class TNetBase : public IInfosNetBase, public IBaseTrans {
  public:
   // `suffixe` is the extension of its control file. Rank 0 is the real base, the others are there to try things out.
@@ -125,8 +126,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Set while a base is read that refers to articles by their position.
   TGestionnaireCleEtrangereALaPosition* Positions() const { return FPositions.get(); }
 
-  // A change of the main server. An error when it cannot be applied; one for an unknown article says nothing. Never
-  // while a transaction is open: its rollback would take the change back.
+  // A change of the main server. An error when it cannot be applied; one for an unknown article says nothing.
   IResultat TraiterCommande(const TCommandeModification& commande);
   // Around the changes of one processing. False when one is going on already.
   bool CommencerTraitementServeur();
@@ -135,6 +135,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Transactions nest. A trial keeps to the services of this program and tells nobody.
   std::unique_ptr<ITransactionBase> CreerTransaction(bool pourSimulation) override;
   bool EnTransaction() const { return FTransactionCourante != nullptr; }
+  ITransactionBase* TransactionCourante() const override;
   bool EnSimulation() const override;
   void RollbackSiSimulation();
   bool NetModifierAutorise() const { return !EnSimulation(); }
@@ -160,6 +161,9 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // A change was made here. The main server hears of it through the services, so that there is nothing to do; a program
   // that owns its base may give a command to GestionCommande.
   virtual void NetModifier(const TNetXi&, T_NetCommande, Cardinal /*numero*/) {}
+  // The same for a setting, told only while SauverModifications is on.
+  virtual void NetModifierParametres(const TParametresBase&, Integer /*methode*/, const TDictionnaireParametres&) {}
+  void RefuserEnTransaction(std::string_view operation) const;
 
   void DeclarerNetDonnee(std::unique_ptr<TCustomNetDonnee> netDonnee, const std::string& suffixe);
   // Into the control file; into a file of its own when the version has one for each table.
@@ -169,6 +173,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
 
  private:
+  friend class TNetDonneeParametresBase;
   friend class TNetFichier;
   friend class TNetTransaction;
   friend class TNetXi;

@@ -42,12 +42,13 @@ IResultat TNetBase::LireBase(IProgression* progression) {
 }
 
 IResultat TNetBase::LireBase(Lecteur* flux, IProgression* progression) {
+  RefuserEnTransaction("LireBase");
   try {
     IResultat erreurs = Charger(flux, progression);
     FEnvironnement.CompteRendu(erreurs);
     return erreurs;
   } catch (const EResultat& erreur) {
-    AbandonnerLecture(erreur.what());
+    AbandonnerLecture(TexteComplet(erreur));
     FEnvironnement.CompteRendu(erreur.GetResultat());
     throw;
   } catch (const std::exception& erreur) {
@@ -67,7 +68,6 @@ IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   IResultat erreurs;
   FIdentifiantBase.clear();
   Notifier(cNotifAvantOuverture);
-  FBaseXi.Publisher().ViderAbonnes();
   DesactiverEtatBase(ebBaseChargee);
   const std::set<std::string> lues = LireFichiers(flux, progression, erreurs);
   for (TNetXi* table : FNetTables) {
@@ -95,6 +95,7 @@ std::set<std::string> TNetBase::LireFichiers(Lecteur* flux, IProgression* progre
 }
 
 void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer, bool uniquementEnMemoire) {
+  RefuserEnTransaction("CreerBaseMemoire");
   try {
     FProduitLu = FEnvironnement.Formats->GetNetFormatterEcriture().GetProduitOrsolen();
     SetVersion(GetVersionEcriture(), true);
@@ -113,6 +114,7 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
 }
 
 void TNetBase::OuvrirBase() {
+  RefuserEnTransaction("OuvrirBase");
   FFichiersObsoletes.clear();  // they belong to the base before
   FBaseXi.Vider();
   for (const auto& table : FBaseXi.Tables()) table->SetCompteurIdent(0);  // those of the base before mean nothing here
@@ -123,6 +125,7 @@ void TNetBase::OuvrirBase() {
 }
 
 void TNetBase::FermerBase() {
+  RefuserEnTransaction("FermerBase");
   Notifier(cNotifAvantFermeture);
   if (FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->TerminerNetBase(*this);
   DesactiverEtatBase(ebBaseChargee);
@@ -172,6 +175,7 @@ IResultat TNetBase::SerialiserBase(IFormatter& formatter, const std::set<std::st
 }
 
 IResultat TNetBase::TraiterCommande(const TCommandeModification& commande) {
+  RefuserEnTransaction("TraiterCommande");
   if (!EstChargee()) return std::make_shared<TErreur>("Aucune base n'est chargée");
   return TraiterCommande(commande, commande.NomDonnee());
 }

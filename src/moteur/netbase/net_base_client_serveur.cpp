@@ -62,6 +62,7 @@ void TNetBaseClientServeurCX::StopperSuivis() {
 }
 
 void TNetBaseClientServeurCX::FermerBase() {
+  RefuserEnTransaction("FermerBase");
   StopperSuivis();
   TNetBaseMonoFichier::FermerBase();
 }

@@ -7,7 +7,7 @@
 class ISuiviBase {
  public:
   virtual ~ISuiviBase() = default;
-  virtual void Demarrer(TNetBase& netBase) = 0;  // subscribers start anew with each load
+  virtual void Demarrer(TNetBase& netBase) = 0;
   virtual void Stopper() = 0;
 };
 

@@ -81,6 +81,7 @@ void TNetBaseMonoFichier::ControlerVersionFichier(const TNetFormatter&, const Ty
 }
 
 IResultat TNetBaseMonoFichier::LireBaseDepuisFichiers(const fs::path& nom, const TypeOuvertureBase& ouverture) {
+  RefuserEnTransaction("LireBase");
   const auto infos = AnalyserFichierPourOuverture(nom);
   SetProduitLu(infos.format->GetProduitOrsolen());
   SetVersion(infos.version, true);
@@ -115,6 +116,7 @@ void TNetBaseMonoFichier::PasserEnVersionEcriture() {
 }
 
 void TNetBaseMonoFichier::LireParametresSeulement(const fs::path& nom) {
+  RefuserEnTransaction("LireParametresSeulement");
   const auto infos = AnalyserFichierPourOuverture(nom);
   SetProduitLu(infos.format->GetProduitOrsolen());
   SetVersion(infos.version, false);
@@ -125,6 +127,7 @@ void TNetBaseMonoFichier::LireParametresSeulement(const fs::path& nom) {
 
 void TNetBaseMonoFichier::CreerBaseAvecFichiers(const fs::path& nom, const std::function<void(TNetBase&)>& parametrer,
                                                 const TypeOuvertureBase& ouverture) {
+  RefuserEnTransaction("CreerBaseAvecFichiers");
   const EtatPassager etat(*this, ebEnCreation);
   SetNomBase(nom);
   try {

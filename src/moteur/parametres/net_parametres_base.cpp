@@ -22,8 +22,9 @@ IResultat TNetDonneeParametresBase::TraiterCommandeModification(const TCommandeM
 
 void TNetDonneeParametresBase::CheckInitTransaction(TParametresBase& ensemble) { FNetBase.SauverParametres(ensemble); }
 
-// Changes of settings reach the main server through its services and come back as commands.
-void TNetDonneeParametresBase::NetModifier(TParametresBase&, Integer, const TDictionnaireParametres&) {}
+void TNetDonneeParametresBase::NetModifier(TParametresBase& ensemble, Integer methode, const TDictionnaireParametres& parametres) {
+  FNetBase.NetModifierParametres(ensemble, methode, parametres);
+}
 
 bool TNetDonneeParametresBase::GestionLocale() {
   if (FNetBase.ControleBase().SauverModifications()) return false;

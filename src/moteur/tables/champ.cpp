@@ -32,26 +32,18 @@ std::int64_t TInfoChamp::EnNombre(const void* article) const {
   return genre == GenreChamp::Octet ? De<std::uint8_t>(article) : De<Integer>(article);
 }
 
-void TInfoChamp::Affecter(void* article, const ValeurCherchee& valeur) const {
-  switch (genre) {
-    case GenreChamp::Octet:
-      De<std::uint8_t>(article) = static_cast<std::uint8_t>(valeur.En<std::int64_t>());
-      break;
-    case GenreChamp::Entier:
-      De<Integer>(article) = static_cast<Integer>(valeur.En<std::int64_t>());
-      break;
-    case GenreChamp::Reel:
-      De<double>(article) = valeur.En<double>();
-      break;
-    case GenreChamp::Domaine:
-      De<TypeDomaine>(article) = TypeDomaine::DepuisInt64(valeur.En<std::int64_t>());
-      break;
-    case GenreChamp::Texte:
-      De<std::string>(article) = valeur.En<std::string_view>();
-      break;
-    case GenreChamp::Brut:
-      throw std::bad_variant_access();
+void TInfoChamp::AffecterNombre(void* article, std::int64_t valeur) const {
+  if (genre == GenreChamp::Octet) {
+    De<std::uint8_t>(article) = static_cast<std::uint8_t>(valeur);
+  } else {
+    De<Integer>(article) = static_cast<Integer>(valeur);
   }
+}
+
+void TInfoChamp::Couper(void* article) const {
+  if (capacite == 0) return;
+  auto& texte = De<std::string>(article);
+  texte.resize(CouperUtf16(texte, capacite).size());
 }
 
 void TInfoChamp::Effacer(void* article) const {

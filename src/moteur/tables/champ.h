@@ -5,7 +5,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <variant>
 
 #include "plateforme/types.h"
 #include "types/semaines/domaine.h"
@@ -37,32 +36,6 @@ struct LibererArticle {
 using ArticleIsole = std::unique_ptr<void, LibererArticle>;
 ArticleIsole CreerArticleIsole(const TypeGestionContenuArticle& gestion, const void* source = nullptr);
 
-// A value to look for, whatever the C++ type of the field.
-class ValeurCherchee {
- public:
-  template <typename T>
-  ValeurCherchee(const T& valeur) {
-    if constexpr (std::same_as<T, TDateTime>) {
-      FValeur = valeur.jours;
-    } else if constexpr (std::same_as<T, TypeDomaine>) {
-      FValeur = valeur.EnInt64();
-    } else if constexpr (std::is_enum_v<T> || std::integral<T>) {
-      FValeur = static_cast<std::int64_t>(valeur);
-    } else if constexpr (std::floating_point<T>) {
-      FValeur = static_cast<double>(valeur);
-    } else {
-      FValeur = std::string_view(valeur);
-    }
-  }
-  template <typename T>
-  T En() const {  // another kind of value than the field holds: std::bad_variant_access
-    return std::get<T>(FValeur);
-  }
-
- private:
-  std::variant<std::int64_t, double, std::string_view> FValeur;
-};
-
 // Kinds of fields, by what tells them apart when they are compared and stored.
 enum class GenreChamp : std::uint8_t {
   Octet,    // bool, enumeration, set of one byte
@@ -83,6 +56,7 @@ struct TInfoChamp {
   std::uint8_t derniereValeur = 255;                // of an Octet
   std::string_view nomType = {};                    // of an enumeration
   std::function<bool(const void*)> condition = {};  // the field means something in these records only; none: in all
+  Cardinal capacite = 0;  // of a short text, in UTF-16 units; 0: any length
 
   template <typename T>
   const T& De(const void* article) const {
@@ -94,7 +68,8 @@ struct TInfoChamp {
   }
 
   std::int64_t EnNombre(const void* article) const;  // Octet and Entier only
-  void Affecter(void* article, const ValeurCherchee& valeur) const;
+  void AffecterNombre(void* article, std::int64_t valeur) const;  // the same
+  void Couper(void* article) const;  // a short text to its capacity
   void Effacer(void* article) const;
 
   int Bits() const;  // of Ordre

@@ -18,6 +18,9 @@ TXiClientServeur_::TXiClientServeur_(DeclarationTable declaration)
       FActuelle(GetDeclaration(), GetDeclaration().elements, FReferencements),
       FLecture(CreerArticleIsole(*GetDeclaration().gestion)),
       FApercu(CreerArticleIsole(*GetDeclaration().gestion)) {
+  for (const TInfoChamp& champ : GetDeclaration().champs) {
+    if (champ.capacite != 0) FTextesCourts.push_back(&champ);
+  }
   for (const DeclarationAncienne& ancienne : GetDeclaration().anciennes) {
     FAnciennes.emplace_back(ancienne.avant, DispositionArticle(GetDeclaration(), ancienne.elements, FReferencements));
   }
@@ -43,7 +46,7 @@ TCardinalDynArray TXiClientServeur_::NumerosEnIdent(const TCardinalDynArray& num
 }
 
 TCardinalDynArray TXiClientServeur_::ListeArticlesParIdent() const {
-  return ChampIdent() ? Index(1).NumerosArticles() : TCardinalDynArray();
+  return ChampIdent() ? IndexParIdent().NumerosArticles() : TCardinalDynArray();
 }
 
 Cardinal TXiClientServeur_::GetIdent_(const void* contenu) const {
@@ -68,15 +71,22 @@ void TXiClientServeur_::Vider() {
 
 // --- Changes made here
 
+void TXiClientServeur_::Completer(void* article) const {
+  for (const TInfoChamp* champ : FTextesCourts) champ->Couper(article);
+  RecopierChamps_(article);
+}
+
 Cardinal TXiClientServeur_::CreerCS_(void* contenu) {
+  Completer(contenu);
   ExceptionSurReferencesInvalides(contenu);
   if (FPersistance) return FPersistance->CreerArticle(contenu);
   SetIdent_(contenu, GetIdentValide());
   return CreerArticle_(contenu);
 }
 
-void TXiClientServeur_::ModifierCS_(Cardinal numero, const void* contenu) {
+void TXiClientServeur_::ModifierCS_(Cardinal numero, void* contenu) {
   VerifierReference(numero, false);
+  Completer(contenu);
   const void* present = Contenu(numero);
   std::vector<const TReferencement*> invalides = ListeReferencesInvalides(contenu);
   std::erase_if(invalides, [&](const TReferencement* r) { return r->MemeValeur(present, contenu); });
@@ -113,6 +123,7 @@ bool TXiClientServeur_::LireArticle(Lecteur& lecteur, void* article, ContexteLec
   if (!disposition.Lire(lecteur, article, genre, contexte)) return false;
   disposition.TrouverNumeros(article, genre, contexte);
   if (!disposition.PorteIdent()) SetIdent_(article, GetIdentValide());
+  Completer(article);
   ApresLecture_(article, contexte);
   return true;
 }

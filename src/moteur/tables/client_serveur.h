@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fondation/resultats/table_articles.h"
 #include "moteur/fichiers/disposition.h"
 #include "moteur/tables/courant.h"
 
@@ -14,15 +15,16 @@ class IPersistanceXi {
 
 // A table whose articles keep one Ident for life, by which files and commands name them, and refer to articles of
 // other tables. Declare one through TXiClientServeur<R> (declaration.h).
-class TXiClientServeur_ : public TXiCourant {
+class TXiClientServeur_ : public TXiCourant, public ITableArticles {
  public:
   explicit TXiClientServeur_(DeclarationTable declaration);
+  std::string NomTable() const final { return GetDeclaration().nom; }
 
   // Numbers change from one load to the next, Idents never. 0 for 0 and for the unknown; with Ex the unknown throws
   // EExceptionArticleInexistant.
-  Cardinal IdentEnNumero(Cardinal ident) const { return ident == 0 ? 0 : NumeroDIdent(ident); }
+  Cardinal IdentEnNumero(Cardinal ident) const final { return ident == 0 ? 0 : NumeroDIdent(ident); }
   Cardinal IdentEnNumeroEx(Cardinal ident) const;
-  Cardinal NumeroEnIdent(Cardinal numero) const { return GetIdent_(Contenu(numero)); }
+  Cardinal NumeroEnIdent(Cardinal numero) const final { return GetIdent_(Contenu(numero)); }
   Cardinal NumeroEnIdentEx(Cardinal numero) const;
   TCardinalDynArray NumerosEnIdent(const TCardinalDynArray& numeros) const;
   TCardinalDynArray ListeArticlesParIdent() const;  // numbers, by ascending Ident
@@ -46,7 +48,7 @@ class TXiClientServeur_ : public TXiCourant {
   // Changes made here: references and Ident are checked first, then they go through the persistence. Without one, the
   // table hands out the Ident and answers 0 when an index refuses.
   Cardinal CreerCS_(void* contenu);
-  void ModifierCS_(Cardinal numero, const void* contenu);
+  void ModifierCS_(Cardinal numero, void* contenu);
   void DetruireCS(Cardinal numero);
   IPersistanceXi* GetPersistance() const { return FPersistance; }
   void SetPersistance(IPersistanceXi* persistance) { FPersistance = persistance; }
@@ -70,16 +72,22 @@ class TXiClientServeur_ : public TXiCourant {
   virtual bool EstSupprimable(Cardinal) const { return true; }
 
  protected:
+  // The reference, to one table, whose field stands there in Masque(); null when there is none.
+  const TReferencement* ReferenceSimple(const void* dansLeMasque) const;
+
   virtual void InitialiserSelon_(void* article, const void* lu) const = 0;
+  virtual void RecopierChamps_(void* article) const = 0;
   virtual void ApresLecture_(void* article, ContexteLecture& contexte) const = 0;
   virtual std::string_view RefusEcriture_(const void* article) const = 0;
   virtual void ApresChargement(Cardinal, ContexteLecture&) {}
 
  private:
+  void Completer(void* article) const;
   Cardinal ChargerArticleSeul(Lecteur& lecteur, ContexteLecture& contexte);
   friend std::vector<std::string> RelierTables(const std::vector<TXiClientServeur_*>& tables);
 
   NombreSuivi FCompteurIdent;
+  std::vector<const TInfoChamp*> FTextesCourts;
   std::vector<std::unique_ptr<TReferencement>> FReferencements;
   std::vector<const TReferencement*> FReferencementsInverses;
   std::vector<std::pair<NumeroVersion, DispositionArticle>> FAnciennes;

@@ -11,7 +11,8 @@ bool TXiCourant::Charger(Cardinal numero) {
     GetDeclaration().gestion->affecter(FFenetre.get(), contenu);
   } else {
     SetResultat(kAucunArticle);
-    FFenetre = CreerArticleIsole(*GetDeclaration().gestion);
+    // In place: callers keep the window.
+    GetDeclaration().gestion->affecter(FFenetre.get(), CreerArticleIsole(*GetDeclaration().gestion).get());
   }
   FNumArticleCourant = contenu ? numero : 0;
   return contenu != nullptr;

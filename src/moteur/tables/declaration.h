@@ -1,12 +1,13 @@
 #pragma once
 
+#include "moteur/index/index_type.h"
 #include "moteur/tables/client_serveur.h"
 #include "moteur/tables/decrire_champ.h"
 
 // HOW TO DECLARE A TABLE
 //
-// A record, a class, one declaration. From it follow the indexes, the checks of references and their messages, the
-// lookups, and the stored form of every version. tests/moteur/tables.h holds six worked examples.
+// A record, a class with its indexes, one declaration. From it follow the checks of references and their messages,
+// and the stored form of every version. tests/moteur/tables.h holds six worked examples.
 //
 //   struct TypeTrajetSite {                      // values only; a default that a new article gets stands here
 //     Cardinal Ident = 0, NumeroSiteA = 0, NumeroSiteB = 0;
@@ -15,17 +16,15 @@
 //   class TXiTrajetSite : public TXiClientServeur<TypeTrajetSite> {
 //    public:
 //     TXiTrajetSite();
-//     Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal a, Cardinal b) const { return Trouver(2, a, b); }
-//     TCardinalDynArray NumerosArticlesDeSiteANumero(Cardinal site) const { return Lister(2, site); }
+//     Cardinal NumeroDuTrajet(Cardinal a, Cardinal b) const { return FIndexParSiteAEtSiteB.Trouver(a, b); }
+//     IndexUnique<&R::NumeroSiteA, &R::NumeroSiteB> FIndexParSiteAEtSiteB{*this};   // see index_type.h
 //   };
 //   TXiTrajetSite::TXiTrajetSite()
 //       : TXiClientServeur(Declare<R>("TXiTrajetSite", "TRAJETSITE")   // class in messages, name in files
 //                              .champ("Ident", &R::Ident)              // in STORED order, whatever the record's
 //                              .ref("NumeroSiteA", &R::NumeroSiteA, "TXiSite", Nul::Interdit)
 //                              .ref("NumeroSiteB", &R::NumeroSiteB, "TXiSite", Nul::Interdit)
-//                              .champ("DureeTrajet", &R::DureeTrajet)
-//                              .unique({"NumeroSiteA", "NumeroSiteB"})         // index 2; 1 is by Ident
-//                              .multiple({"NumeroSiteB", "NumeroSiteA"})) {}   // index 3; "!Champ" descends
+//                              .champ("DureeTrajet", &R::DureeTrajet)) {}
 //
 // Fields. Cardinal, Integer, bool, double, TDateTime, TypeDomaine, std::string, an enumeration or a set of one byte,
 //   a std::array of these ("Nom[0]"...), any bytes. A short text is a std::string too: .champ("Nom", &R::Nom,
@@ -45,13 +44,13 @@
 //   article has; {"Champ", kAbsentZero} says 0. An Ident that is not stored is a new one. What needs a routine:
 //   {36, [](R& r, std::string_view octets, ContexteLecture& contexte) { r.Proprietaire = ...; }}. Relire{44} goes back
 //   to read the last 44 bytes again as the fields of another kind of article.
-// Overrides, all optional: InitialiserArticle (defaults that are not constants), ApresLecture (after a record was
-//   read: contexte.commande tells a creation from a modification), ApresChargement (after it was created),
-//   RefusEcriture (articles that are never stored), NumeroParDefaut, EstModifiable, EstSupprimable. A number that
-//   the table keeps, as that of its default article, is a NombreSuivi: transactions restore it.
-// Lookups. Trouver, Lister, Compter, Egaux and Extraire take the index, then values for its first fields. A loop
-//   without a copy: for (const Cardinal n : Egaux(3, cours)) Get(n)... Without an index: Filtrer,
-//   by a condition or by the value of a field.
+// Overrides, all optional: InitialiserArticle (defaults that are not constants), RecopierChamps (fields copied from
+//   other tables), ApresLecture (after a record was read: contexte.commande tells a creation from a modification),
+//   ApresChargement (after it was created), RefusEcriture (articles that are never stored), NumeroParDefaut,
+//   EstModifiable, EstSupprimable. A number that the table keeps, as that of its default article, is a NombreSuivi:
+//   transactions restore it.
+// Lookups. By an index: Trouver, Lister, Compter, Egaux, Extraire. By a reference, which needs no index of its own:
+//   Filtrer(&R::NumeroSiteB, site). Filtrer by a condition, or by another field, walks the table.
 
 template <typename R>
 class Declare : public DeclarationTable {
@@ -80,7 +79,10 @@ class Declare : public DeclarationTable {
   Declare& champ(std::string_view nom, T R::*membre, FormeStockee forme = {}) {
     const std::size_t premier = champs.size();
     DecrireChamp<T>(champs, std::string(nom), Position(membre));
-    for (std::size_t i = premier; i < champs.size(); ++i) champs[i].condition = FCondition;
+    for (std::size_t i = premier; i < champs.size(); ++i) {
+      champs[i].condition = FCondition;
+      if (forme.genre == FormeStockee::Court) champs[i].capacite = forme.capacite;
+    }
     FDerniers = 1;
     elements.push_back({std::string(nom), forme});
     return *this;
@@ -136,20 +138,6 @@ class Declare : public DeclarationTable {
     return *this;
   }
 
-  Declare& unique(std::vector<std::string> cle) { return index_({true, std::move(cle)}); }
-  Declare& multiple(std::vector<std::string> cle) { return index_({false, std::move(cle)}); }
-  // Holds some articles only, or some as unique and others not.
-  Declare& partiel(std::vector<std::string> cle, TypeModeIndexation (*mode)(const R&)) {
-    return index_(
-        {false, std::move(cle), [mode](const void* article) { return mode(*static_cast<const R*>(article)); }});
-  }
-  // In the order of a routine: `niveau` is the number of key fields to compare, 0 for all.
-  Declare& parMethode(bool unique, int (*comparer)(const R&, const R&, int niveau)) {
-    return index_({unique, {}, nullptr, [comparer](const void* a, const void* b, int niveau) {
-                     return comparer(*static_cast<const R*>(a), *static_cast<const R*>(b), niveau);
-                   }});
-  }
-
   Declare& fichier(std::string_view suffixe) {
     this->suffixe = suffixe;
     return *this;
@@ -177,10 +165,6 @@ class Declare : public DeclarationTable {
     return static_cast<std::size_t>(reinterpret_cast<const char*>(&(article.*membre)) -
                                     reinterpret_cast<const char*>(&article));
   }
-  Declare& index_(DeclarationIndex declaree) {
-    index.push_back(std::move(declaree));
-    return *this;
-  }
 
   std::function<bool(const void*)> FCondition;
   std::size_t FDerniers = 0;  // stored items of the last field or group
@@ -206,34 +190,6 @@ class TableTypee : public Base {
   Cardinal CreerArticle(const R& article) { return this->CreerArticle_(&article); }
   bool ModifierArticle(Cardinal numero, const R& article) { return this->ModifierArticle_(numero, &article); }
 
-  // Articles whose first key fields in that index equal these values.
-  template <typename... V>
-  Cardinal Trouver(Cardinal index, const V&... valeurs) const {  // the first one, 0 when none
-    const TIndexComparaison& ordre = this->IndexComparaison(index);
-    return ordre.TrouverNumero(this->Masque(ordre.Cle().Criteres(), {ValeurCherchee(valeurs)...}), sizeof...(V));
-  }
-  template <typename... V>
-  PlageArticles Egaux(Cardinal index, const V&... valeurs) const {
-    const TIndexComparaison& ordre = this->IndexComparaison(index);
-    return ordre.Egaux(this->Masque(ordre.Cle().Criteres(), {ValeurCherchee(valeurs)...}), sizeof...(V));
-  }
-  template <typename... V>
-  TCardinalDynArray Lister(Cardinal index, const V&... valeurs) const {
-    const PlageArticles egaux = Egaux(index, valeurs...);
-    return {egaux.begin(), egaux.end()};
-  }
-  template <typename... V>
-  Cardinal Compter(Cardinal index, const V&... valeurs) const {
-    const PlageArticles egaux = Egaux(index, valeurs...);
-    return static_cast<Cardinal>(std::distance(egaux.begin(), egaux.end()));
-  }
-  // One field of each of them.
-  template <typename C, typename... V>
-  std::vector<C> Extraire(C R::*champ, Cardinal index, const V&... valeurs) const {
-    std::vector<C> extraits;
-    for (const Cardinal numero : Egaux(index, valeurs...)) extraits.push_back(Get(numero).*champ);
-    return extraits;
-  }
   // The whole table, by ascending number.
   template <std::predicate<const R&> Condition>
   TCardinalDynArray Filtrer(Condition condition) const {
@@ -242,10 +198,6 @@ class TableTypee : public Base {
       if (condition(Get(numero))) retenus.push_back(numero);
     }
     return retenus;
-  }
-  template <typename C>
-  TCardinalDynArray Filtrer(C R::*champ, const std::type_identity_t<C>& valeur) const {
-    return Filtrer([&](const R& article) { return article.*champ == valeur; });
   }
 };
 
@@ -260,11 +212,45 @@ class TXiClientServeur : public TableTypee<T, TXiClientServeur_> {
   using R = T;
   using TableTypee<T, TXiClientServeur_>::TableTypee;
 
+  // A record that began with the table's defaults: the only kind that it creates.
+  class Neuf : public R {
+    friend TXiClientServeur;
+    explicit Neuf(const TXiClientServeur& table) : R() { table.InitialiserArticle(*this); }
+  };
+  Neuf Nouveau() const { return Neuf(*this); }
   virtual void InitialiserArticle(R& article) const { article = R(); }
-  Cardinal CreerCS(R article) { return this->CreerCS_(&article); }
-  void ModifierCS(Cardinal numero, const R& article) { this->ModifierCS_(numero, &article); }
+
+  // Short texts are cut and copied fields filled, whatever the record holds there.
+  Cardinal CreerCS(Neuf article) { return this->CreerCS_(static_cast<R*>(&article)); }
+  void ModifierCS(Cardinal numero, R article) { this->ModifierCS_(numero, &article); }
+
+  // base.Site.Creer([&](TypeSite& site) { site.Nom = nom; })
+  template <std::invocable<R&> Remplir>
+  Cardinal Creer(Remplir remplir) {
+    Neuf article = Nouveau();
+    remplir(static_cast<R&>(article));
+    return this->CreerCS_(static_cast<R*>(&article));
+  }
+  template <std::invocable<R&> Changer>
+  void Modifier(Cardinal numero, Changer changer) {
+    R article = this->Get(numero);
+    changer(article);
+    this->ModifierCS_(numero, &article);
+  }
+
+  using TableTypee<T, TXiClientServeur_>::Filtrer;
+  template <typename C>
+  TCardinalDynArray Filtrer(C R::*champ, const std::type_identity_t<C>& valeur) const {
+    if constexpr (std::same_as<C, Cardinal>) {
+      const TReferencement* reference = this->ReferenceSimple(&(static_cast<R*>(this->Masque())->*champ));
+      if (reference && valeur != 0) return reference->NumerosDeValeur(valeur);
+    }
+    return Filtrer([&](const R& article) { return article.*champ == valeur; });
+  }
 
  protected:
+  // Called for every record that is created, modified or read, once its references hold numbers.
+  virtual void RecopierChamps(R& /*article*/) const {}
   virtual void InitialiserSelon(R& article, const R& /*lu*/) const { InitialiserArticle(article); }
   virtual void ApresLecture(R& /*article*/, ContexteLecture& /*contexte*/) const {}
   virtual std::string_view RefusEcriture(const R& /*article*/) const { return {}; }
@@ -274,6 +260,7 @@ class TXiClientServeur : public TableTypee<T, TXiClientServeur_> {
   void InitialiserSelon_(void* article, const void* lu) const final {
     InitialiserSelon(*static_cast<R*>(article), *static_cast<const R*>(lu));
   }
+  void RecopierChamps_(void* article) const final { RecopierChamps(*static_cast<R*>(article)); }
   void ApresLecture_(void* article, ContexteLecture& contexte) const final {
     ApresLecture(*static_cast<R*>(article), contexte);
   }

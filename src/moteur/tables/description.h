@@ -96,13 +96,6 @@ struct DeclarationReference {
   bool autreBase = false;  // see TBaseXi::RelierAutreBase
 };
 
-struct DeclarationIndex {
-  bool unique;
-  std::vector<std::string> champs;  // "!Champ" descending
-  TIndexComparaison::Mode mode = nullptr;
-  CleIndex::Comparaison comparaison = nullptr;  // in place of fields
-};
-
 struct DeclarationAncienne {
   NumeroVersion avant;  // the layout of bases below it
   std::vector<ElementStocke> elements;
@@ -116,7 +109,6 @@ struct DeclarationTable {
   const TypeGestionContenuArticle* gestion = nullptr;
   std::vector<TInfoChamp> champs;
   std::vector<DeclarationReference> references;
-  std::vector<DeclarationIndex> index;  // from number 2 on
   std::vector<ElementStocke> elements;  // the current layout
   std::vector<DeclarationAncienne> anciennes;
 

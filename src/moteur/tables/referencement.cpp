@@ -1,6 +1,6 @@
 #include "moteur/tables/referencement.h"
 
-#include <iterator>
+#include <algorithm>
 
 #include "moteur/tables/client_serveur.h"
 
@@ -13,11 +13,33 @@ TReferencement::TReferencement(TXiClientServeur_& owner, const DeclarationRefere
   if (!FChamp || (!FChampGenre && !declaration.champGenre.empty())) {
     throw std::invalid_argument(owner.NomClasse() + " : champ inexistant " + declaration.champGenre);
   }
-  FIndexRecherche = owner.ChercherIndexPourChamps(Champs());
 }
 
-std::vector<const TInfoChamp*> TReferencement::Champs() const {
-  return FChampGenre ? std::vector{FChampGenre, FChamp} : std::vector{FChamp};
+// An index of the table that begins with the field; else one of its own, made when first needed. That one leaves out
+// the articles that refer to nothing, which are often nearly all.
+const TIndexComparaison& TReferencement::IndexRecherche() const {
+  if (FIndexRecherche) return *FIndexRecherche;
+  FIndexRecherche = FOwner.ChercherIndexPourChamps(FChampGenre ? std::vector{FChampGenre, FChamp} : std::vector{FChamp});
+  if (FIndexRecherche) return *FIndexRecherche;
+  std::vector<CleIndex::Critere> criteres = {{FChamp, false}};
+  if (FChampGenre) criteres.push_back({FChampGenre, false});
+  FIndexRecherche = &FOwner.AjouterIndex(0, CleIndex(std::move(criteres)), false, [champ = FChamp](const void* article) {
+    return champ->De<Cardinal>(article) == 0 ? TypeModeIndexation::modeNonIndexe : TypeModeIndexation::modeNonUnique;
+  });
+  return *FIndexRecherche;
+}
+
+PlageArticles TReferencement::Egaux(Cardinal valeur, std::size_t genre) const {
+  FChamp->De<Cardinal>(FOwner.Masque()) = valeur;
+  if (FChampGenre) FChampGenre->AffecterNombre(FOwner.Masque(), static_cast<std::int64_t>(genre));
+  return IndexRecherche().Egaux(FOwner.Masque(), FChampGenre ? 2 : 1);
+}
+
+TCardinalDynArray TReferencement::NumerosDeValeur(Cardinal valeur) const {
+  const PlageArticles egaux = Egaux(valeur, 0);
+  TCardinalDynArray numeros(egaux.begin(), egaux.end());
+  if (IndexRecherche().Cle().Criteres().size() > 1) std::ranges::sort(numeros);
+  return numeros;
 }
 
 bool TReferencement::Relier(const std::vector<TXiClientServeur_*>& tables) {
@@ -56,22 +78,25 @@ bool TReferencement::MemeValeur(const void* a, const void* b) const {
 
 TCardinalDynArray TReferencement::NumerosReferencant(const TXiClientServeur_& dest, Cardinal numero,
                                                      bool ignorerLuiMeme) const {
-  const ArticleIsole masque = CreerArticleIsole(*FOwner.GetDeclaration().gestion);
-  FChamp->De<Cardinal>(masque.get()) = ParIdent() ? dest.NumeroEnIdent(numero) : numero;
   TCardinalDynArray trouves;
   for (std::size_t genre = 0; genre < FTables.size(); ++genre) {
     if (FTables[genre] != &dest) continue;
-    if (FChampGenre) FChampGenre->Affecter(masque.get(), genre);
-    if (FIndexRecherche) {
-      const PlageArticles egaux = FIndexRecherche->Egaux(masque.get(), FChampGenre ? 2 : 1);
-      trouves.insert(trouves.end(), egaux.begin(), egaux.end());
-    } else {
-      std::copy_if(FOwner.Numeros().begin(), FOwner.Numeros().end(), std::back_inserter(trouves),
-                   [&](Cardinal n) { return MemeValeur(FOwner.Contenu(n), masque.get()); });
-    }
+    const PlageArticles egaux = Egaux(ParIdent() ? dest.NumeroEnIdent(numero) : numero, genre);
+    trouves.insert(trouves.end(), egaux.begin(), egaux.end());
   }
   if (ignorerLuiMeme && &FOwner == &dest) std::erase(trouves, numero);
   return trouves;
+}
+
+bool TReferencement::EstReference(const TXiClientServeur_& dest, Cardinal numero) const {
+  if (FOwner.NombreArticles() == 0) return false;
+  for (std::size_t genre = 0; genre < FTables.size(); ++genre) {
+    if (FTables[genre] != &dest) continue;
+    for (const Cardinal autre : Egaux(ParIdent() ? dest.NumeroEnIdent(numero) : numero, genre)) {
+      if (&FOwner != &dest || autre != numero) return true;
+    }
+  }
+  return false;
 }
 
 std::string TReferencement::ToString() const {
@@ -138,6 +163,13 @@ std::vector<std::string> RelierTables(const std::vector<TXiClientServeur_*>& tab
   return manquantes;
 }
 
+const TReferencement* TXiClientServeur_::ReferenceSimple(const void* dansLeMasque) const {
+  for (const auto& reference : FReferencements) {
+    if (&reference->GetChamp().De<char>(Masque()) == dansLeMasque && !reference->SelonUnGenre()) return reference.get();
+  }
+  return nullptr;
+}
+
 std::vector<const TReferencement*> TXiClientServeur_::ListeReferencesInvalides(const void* contenu) const {
   std::vector<const TReferencement*> invalides;
   for (const auto& reference : FReferencements) {
@@ -158,14 +190,14 @@ bool TXiClientServeur_::ReferencesExternesValides(Cardinal numero) const {
 bool TXiClientServeur_::ArticleEstReference(Cardinal numero) const {
   return Existe(numero) &&
          std::any_of(FReferencementsInverses.begin(), FReferencementsInverses.end(), [&](const auto* reference) {
-           return !reference->NumerosReferencant(*this, numero, true).empty();
+           return reference->EstReference(*this, numero);
          });
 }
 
 bool TXiClientServeur_::ArticleEstReferencePar(Cardinal numero, const TXiClientServeur_& table) const {
   return Existe(numero) &&
          std::any_of(FReferencementsInverses.begin(), FReferencementsInverses.end(), [&](const auto* reference) {
-           return &reference->Owner() == &table && !reference->NumerosReferencant(*this, numero, true).empty();
+           return &reference->Owner() == &table && reference->EstReference(*this, numero);
          });
 }
 

@@ -23,19 +23,23 @@ class TReferencement {
   bool MemeValeur(const void* a, const void* b) const;
   // The articles of the owner that name this one; the article itself left out when asked.
   TCardinalDynArray NumerosReferencant(const TXiClientServeur_& dest, Cardinal numero, bool ignorerLuiMeme) const;
+  bool EstReference(const TXiClientServeur_& dest, Cardinal numero) const;  // by another article than itself
+  bool SelonUnGenre() const { return FChampGenre != nullptr; }
+  TCardinalDynArray NumerosDeValeur(Cardinal valeur) const;  // not 0; ascending; for a reference to one table
 
   std::string ToString() const;
   std::string ToStringAvecNumeros(const TCardinalDynArray& numeros) const;
 
  private:
-  std::vector<const TInfoChamp*> Champs() const;
+  const TIndexComparaison& IndexRecherche() const;
+  PlageArticles Egaux(Cardinal valeur, std::size_t genre) const;
 
   TXiClientServeur_& FOwner;
   const DeclarationReference& FDeclaration;
   const TInfoChamp* FChamp;
   const TInfoChamp* FChampGenre;
   std::vector<TXiClientServeur_*> FTables;  // one, or one for each value of the kind field
-  const TIndexComparaison* FIndexRecherche;
+  mutable const TIndexComparaison* FIndexRecherche = nullptr;
 };
 
 struct EExceptionReferencementInvalide : std::runtime_error {

@@ -15,7 +15,7 @@ TXi::TXi(DeclarationTable declaration)
       FChampIdent(FDeclaration.ChampDeNom("Ident")),
       FIndexCreation(*this),
       FMasque(CreerArticleIsole(*FDeclaration.gestion)) {
-  CreerIndexDeclares();
+  if (FChampIdent) AjouterIndex(1, CleIndex({{FChampIdent, false}}), true);
 }
 
 TXi::~TXi() {
@@ -90,7 +90,7 @@ bool TXi::DetruireArticle(Cardinal numero) {
 }
 
 void TXi::Vider() {
-  ++FRevision;
+  ++FRevision.numero;
   CommencerTransactions();
   for (THookXi* hook : FHooks) hook->SurVider();
   for (const auto& index : FIndex) index->Vider();
@@ -139,7 +139,7 @@ void TXi::Noter(Cardinal numero) {
 // The order of an index follows from the contents alone: a rollback takes articles out and puts them back as any
 // other change does.
 void TXi::Remplacer(Cardinal numero, const void* nouveau) {
-  ++FRevision;
+  ++FRevision.numero;
   const void* ancien = Contenu(numero);
   std::uint64_t deplaces = 0;
   for (std::size_t i = 0; i < FIndex.size(); ++i) {
@@ -209,45 +209,27 @@ void TXi::AnnulerTransaction() {
 
 // --- Indexes
 
-void TXi::CreerIndexDeclares() {
-  if (FChampIdent) AjouterIndex(1, CleIndex({{FChampIdent, false}}), true);
-  Cardinal numero = 2;
-  for (const DeclarationIndex& declare : FDeclaration.index) {
-    if (declare.comparaison) {
-      AjouterIndex(numero++, CleIndex(declare.comparaison), declare.unique, declare.mode);
-      continue;
-    }
-    std::vector<CleIndex::Critere> criteres;
-    for (std::string_view nom : declare.champs) {
-      const bool inverse = nom.starts_with('!');
-      if (inverse) nom.remove_prefix(1);
-      const TInfoChamp* champ = FDeclaration.ChampDeNom(nom);
-      if (!champ) {
-        throw EExceptionErreurCreationIndex("Erreur lors de la création de l'index : Champ \"" + std::string(nom) +
-                                            "\" inexistant ou infos RTTI non renseignées ! : ");
-      }
-      if (champ->genre == GenreChamp::Brut) {
-        throw EExceptionErreurCreationIndex(
-            "Erreur lors de la création de l'index : par de comparateur pour le champ \"" + std::string(nom) + '"');
-      }
-      criteres.push_back({champ, inverse});
-    }
-    AjouterIndex(numero++, CleIndex(std::move(criteres)), declare.unique, declare.mode);
+const TInfoChamp& TXi::ChampIndexable(const void* dansLeMasque) const {
+  const auto champ = std::ranges::find(FDeclaration.champs, dansLeMasque,
+                                       [this](const TInfoChamp& c) -> const void* { return &c.De<char>(Masque()); });
+  if (champ == FDeclaration.champs.end()) {
+    throw EExceptionErreurCreationIndex("Erreur lors de la création de l'index : Champ de " + NomClasse() +
+                                        " inexistant ou infos RTTI non renseignées ! : ");
   }
+  if (champ->genre == GenreChamp::Brut) {
+    throw EExceptionErreurCreationIndex(
+        "Erreur lors de la création de l'index : par de comparateur pour le champ \"" + champ->nom + '"');
+  }
+  return *champ;
+}
+
+TIndexComparaison& TXi::DeclarerIndex(CleIndex cle, bool unique, TIndexComparaison::Mode mode) {
+  return AjouterIndex(++FDernierIndex, std::move(cle), unique, std::move(mode));
 }
 
 TIndexComparaison& TXi::AjouterIndex(Cardinal numero, CleIndex cle, bool unique, TIndexComparaison::Mode mode) {
-  FIndex.push_back(std::make_unique<TIndexComparaison>(*this, numero, std::move(cle), unique, std::move(mode)));
-  if (numero != 0) {
-    FIndexNumerotes.resize(std::max<std::size_t>(FIndexNumerotes.size(), numero + 1));
-    FIndexNumerotes[numero] = FIndex.back().get();
-  }
-  return *FIndex.back();
-}
-
-const TIndexXi& TXi::Index(Cardinal numero) const {
-  if (numero == 0) return FIndexCreation;
-  return *FIndexNumerotes.at(numero);
+  if (FIndex.size() == 64) throw EExceptionErreurCreationIndex(NomClasse() + " : trop d'index");  // see Remplacer
+  return *FIndex.emplace_back(std::make_unique<TIndexComparaison>(*this, numero, std::move(cle), unique, std::move(mode)));
 }
 
 const TIndexComparaison* TXi::ChercherIndexPourChamps(const std::vector<const TInfoChamp*>& champs) const {
@@ -268,10 +250,4 @@ const TIndexComparaison* TXi::ChercherIndexPourChamps(const std::vector<const TI
 void TXi::SupprimerHook(THookXi& hook) {
   const auto dernier = std::find(FHooks.rbegin(), FHooks.rend(), &hook);
   if (dernier != FHooks.rend()) FHooks.erase(std::next(dernier).base());
-}
-
-void* TXi::Masque(const std::vector<CleIndex::Critere>& criteres, std::initializer_list<ValeurCherchee> valeurs) const {
-  auto critere = criteres.begin();
-  for (const ValeurCherchee& valeur : valeurs) (critere++)->champ->Affecter(FMasque.get(), valeur);
-  return FMasque.get();
 }

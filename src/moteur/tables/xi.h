@@ -80,7 +80,7 @@ class TXi {
   const THookXi* IndexErreur() const { return FIndexErreur; }  // what refused the last change
   // Another one after each change of the content, a rollback included: tells whether what was drawn from it still
   // holds.
-  std::uint64_t Revision() const { return FRevision; }
+  std::uint64_t Revision() const { return FRevision.numero; }
 
   // Nested: each InitTransaction is ended by exactly one of the two others.
   void InitTransaction() { FMarques.push_back({FJournal.size(), false, {}}); }
@@ -88,10 +88,16 @@ class TXi {
   virtual void AnnulerTransaction();
   bool EnTransaction() const { return !FMarques.empty(); }
 
-  // 0 the order of creation, 1 by Ident, from 2 those of the declaration.
-  const TIndexXi& Index(Cardinal numero) const;
-  const TIndexComparaison& IndexComparaison(Cardinal numero) const { return *FIndexNumerotes.at(numero); }
+  // Indexes are members of the table's class (see IndexType); these are for what works on any table.
+  const TIndexXi& IndexCreation() const { return FIndexCreation; }
+  const TIndexComparaison& IndexParIdent() const { return *FIndex.at(0); }  // of a table that has Idents
+  const std::vector<std::unique_ptr<TIndexComparaison>>& ListeIndex() const { return FIndex; }
+  // Numbered from 2 in the order of the calls: a refusal tells that number to other programs.
+  TIndexComparaison& DeclarerIndex(CleIndex cle, bool unique, TIndexComparaison::Mode mode);
   TIndexComparaison& AjouterIndex(Cardinal numero, CleIndex cle, bool unique, TIndexComparaison::Mode mode = nullptr);
+  void* Masque() const { return FMasque.get(); }  // the table's own record to put a search key in
+  // The declared field that stands there in that record. Throws EExceptionErreurCreationIndex unless it has an order.
+  const TInfoChamp& ChampIndexable(const void* dansLeMasque) const;
   // An index that finds articles by these fields, null when there is none.
   const TIndexComparaison* ChercherIndexPourChamps(const std::vector<const TInfoChamp*>& champs) const;
 
@@ -108,13 +114,12 @@ class TXi {
   std::byte* Place(Cardinal numero) const {
     return FPages[(numero - 1) / kParPage].get() + (numero - 1) % kParPage * FDeclaration.gestion->taille;
   }
-  // The table's own record to put a search key in.
-  void* Masque(const std::vector<CleIndex::Critere>& criteres, std::initializer_list<ValeurCherchee> valeurs) const;
   void SetResultat(Resultat resultat) { FResultat = resultat; }
 
  private:
   static constexpr Cardinal kParPage = NumerosEnUsage::kParPage;
   friend NombreSuivi;
+  friend TIndexComparaison;
 
   struct Defaire {
     Cardinal numero;
@@ -137,7 +142,6 @@ class TXi {
 
   bool IdentLibre(Cardinal numero, const void* contenu) const;
   void SuivreIdent(Cardinal numero, const void* ancien, const void* nouveau);
-  void CreerIndexDeclares();
   void CommencerTransactions();
   void DetruireTout();
 
@@ -148,7 +152,7 @@ class TXi {
   NumerosParIdent FParIdent;
   TIndexCreation FIndexCreation;
   std::vector<std::unique_ptr<TIndexComparaison>> FIndex;
-  std::vector<TIndexComparaison*> FIndexNumerotes;
+  Cardinal FDernierIndex = 1;
   std::vector<THookXi*> FHooks;
   std::vector<Cardinal*> FNombresSuivis;
   std::vector<Defaire> FJournal;
@@ -156,6 +160,6 @@ class TXi {
   ArticleIsole FMasque;
   const THookXi* FIndexErreur = nullptr;
   Resultat FResultat = kFait;
-  std::uint64_t FRevision = 0;
+  RevisionTable FRevision{*this};
   ControlesXi FControles;
 };

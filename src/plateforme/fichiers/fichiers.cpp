@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <array>
 #include <cerrno>
+#include <cstdio>
 
 namespace fs = std::filesystem;
 
@@ -71,7 +72,28 @@ Octets LireFichier(const fs::path& chemin) {
   return *std::move(contenu);
 }
 
-void RemplacerFichier(const fs::path& chemin, std::string_view contenu) {
+fs::path CibleDuLien(fs::path chemin) {
+  constexpr int kLiensAuPlus = 40;  // as the system: the next call on a loop fails
+  std::error_code pasUnLien;
+  for (int i = 0; i < kLiensAuPlus; ++i) {
+    const fs::path cible = fs::read_symlink(chemin, pasUnLien);
+    if (pasUnLien) break;
+    chemin = chemin.parent_path() / cible;
+  }
+  return chemin;
+}
+
+bool RenommerSansRemplacer(const fs::path& ancien, const fs::path& nouveau) {
+  if (ancien.lexically_normal() == nouveau.lexically_normal() && fs::exists(ancien)) return true;
+  if (renameat2(AT_FDCWD, ancien.c_str(), AT_FDCWD, nouveau.c_str(), RENAME_NOREPLACE) == 0) return true;
+  // Network volumes may not know the flag: a second name is refused as surely.
+  if (errno == EINVAL && link(ancien.c_str(), nouveau.c_str()) == 0 && unlink(ancien.c_str()) == 0) return true;
+  if (errno != EEXIST) Echouer("renaming", ancien);
+  return false;
+}
+
+void RemplacerFichier(const fs::path& nom, std::string_view contenu) {
+  const fs::path chemin = CibleDuLien(nom);
   const fs::path dossier = chemin.has_parent_path() ? chemin.parent_path() : ".";
   std::string provisoire = (dossier / ("." + chemin.filename().string() + ".XXXXXX")).string();
   const Descripteur fichier(mkostemp(provisoire.data(), O_CLOEXEC));

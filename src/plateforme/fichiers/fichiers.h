@@ -19,8 +19,14 @@ Octets LireFichier(const std::filesystem::path& chemin);
 std::optional<Octets> TryLireFichier(const std::filesystem::path& chemin, std::size_t auPlus = Octets::npos);
 
 // The file holds either what it held or the whole new content, even if the power fails: written beside, flushed,
-// renamed.
+// renamed. A symbolic link stays, and its target is replaced.
 void RemplacerFichier(const std::filesystem::path& chemin, std::string_view contenu);
+
+// False, and nothing changes, when something else stands at `nouveau`. A file may be given the name that it has.
+[[nodiscard]] bool RenommerSansRemplacer(const std::filesystem::path& ancien, const std::filesystem::path& nouveau);
+
+// What a symbolic link stands for, even when that does not exist yet; any other path as it is.
+std::filesystem::path CibleDuLien(std::filesystem::path chemin);
 
 // Writes at `position` of an existing file, which then ends after `contenu`. Nothing is flushed.
 void EcrireALaFin(const std::filesystem::path& chemin, std::uintmax_t position, std::string_view contenu);

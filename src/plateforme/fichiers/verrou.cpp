@@ -22,7 +22,8 @@ bool PrendreOctet(const Descripteur& fichier, off_t octet, Prise part, const std
 }  // namespace
 
 std::optional<VerrouFichier> VerrouFichier::Prendre(const std::filesystem::path& chemin, Prise acces, Prise ecriture) {
-  const std::filesystem::path cote = chemin.parent_path() / ("." + chemin.filename().string() + ".lock");
+  const std::filesystem::path cible = CibleDuLien(chemin);
+  const std::filesystem::path cote = cible.parent_path() / ("." + cible.filename().string() + ".lock");
   Descripteur fichier(open(cote.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666));
   const bool lectureSeule = acces != Prise::Exclusive && ecriture != Prise::Exclusive;
   if (!fichier && lectureSeule && (errno == EACCES || errno == EROFS)) {

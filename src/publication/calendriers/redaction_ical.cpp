@@ -99,7 +99,7 @@ RedactionIcal::RedactionIcal(const TBaseXiCX& base, const OptionsExportIcal& opt
 CalendrierIcal RedactionIcal::Rediger(const TCardinalDynArray& ressources) {
   AjouterEntete();
   AjouterEvenements(ressources);
-  for (const Cardinal ferie : FBase.JourFerie.Index(2).NumerosArticles()) {
+  for (const Cardinal ferie : FBase.JourFerie.FIndexParDateDebut.NumerosArticles()) {
     AjouterEvenementFerie(FBase.JourFerie.Get(ferie));
   }
   Ligne("END:VCALENDAR", "");

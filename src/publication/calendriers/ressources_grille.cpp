@@ -14,7 +14,6 @@ using enum TypeOptionFiltreCours;
 
 namespace {
 
-constexpr Cardinal kOrdreDAffichage = 6;  // the index of relations by first kind, sort values, names
 
 void AjouterAbsentes(TCardinalDynArray& liste, const TCardinalDynArray& ressources) {
   for (const Cardinal ressource : ressources) {
@@ -108,7 +107,7 @@ TypeRessourcesParGrille RessourcesParGrilleDeRelations(const TBaseXiCX& base, co
   TypeRessourcesParGrille grilles;
   for (const Cardinal rang : rangs) {
     const TypeRelationRessources* relation =
-        base.RelationRessources.TryGet(base.RelationRessources.Index(kOrdreDAffichage).NumeroDuRang(rang));
+        base.RelationRessources.TryGet(base.RelationRessources.FIndexParGenre1TrisNom1Genre2EtNom2.NumeroDuRang(rang));
     if (!relation || !base.Ressource.Existe(relation->NumeroRessource2)) {
       if (!regrouper) grilles.emplace_back();
       continue;
@@ -130,7 +129,7 @@ TypeRessourcesParGrille RessourcesParGrilleDeRelations(const TBaseXiCX& base, co
 TCardinalDynArray RessourcesEleveSurDomaine(const TBaseXiCX& base, Cardinal eleve, TypeDomaine domaine) {
   TCardinalDynArray ressources = base.RelationRessourceEleve.NumerosRessourcesDEleveNumero(eleve);
   std::erase_if(ressources, [&](Cardinal numero) { return CoursDeRessource(base, numero, domaine).empty(); });
-  return base.Ressource.Index(2).TrierNumeros(ressources);
+  return base.Ressource.FIndexParGenreEtNomEtPrenomEtCode.TrierNumeros(ressources);
 }
 
 TypeRessourcesParGrille RessourcesParGrilleDEleves(const TBaseXiCX& base, const TCardinalDynArray& eleves,

@@ -80,7 +80,7 @@ void TextesSeanceIcal::LireRessources() {
   for (const Visite& visite : RessourcesDuCours(FBase, FSeance.Cours, kToutesRessources, FSeance.Semaine)) {
     if (EstMontre(visite.Genre)) ressources.push_back(visite.Ressource);
   }
-  for (const Cardinal ressource : FBase.Ressource.Index(2).TrierNumeros(ressources)) {
+  for (const Cardinal ressource : FBase.Ressource.FIndexParGenreEtNomEtPrenomEtCode.TrierNumeros(ressources)) {
     const TypeGenreRessource genre = FBase.Ressource.Get(ressource).Genre;
     FListes[static_cast<std::size_t>(genre)].Ajouter(StrRessource(genre, ressource));
   }

@@ -82,7 +82,7 @@ ParametresPublication::ParametresPublication(const TXiPublicationSurInternet& ta
     : FRevision(table.Revision()) {
   FRacine.Publie = true;
   FNoeuds.reserve(table.NombreArticles());
-  for (const Cardinal numero : table.Index(2).NumerosArticles()) {
+  for (const Cardinal numero : table.FIndexParIdentPereNomEtIndice.NumerosArticles()) {
     FNoeuds.push_back(table.Get(numero));
     if (FNoeuds.back().TypeVariable == TypeHttpColor) VerifierCouleur(FNoeuds.back(), journal);
   }

@@ -17,7 +17,7 @@ enum class EnseignantOuPublic { Enseignant, Public };
 void CreerRessourcesService(Appel& a, const TypeRelationProgrammeRessource& service, EnseignantOuPublic choix) {
   const bool enseignant = choix == EnseignantOuPublic::Enseignant;
   for (const Cardinal relation :
-       a.base.RelationProgrammeRessource.Egaux(2, service.NumeroProgramme, service.NumeroMatiere, service.IdentRPR)) {
+       a.base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(service.NumeroProgramme, service.NumeroMatiere, service.IdentRPR)) {
     const Num<TypeRessource> ressource = a.base.RelationProgrammeRessource.Get(relation).NumeroRessource;
     if (a.base.Ressource.ArticleNumeroEstDeGenre(ressource, {TypeGenreRessource::Professeur}) != enseignant) continue;
     a.x.CreerCategorie(enseignant ? "Professeur" : "Public",
@@ -45,7 +45,7 @@ Attributs AttributsDocument(const TBaseXiCX& base, Num<TypeDocumentJoint> docume
 }
 
 void CreerContenusProgramme(Appel& a, Cardinal programme) {
-  for (const Num<TypeProgrammeContenu> numero : a.base.ProgrammeContenu.Egaux(2, programme)) {
+  for (const Num<TypeProgrammeContenu> numero : a.base.ProgrammeContenu.FIndexParNoProgrammeEtNom.Egaux(programme)) {
     const TypeProgrammeContenu& contenu = a.base.ProgrammeContenu.Get(numero);
     const Xml::Element element(a.x, "Contenu", {.N = numero.Ident(a.base), .P = contenu.NoOrdre, .L = contenu.Nom});
     a.x.CreerString("Descriptif", contenu.Description);

@@ -103,7 +103,7 @@ DocumentExporte DocumentDUnGenre(TypeHttpRessourceInternet genre) {
 }
 
 void AjouterEleves(const TBaseXiCX& base, DocumentExporte& document, auto garder) {
-  for (const Cardinal numero : base.Eleve.Index(2).NumerosArticles()) {
+  for (const Cardinal numero : base.Eleve.FIndexParNomPrenomEtDateNaissance.NumerosArticles()) {
     if (!garder(numero)) continue;
     const TypeEleve& eleve = base.Eleve.Get(numero);
     document.Ajouter(

@@ -57,10 +57,16 @@ std::string LibelleArticle(const TBaseXiCX& base, Num<TypeMatiere> numero) {
   return libelle;
 }
 
-// In the first index that the table declares, which is that of names.
+const OrdreTable& ParNom(const auto& table) { return table.FIndexParNom; }
+const OrdreTable& ParNom(const TXiMatiere& table) { return table.FIndexParLibelleEtCodeMatiere; }
+const OrdreTable& ParNom(const TXiProgramme& table) { return table.FIndexParRessourceEtNom; }
+const OrdreTable& ParNom(const TXiProgrammeContenu& table) { return table.FIndexParNoProgrammeEtNom; }
+const OrdreTable& ParNom(const TXiRessource& table) { return table.FIndexParGenreEtNomEtPrenomEtCode; }
+const OrdreTable& ParNom(const TXiSousFamille& table) { return table.FIndexParFamilleEtNom; }
+
 template <typename R>
 Cardinal RangArticle(const TBaseXiCX& base, Num<R> numero) {
-  return TableArticle(base, numero).Index(2).RangDuNumero(numero);
+  return ParNom(TableArticle(base, numero)).RangDuNumero(numero);
 }
 // These are shown in no order of their own.
 Cardinal RangArticle(const TBaseXiCX&, Num<TypeCalendrier>) { return 0; }

@@ -25,7 +25,7 @@ struct TypeTypologieCours;
 // The number of an article in the table whose records are R. Numbers of two tables do not mix, and the Ident that
 // travels is another type.
 //
-//   for (const Num<TypeSite> site : base.Site.Index(2).NumerosArticles()) {
+//   for (const Num<TypeSite> site : base.Site.FIndexParNom.NumerosArticles()) {
 //     x.CreerCategorie("Site", {.N = site.Ident(base), .L = site.Libelle(base)});
 //   }
 template <typename R>

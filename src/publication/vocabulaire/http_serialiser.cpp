@@ -84,7 +84,7 @@ void ListeFamilles(Appel& a) {
 void ListeSites(Appel& a) {
   if (!a.base.ParametresSite->SitesActifs()) return;
   const Xml::Element liste(a.x, "ListeSites");
-  for (const Cardinal site : a.base.Site.Index(2).NumerosArticles()) CreerArticle<TypeSite>(a, "Site", site);
+  for (const Cardinal site : a.base.Site.FIndexParNom.NumerosArticles()) CreerArticle<TypeSite>(a, "Site", site);
 }
 
 void ListePeriodes(Appel& a, Cardinal professeur) {

@@ -107,7 +107,7 @@ Visites RessourcesDuCours(const TBaseXiCX& base, Cardinal cours, const TypeListe
 
 TypeDomaine DomaineDesRelations(const TBaseXiCX& base, Cardinal ressource, Cardinal cours) {
   TypeDomaine domaine;
-  for (const Cardinal numero : base.RelationCours.Egaux(2, ressource, cours)) {
+  for (const Cardinal numero : base.RelationCours.FIndexParRessourceEtCours.Egaux(ressource, cours)) {
     domaine |= base.RelationCours.Get(numero).DomaineRelation;
   }
   return domaine;

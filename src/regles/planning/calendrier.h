@@ -11,7 +11,7 @@
 
 class TBaseXiCX;
 
-// The holidays by start date are base.JourFerie.Index(2).
+// The holidays by start date are base.JourFerie.FIndexParDateDebut.
 
 namespace TRequetesParametresTemps {
 TypeJourCX PlaceDansLaGrilleEnJourCX(const TBaseXiCX& base, Cardinal place);  // the weekday of a place of the week

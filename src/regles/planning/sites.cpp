@@ -79,7 +79,7 @@ bool TSites::EstUnSiteParDefaut(const TBaseXiCX& base, Cardinal site) {
 }
 
 Cardinal TSites::GetOrdreDansTri(const TBaseXiCX& base, Cardinal site) {
-  return base.Site.Existe(site) ? base.Site.Index(2).RangDuNumero(site) : base.Site.NombreArticles() + 1;
+  return base.Site.Existe(site) ? base.Site.FIndexParNom.RangDuNumero(site) : base.Site.NombreArticles() + 1;
 }
 
 TCardinalDynArray TSites::NumerosSitesDuCours(const TBaseXiCX& base, Cardinal cours, TypeDomaine domaine) {

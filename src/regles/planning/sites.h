@@ -12,7 +12,7 @@ struct TypeCours;
 struct Visite;
 
 // Whether people go from one site to another is in base.ParametresSite, names and colours are in base.Site, and the
-// sites by name base.Site.Index(2).
+// sites by name base.Site.FIndexParNom.
 
 namespace TSites {
 

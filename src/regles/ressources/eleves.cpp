@@ -14,7 +14,7 @@
 using enum TypeGenreRessource;
 
 TCardinalDynArray ElevesDeClasse(const TBaseXiCX& base, Cardinal classe) {
-  return base.RelationRessourceEleve.Extraire(&TypeRelationRessourceEleve::NumeroEleve, 2, Classe, classe);
+  return base.RelationRessourceEleve.FIndexParGenreRessourceEtEleve.Extraire(&TypeRelationRessourceEleve::NumeroEleve, Classe, classe);
 }
 
 Cardinal PremiereRessourceDeLEleve(const TBaseXiCX& base, Cardinal eleve) {
@@ -23,11 +23,11 @@ Cardinal PremiereRessourceDeLEleve(const TBaseXiCX& base, Cardinal eleve) {
 }
 
 Cardinal NumeroEleveDIdentifiant(const TBaseXiCX& base, std::string_view identifiant) {
-  return AvecCetIdentifiant(base.Eleve, base.Eleve.Egaux(5, identifiant), &TypeEleve::Identifiant, identifiant);
+  return AvecCetIdentifiant(base.Eleve, base.Eleve.FIndexParIdentifiant.Egaux(identifiant), &TypeEleve::Identifiant, identifiant);
 }
 
 Cardinal NumeroEleveDIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant) {
-  return AvecCetIdentifiant(base.Eleve, base.Eleve.Egaux(6, identifiant), &TypeEleve::IdentifiantCAS, identifiant);
+  return AvecCetIdentifiant(base.Eleve, base.Eleve.FIndexParIdentifiantCAS.Egaux(identifiant), &TypeEleve::IdentifiantCAS, identifiant);
 }
 
 namespace TRelationRessourceMatiere {

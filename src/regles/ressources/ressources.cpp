@@ -23,7 +23,7 @@ bool EstUnePartie(const TypeRessource& ressource) { return ressource.Genre == TD
 }  // namespace
 
 Cardinal TRequetesSalles::NumeroGroupeDeSalles(const TBaseXiCX& base, Cardinal salle) {
-  for (const Cardinal numero : base.RelationRessources.Egaux(3, Salle, salle, Salle)) {
+  for (const Cardinal numero : base.RelationRessources.FIndexParGenre2Ressource2Genre1EtRessource1.Egaux(Salle, salle, Salle)) {
     const Cardinal groupe = base.RelationRessources.Get(numero).NumeroRessource1;
     if (groupe != salle) return groupe;
   }
@@ -32,7 +32,7 @@ Cardinal TRequetesSalles::NumeroGroupeDeSalles(const TBaseXiCX& base, Cardinal s
 
 TCardinalDynArray TRequetesSalles::ListeSallesDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe) {
   TCardinalDynArray salles =
-      base.RelationRessources.Extraire(&TypeRelationRessources::NumeroRessource2, 2, Salle, groupe, Salle);
+      base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Extraire(&TypeRelationRessources::NumeroRessource2, Salle, groupe, Salle);
   std::erase(salles, groupe);
   return salles;
 }
@@ -59,7 +59,7 @@ Cardinal TSalle::NombreOccurrences(const TBaseXiCX& base, Cardinal salle) {
 TCardinalDynArray TGroupe::ListeComposantesDeGroupeNumero(const TBaseXiCX& base, Cardinal groupe) {
   TCardinalDynArray composantes;
   for (const TypeGenreRessource genre : {Classe, TD, Option}) {
-    for (const Cardinal numero : base.RelationRessources.Egaux(2, Groupe, groupe, genre)) {
+    for (const Cardinal numero : base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Egaux(Groupe, groupe, genre)) {
       composantes.push_back(base.RelationRessources.Get(numero).NumeroRessource2);
     }
   }
@@ -98,7 +98,7 @@ TCardinalDynArray TRequetesRessources::ListePartiesDeRessourceNumero(const TBase
   }
 
   TCardinalDynArray liste;
-  for (const Cardinal relation : base.RelationRessources.Egaux(2, ressource->Genre, numero)) {
+  for (const Cardinal relation : base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Egaux(ressource->Genre, numero)) {
     const TypeRelationRessources& contenu = base.RelationRessources.Get(relation);
     const bool dessous = contenu.GenreRessource2 > ressource->Genre || contenu.GenreRessource2 == Salle;
     if (dessous && contenu.NumeroRessource2 != numero) liste.push_back(contenu.NumeroRessource2);
@@ -170,7 +170,7 @@ TCardinalDynArray ListeRessourcesDeGenreContenantRessource(const TBaseXiCX& base
                                                            TypeGenreRessource genre) {
   const TypeRessource* ressource = base.Ressource.TryGet(numero);
   if (!ressource) return {};
-  return base.RelationRessources.Extraire(&TypeRelationRessources::NumeroRessource1, 3, ressource->Genre, numero,
+  return base.RelationRessources.FIndexParGenre2Ressource2Genre1EtRessource1.Extraire(&TypeRelationRessources::NumeroRessource1, ressource->Genre, numero,
                                           genre);
 }
 
@@ -188,7 +188,7 @@ TCardinalDynArray ListeRessourcesLieesParLiensPartie(const TBaseXiCX& base, Card
 }
 
 TCardinalDynArray ListeRessourcesDuGenreParNom(const TBaseXiCX& base, TypeGenreRessource genre) {
-  TCardinalDynArray ressources = base.Ressource.Lister(7, genre);
+  TCardinalDynArray ressources = base.Ressource.FIndexParGenreNomEtCode.Lister(genre);
   std::erase(ressources, base.Ressource.GetNumeroArticleVide(genre));
   return ressources;
 }
@@ -202,11 +202,11 @@ TCardinalDynArray MatieresDesCoursDeRessource(const TBaseXiCX& base, Cardinal re
 }
 
 Cardinal RessourceDuGenreParIdentifiant(const TBaseXiCX& base, TypeGenreRessource genre, std::string_view identifiant) {
-  return AvecCetIdentifiant(base.Ressource, base.Ressource.Egaux(12, genre, identifiant), &TypeRessource::Identifiant,
+  return AvecCetIdentifiant(base.Ressource, base.Ressource.FIndexParGenreEtIdentifiant.Egaux(genre, identifiant), &TypeRessource::Identifiant,
                             identifiant);
 }
 
 Cardinal ProfesseurParIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant) {
-  return AvecCetIdentifiant(base.Ressource, base.Ressource.Egaux(13, Professeur, identifiant),
+  return AvecCetIdentifiant(base.Ressource, base.Ressource.FIndexParGenreEtIdentifiantCAS.Egaux(Professeur, identifiant),
                             &TypeRessource::IdentifiantCAS, identifiant);
 }

@@ -143,24 +143,20 @@ TEST(ArticlesInitiauxCours, OnlyTheOwnerOfABaseCreatesThem) {
 TEST_F(Cours, NewArticlesHaveTheirDefaults) {
   base.CopieUtilisateur.SetUtilisateurConnecte([] { return 3; });
   base.Site.FNumeroSitePrincipal = 1;
-  TypeCours cours;
-  base.Cours.InitialiserArticle(cours);
+  auto cours = base.Cours.Nouveau();
   EXPECT_EQ(cours.Place, 120u);
   EXPECT_EQ(cours.NumeroMatiere, 1u);
   EXPECT_EQ(cours.NumeroPonderation + cours.NumeroPonderationT2 + cours.NumeroTypologie, 3u);
   EXPECT_EQ(cours.NumeroSite, 0u);
-  TypeModeleCours modele;
-  base.ModeleCours.InitialiserArticle(modele);
+  auto modele = base.ModeleCours.Nouveau();
   EXPECT_EQ(modele.ProprietaireModele + modele.NumeroSite, 2u);
-  TypeMatiere matiere;
-  base.Matiere.InitialiserArticle(matiere);
+  auto matiere = base.Matiere.Nouveau();
   EXPECT_EQ(matiere.Proprietaire, 1u);
 }
 
 TEST(CoursSansDuree, BecomesAnUnplacedDayWhenTheBaseIsLoaded) {
   BaseCX serveur;
-  TypeCours cours;
-  serveur.Xi.Cours.InitialiserArticle(cours);
+  auto cours = serveur.Xi.Cours.Nouveau();
   cours.Etat = TypeEtatCours::Pose;
   cours.Place = 4;
   cours.Duree = 0;
@@ -215,10 +211,7 @@ TEST_F(Cours, LinksAreFoundFromBothEnds) {
   const Cardinal prof = base.Ressource.CreerArticle({.Ident = 35, .Nom = "Curie"});
   base.Cours.CreerArticle({.Ident = 902, .ParenteCours = TypeParenteCours::CoursPere});
   const auto lie = [&](Cardinal cours, Cardinal ressource, TypeDomaine semaines) {
-    return base.RelationCours.CreerCS({.NumeroRessource = ressource,
-                                       .NumeroCours = cours,
-                                       .Genre = base.Ressource.Get(ressource).Genre,
-                                       .DomaineRelation = semaines});
+    return base.RelationCours.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroCours = cours; r.Genre = base.Ressource.Get(ressource).Genre; r.DomaineRelation = semaines; });
   };
   const Cardinal a = lie(2, salle, kSemaine3), b = lie(2, prof, kSemaine52), c = lie(1, prof, {}),
                  d = lie(3, prof, kSemaine3), e = lie(2, prof, kSemaine3);
@@ -237,7 +230,7 @@ TEST_F(Cours, BrothersTakeTheirWeeks) {
   const auto fils = [&, pere = base.Cours.CreerArticle({.Ident = 950})](TypeCours cours) {
     cours.Ident = 951 + base.Cours.NombreArticles();
     const Cardinal numero = base.Cours.CreerArticle(cours);
-    base.RelationParenteCours.CreerCS({.NumeroCoursPere = pere, .NumeroCoursFils = numero});
+    base.RelationParenteCours.Creer([&](auto& r) { r.NumeroCoursPere = pere; r.NumeroCoursFils = numero; });
     return numero;
   };
   const Cardinal premier = fils({.Etat = TypeEtatCours::Pose, .DomaineCours = TypeDomaine::Semaine(1)});
@@ -252,8 +245,8 @@ TEST_F(Cours, BrothersTakeTheirWeeks) {
 }
 
 TEST_F(Cours, ASubjectExcludesItselfUnlessItsHoursAreLimited) {
-  base.RelationMatieres.CreerCS({.NumeroMatiere1 = 2, .NumeroMatiere2 = 2});
-  base.RelationMatieres.CreerCS({.NumeroMatiere1 = 2, .NumeroMatiere2 = 1});
+  base.RelationMatieres.Creer([&](auto& r) { r.NumeroMatiere1 = 2; r.NumeroMatiere2 = 2; });
+  base.RelationMatieres.Creer([&](auto& r) { r.NumeroMatiere1 = 2; r.NumeroMatiere2 = 1; });
   EXPECT_THAT(base.RelationMatieres.MatieresIncompatibles(2), ElementsAre(1, 2));
   base.Matiere.ModifierArticle(2, {.Ident = 10, .Libelle = "Physique", .MaxHeuresJour = 4});
   EXPECT_THAT(base.RelationMatieres.MatieresIncompatibles(2), ElementsAre(1));

@@ -236,8 +236,7 @@ TEST_F(Personnes, OnlyNewStudentsGetDefaults) {
   base.CopieUtilisateur.CreerArticle({.Ident = 102, .NoOriginal = 3});
   base.CopieUtilisateur.SetUtilisateurConnecte([] { return 3; });
   base.ParametresConfiguration.Modifier([](auto& v) { v.IndicatifSMSDefaut = "32"; });
-  TypeEleve eleve;
-  base.Eleve.InitialiserArticle(eleve);
+  auto eleve = base.Eleve.Nouveau();
   EXPECT_EQ(eleve.NumeroCivilite, 1u);
   EXPECT_EQ(eleve.Proprietaire, 2u);
   EXPECT_EQ(eleve.Telephone.Portable.Indicatif, "32");
@@ -284,7 +283,7 @@ TEST_F(Personnes, GuardiansAreToldAsTheyWish) {
   EXPECT_TRUE(table.AuMoinsUnResponsableDestinataireDesEmailAbsence({lettres, mail}));
 
   const auto lie = [&](Cardinal numero, Cardinal niveau) {
-    return base.RelationEleveResponsable.CreerCS({.NumeroEleve = 1, .NumeroResponsable = numero, .Niveau = niveau});
+    return base.RelationEleveResponsable.Creer([&](auto& r) { r.NumeroEleve = 1; r.NumeroResponsable = numero; r.Niveau = niveau; });
   };
   const Cardinal second = lie(lettres, 2), premier = lie(mail, 1);
   EXPECT_THAT(base.RelationEleveResponsable.NumerosArticlesDEleveNumero(1), ElementsAre(premier, second));

@@ -149,18 +149,12 @@ TEST_F(Parametres, ReceivedChangesReachOneElement) {
 }
 
 TEST_F(Parametres, TheApprenticesAreAnnouncedEachTime) {
-  struct Abonne {
-    void Entendre(TPublisher&, TypeEvenement, const void* valeur) {
-      valeurs.push_back(*static_cast<const bool*>(valeur));
-    }
-    std::vector<bool> valeurs;
-  } abonne;
-  base.Publisher().GestionAbonnementParametreBase(true, TypeCallbackNotification::De<&Abonne::Entendre>(abonne), "CFG",
-                                                  "ACTCFA", cNotifApresModification);
+  std::vector<bool> valeurs;
+  const auto abonnement = base.Publisher().AbonnerParametreBase([&](TypeEvenement, const void* valeur) { valeurs.push_back(*static_cast<const bool*>(valeur)); }, "CFG", "ACTCFA", cNotifApresModification);
   Recevoir(base.ParametresConfiguration, 3, std::pair("", true));
   base.ParametresConfiguration.SetCFAActive(true);
   Recevoir(base.ParametresConfiguration, 2, std::pair("", true));
-  EXPECT_THAT(abonne.valeurs, ElementsAre(true, true));
+  EXPECT_THAT(valeurs, ElementsAre(true, true));
 }
 
 TEST_F(Parametres, LabelsFollowTheGrid) {

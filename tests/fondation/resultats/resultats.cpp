@@ -121,8 +121,8 @@ struct TableDEssai : ITableArticles {
   Cardinal ecart;
   explicit TableDEssai(Cardinal e) : ecart(e) {}
   std::string NomTable() const override { return "SALLE"; }
-  Cardinal NumeroEnIdentEx(Cardinal numero) const override { return numero + ecart; }
-  Cardinal IdentEnNumeroEx(Cardinal ident) const override { return ident - ecart; }
+  Cardinal NumeroEnIdent(Cardinal numero) const override { return numero + ecart; }
+  Cardinal IdentEnNumero(Cardinal ident) const override { return ident - ecart; }
 };
 
 TEST(ResultatOperationTableau, NumbersTravelAsIdents) {

@@ -47,9 +47,9 @@ struct VerificationBase : testing::Test {
 
   VerificationBase() {
     base.DeclarerReferences();
-    for (const char* nom : {"A", "B", "C"}) sites.CreerCS({.Nom = nom});
+    for (const char* nom : {"A", "B", "C"}) sites.Creer([&](auto& r) { r.Nom = nom; });
     Cardinal arrivee = 0;
-    for (const Integer duree : {0, -5, 7}) trajets.CreerCS({0, 1, ++arrivee, duree});
+    for (const Integer duree : {0, -5, 7}) trajets.Creer([&](auto& r) { r = {0, 1, ++arrivee, duree}; });
     trajets.AccederParNumero(3);
     auto table = std::make_unique<TVerificateurTable>(base, trajets);
     table->AjouterVerificationArticle(std::make_unique<VerifierDuree>());

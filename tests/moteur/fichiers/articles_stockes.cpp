@@ -180,7 +180,7 @@ TEST_F(ArticlesStockes, AModificationKeepsWhatIsNotStored) {
 }
 
 TEST_F(ArticlesStockes, LocalArticlesAreNeverWritten) {
-  const Cardinal copie = base.cours.CreerCS({.NumeroCoursCopie = 1});
+  const Cardinal copie = base.cours.Creer([&](auto& r) { r.NumeroCoursCopie = 1; });
   EXPECT_THROW(Ecrit(base.cours, copie), EExceptionSerialisationArticle);
 }
 

@@ -10,17 +10,18 @@ namespace {
 // Writes down what it hears: the words after its own path, separated by blanks.
 struct Oreille {
   explicit Oreille(std::vector<std::string>& journal, std::string nom) : FJournal(journal), FNom(std::move(nom)) {}
-  void Entendre(TPublisher&, TypeEvenement evenement, const void*) {
+  void Entendre(TypeEvenement evenement, const void*) {
     std::string ligne = FNom;
     for (const std::string& mot : evenement) ligne += " " + mot;
     FJournal.push_back(ligne);
     if (Ensuite) Ensuite();
   }
-  TypeCallbackNotification Callback() { return TypeCallbackNotification::De<&Oreille::Entendre>(*this); }
+  TypeCallbackNotification Callback() { return std::bind_front(&Oreille::Entendre, this); }
 
   std::vector<std::string>& FJournal;
   std::string FNom;
   std::function<void()> Ensuite;
+  AbonnementEvenement Abonnement;
 };
 
 struct Evenements : testing::Test {
@@ -33,10 +34,9 @@ struct Evenements : testing::Test {
 };
 
 TEST_F(Evenements, TheMostSpecificSubscribersHearFirstAndOnlyWhatFollowsTheirPath) {
-  EXPECT_TRUE(publisher.AbonnerATout(a.Callback()));
-  EXPECT_TRUE(publisher.AbonnerXiCS(b.Callback(), "TXiCours"));
-  EXPECT_TRUE(publisher.AbonnerXiCS(c.Callback(), "TXiCours"));
-  EXPECT_FALSE(publisher.AbonnerXiCS(c.Callback(), "TXiCours"));
+  a.Abonnement = publisher.AbonnerATout(a.Callback());
+  b.Abonnement = publisher.AbonnerXiCS(b.Callback(), "TXiCours");
+  c.Abonnement = publisher.AbonnerXiCS(c.Callback(), "TXiCours");
   publisher.NotifierXiCS("TXiCours", cNotifApresCreation, 5);
   EXPECT_THAT(Entendu(), ElementsAre("b ApresCreation 5", "c ApresCreation 5", "a XICS TXiCours ApresCreation 5"));
   publisher.NotifierXiCS("TXiSite", cNotifApresCreation, 5);
@@ -48,33 +48,30 @@ TEST_F(Evenements, TheMostSpecificSubscribersHearFirstAndOnlyWhatFollowsTheirPat
 }
 
 TEST_F(Evenements, CallbacksMayChangeWhoListens) {
-  publisher.AbonnerXiCS(a.Callback(), "TXiCours", cNotifApresCreation, 5);
-  publisher.AbonnerXiCS(b.Callback(), "TXiCours");
+  a.Abonnement = publisher.AbonnerXiCS(a.Callback(), "TXiCours", cNotifApresCreation, 5);
+  b.Abonnement = publisher.AbonnerXiCS(b.Callback(), "TXiCours");
   a.Ensuite = [&] {
-    EXPECT_TRUE(publisher.DesabonnerXiCS(a.Callback(), "TXiCours", cNotifApresCreation, 5));
-    EXPECT_TRUE(publisher.DesabonnerXiCS(b.Callback(), "TXiCours"));  // b's object may be gone after this
-    publisher.AbonnerXiCS(c.Callback());
+    a.Abonnement.reset();
+    b.Abonnement.reset();  // b's object may be gone after this
+    c.Abonnement = publisher.AbonnerXiCS(c.Callback());
   };
   publisher.NotifierXiCS("TXiCours", cNotifApresCreation, 5);
   EXPECT_THAT(Entendu(), ElementsAre("a"));
   publisher.NotifierXiCS("TXiCours", cNotifApresCreation, 5);
   EXPECT_THAT(Entendu(), ElementsAre("c TXiCours ApresCreation 5"));
-  publisher.ViderAbonnes();
+  c.Abonnement.reset();
   publisher.NotifierXiCS("TXiCours", cNotifApresCreation, 5);
   EXPECT_THAT(Entendu(), IsEmpty());
 }
 
-TEST_F(Evenements, LeavingAnUnknownPathLeavesItsLongestKnownBeginning) {
-  publisher.AbonnerXiCS(a.Callback(), "TXiCours");
-  EXPECT_FALSE(publisher.DesabonnerXiCS(b.Callback(), "TXiCours", cNotifApresCreation, 5));
-  EXPECT_TRUE(publisher.DesabonnerXiCS(a.Callback(), "TXiCours", cNotifApresCreation, 5));
-  publisher.NotifierXiCS("TXiCours", cNotifApresCreation, 5);
-  EXPECT_THAT(Entendu(), IsEmpty());
+TEST_F(Evenements, ASubscriptionMayOutliveItsPublisher) {
+  TPublisher passager;
+  a.Abonnement = passager.Abonner({"XICS", "TXiCours"}, a.Callback());
 }
 
 TEST_F(Evenements, InhibitedDisplaySilencesApiEventsForEverybody) {
-  publisher.AbonnerATout(a.Callback());
-  publisher.Abonner(TPublisherStd::EvenementApi("Grille"), b.Callback());
+  a.Abonnement = publisher.AbonnerATout(a.Callback());
+  b.Abonnement = publisher.Abonner(TPublisherStd::EvenementApi("Grille"), b.Callback());
   publisher.InhiberAffichage();
   publisher.InhiberAffichage();
   publisher.NotifierApi("Grille");

@@ -36,7 +36,7 @@ struct NetBase : testing::Test {
     EXPECT_TRUE(lecteur.Fini());
     return base.Net.TraiterCommande(dynamic_cast<const TCommandeModification&>(*recue));
   }
-  void Entendre(TPublisher&, TypeEvenement evenement, const void* article) {
+  void Entendre(TypeEvenement evenement, const void* article) {
     std::string ligne;
     for (const std::string& mot : evenement) ligne += mot + " ";
     if (article) ligne += static_cast<const TypeSite*>(article)->Nom;
@@ -61,7 +61,7 @@ TEST_F(NetBase, IsWrittenAsItWasRead) {
 }
 
 TEST_F(NetBase, LeavesOutWhatLivesInMemoryAlone) {
-  base.Xi.Cours.CreerCS({.Place = 6, .NumeroCoursCopie = 1});
+  base.Xi.Cours.Creer([&](auto& r) { r.Place = 6; r.NumeroCoursCopie = 1; });
   const IResultat erreurs = copie.Lire(base.Image());
   ASSERT_TRUE(erreurs);
   EXPECT_EQ(erreurs->Descendants().back()->GetMessage(), "COURS - Article non écrit");
@@ -99,7 +99,7 @@ TEST_F(NetBase, IsReadWholeOrNotAtAll) {
 }
 
 TEST_F(NetBase, FollowsTheCommandsOfTheMainServer) {
-  base.Xi.Publisher().AbonnerXiCS(TypeCallbackNotification::De<&NetBase::Entendre>(*this), "TXiSite");
+  const auto abonnement = base.Xi.Publisher().AbonnerXiCS(std::bind_front(&NetBase::Entendre, static_cast<NetBase*>(this)), "TXiSite");
   EXPECT_FALSE(Recevoir(*Commande(T_NetCommande::C, 9, "Printemps")));
   EXPECT_EQ(base.Xi.Sites.GetCompteurIdent(), 9u);
   EXPECT_FALSE(Recevoir(*Commande(T_NetCommande::M, 9, "Automne")));
@@ -140,7 +140,7 @@ TEST_F(NetBase, SettingsFollowCommandsToo) {
 TEST_F(NetBase, TransactionsTakeBackTablesAndSettings) {
   const Octets avant = base.Image();
   const auto changer = [&](const char* nom) {
-    base.Xi.Sites.CreerCS({.Nom = nom});
+    base.Xi.Sites.Creer([&](auto& r) { r.Nom = nom; });
     base.Xi.Grille.Modifier([&](auto& v) { v.Nom = nom; });
   };
   {
@@ -171,13 +171,13 @@ TEST_F(NetBase, NobodyHearsOfATrial) {
   base.Net.SetProxiesServicesDistants(std::make_unique<Services>());
   IListeProxiesServices* const distants = base.Xi.ListeProxies();
   EXPECT_NE(ici, distants);
-  base.Xi.Publisher().AbonnerXiCS(TypeCallbackNotification::De<&NetBase::Entendre>(*this), "TXiSite");
+  const auto abonnement = base.Xi.Publisher().AbonnerXiCS(std::bind_front(&NetBase::Entendre, static_cast<NetBase*>(this)), "TXiSite");
   {
     const auto essai = base.Xi.CreerTransaction(true);
     const auto interieure = base.Xi.CreerTransaction(false);
     EXPECT_TRUE(interieure->GetPourSimulation());
     EXPECT_EQ(base.Xi.ListeProxies(), ici);
-    base.Xi.Sites.CreerCS({.Nom = "Printemps"});
+    base.Xi.Sites.Creer([&](auto& r) { r.Nom = "Printemps"; });
   }
   EXPECT_THAT(entendus, IsEmpty());
   EXPECT_EQ(base.Xi.ListeProxies(), distants);

@@ -13,10 +13,10 @@ using testing::ElementsAre;
 // Articles 1 to 4; by name: B (2), D (3), F (1), H (4).
 struct Curseur : testing::Test {
   TXiSite sites;
-  const TIndexXi& parNom = sites.Index(2);
+  const TIndexXi& parNom = sites.FIndexParNom;
 
   Curseur() {
-    for (const char* nom : {"F", "B", "D", "H"}) sites.CreerCS({.Nom = nom});
+    for (const char* nom : {"F", "B", "D", "H"}) sites.Creer([&](auto& r) { r.Nom = nom; });
   }
   std::string Courant() { return sites.ArticleCourant().Nom; }
 };
@@ -33,7 +33,7 @@ TEST_F(Curseur, MovesAlongAnOrder) {
   EXPECT_TRUE(sites.AccederParNumero(3));
   EXPECT_TRUE(sites.Avancer(parNom));
   EXPECT_EQ(Courant(), "F");
-  EXPECT_EQ(sites.RangArticleCourant(sites.Index(0)), 1u);
+  EXPECT_EQ(sites.RangArticleCourant(sites.IndexCreation()), 1u);
 }
 
 TEST_F(Curseur, FindsTheKeyOfTheWindowOrTheNextOne) {
@@ -93,7 +93,7 @@ TEST_F(Curseur, VisitsWhatAConditionKeeps) {
 
 TEST_F(Curseur, AWalkSurvivesChangesOfTheTable) {
   const auto suivants = [&](const std::function<void()>& changement) {
-    TypeXiSearch recherche(sites, 2);
+    TypeXiSearch recherche(sites.FIndexParNom);
     const TypeSite cle{.Nom = "C"};
     recherche.InitSearch(&cle);
     std::vector<std::string> vus;
@@ -104,7 +104,7 @@ TEST_F(Curseur, AWalkSurvivesChangesOfTheTable) {
     return vus;
   };
   EXPECT_THAT(suivants([] {}), ElementsAre("D", "F", "H"));
-  EXPECT_THAT(suivants([&] { sites.CreerCS({.Nom = "A"}); }), ElementsAre("D", "F", "H"));
+  EXPECT_THAT(suivants([&] { sites.Creer([&](auto& r) { r.Nom = "A"; }); }), ElementsAre("D", "F", "H"));
   EXPECT_THAT(suivants([&] { sites.DetruireCS(3); }), ElementsAre("D"));
 }
 

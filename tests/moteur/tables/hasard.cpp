@@ -26,15 +26,14 @@ class TXiEssai : public TXiClientServeur<Essai> {
                              .champ("Nom", &R::Nom)
                              .champ("Note", &R::Note)
                              .champ("Semaines", &R::Semaines)
-                             .champ("Genre", &R::Genre)
-                             .unique({"Nom", "Genre"})
-                             .multiple({"!Note", "Nom"})
-                             .multiple({"Genre", "Semaines", "Note"})
-                             .partiel({"Note"}, [](const R& r) {
-                               return r.Genre == TypeGenreRessource::Salle ? TypeModeIndexation::modeUnique
-                                                                           : TypeModeIndexation::modeNonIndexe;
-                             })) {}
+                             .champ("Genre", &R::Genre)) {}
   NombreSuivi FDernier{*this};
+
+  IndexUnique<&R::Nom, &R::Genre> FIndexParNomEtGenre{*this};
+  IndexMultiple<Decroissant<&R::Note>, &R::Nom> FIndexParNoteEtNom{*this};
+  IndexMultiple<&R::Genre, &R::Semaines, &R::Note> FIndexParGenreSemainesEtNote{*this};
+  IndexMultiple<&R::Note> FIndexDesSalles{*this, [](const R& r) {
+    return r.Genre == TypeGenreRessource::Salle ? TypeModeIndexation::modeUnique : TypeModeIndexation::modeNonIndexe; }};
 };
 
 // The same table as anybody would write it first: a map, copied at each transaction, sorted at each question.
@@ -172,10 +171,11 @@ class Hasard : public testing::TestWithParam<Partie> {
     ASSERT_EQ(table.FDernier, modele.etat.dernier);
     for (Cardinal index = 0; index < kOrdres.size(); ++index) {
       const TCardinalDynArray attendus = modele.Tries(kOrdres[index], index == 5);
-      ASSERT_EQ(table.Index(index).NumerosArticles(), attendus) << "index " << index;
+      const TIndexXi& ordre = index == 0 ? table.IndexCreation() : *table.ListeIndex()[index - 1];
+      ASSERT_EQ(ordre.NumerosArticles(), attendus) << "index " << index;
       const Cardinal rang = Tirer(static_cast<Cardinal>(attendus.size()) + 1);
-      ASSERT_EQ(table.Index(index).NumeroDuRang(rang), rang == 0 ? 0 : attendus[rang - 1]);
-      if (rang != 0) ASSERT_EQ(table.Index(index).RangDuNumero(attendus[rang - 1]), rang) << "index " << index;
+      ASSERT_EQ(ordre.NumeroDuRang(rang), rang == 0 ? 0 : attendus[rang - 1]);
+      if (rang != 0) ASSERT_EQ(ordre.RangDuNumero(attendus[rang - 1]), rang) << "index " << index;
     }
     VerifierRecherches(Article(prochainIdent));
   }
@@ -185,14 +185,14 @@ class Hasard : public testing::TestWithParam<Partie> {
       std::erase_if(numeros, [&](Cardinal n) { return !meme(modele.etat.articles.at(n)); });
       return numeros;
     };
-    ASSERT_EQ(table.Lister(2, cherche.Nom),
+    ASSERT_EQ(table.FIndexParNomEtGenre.Lister(cherche.Nom),
               egaux(kOrdres[2], [&](const Essai& e) { return ComparerTextes(e.Nom, cherche.Nom) == 0; }));
-    ASSERT_EQ(table.Lister(3, cherche.Note), egaux(kOrdres[3], [&](const Essai& e) { return e.Note == cherche.Note; }));
+    ASSERT_EQ(table.FIndexParNoteEtNom.Lister(cherche.Note), egaux(kOrdres[3], [&](const Essai& e) { return e.Note == cherche.Note; }));
     const TCardinalDynArray trois = egaux(kOrdres[4], [&](const Essai& e) {
       return e.Genre == cherche.Genre && e.Semaines == cherche.Semaines && e.Note == cherche.Note;
     });
-    ASSERT_EQ(table.Lister(4, cherche.Genre, cherche.Semaines, cherche.Note), trois);
-    ASSERT_EQ(table.Trouver(4, cherche.Genre, cherche.Semaines, cherche.Note), trois.empty() ? 0 : trois.front());
+    ASSERT_EQ(table.FIndexParGenreSemainesEtNote.Lister(cherche.Genre, cherche.Semaines, cherche.Note), trois);
+    ASSERT_EQ(table.FIndexParGenreSemainesEtNote.Trouver(cherche.Genre, cherche.Semaines, cherche.Note), trois.empty() ? 0 : trois.front());
   }
 };
 

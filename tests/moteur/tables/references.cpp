@@ -11,11 +11,11 @@ struct References : testing::Test {
   Tables base;
 
   References() {
-    for (const char* nom : {"Nord", "Sud", "Est"}) base.sites.CreerCS({.Nom = nom});
-    base.trajets.CreerCS({0, 1, 2, 10});
-    base.cours.CreerCS({.NumeroSite = 3});
-    base.groupes.CreerCS({.Nom = "Scolarité"});
-    base.utilisateurs.CreerCS({.Nom = "admin"});
+    for (const char* nom : {"Nord", "Sud", "Est"}) base.sites.Creer([&](auto& r) { r.Nom = nom; });
+    base.trajets.Creer([&](auto& r) { r = {0, 1, 2, 10}; });
+    base.cours.Creer([&](auto& r) { r.NumeroSite = 3; });
+    base.groupes.Creer([&](auto& r) { r.Nom = "Scolarité"; });
+    base.utilisateurs.Creer([&](auto& r) { r.Nom = "admin"; });
   }
   template <typename Action>
   std::string Refus(Action action) {
@@ -30,20 +30,20 @@ struct References : testing::Test {
 
 TEST_F(References, ARecordMayOnlyNameWhatExists) {
   EXPECT_EQ(Refus([&] {
-              base.trajets.CreerCS({0, 1, 9, 0});
+              base.trajets.Creer([&](auto& r) { r = {0, 1, 9, 0}; });
             }),
             "Erreur de référencement : TXiTrajetSite : NumeroSiteB -> TXiSite");
   EXPECT_EQ(Refus([&] {
-              base.trajets.CreerCS({0, 0, 9, 0});
+              base.trajets.Creer([&](auto& r) { r = {0, 0, 9, 0}; });
             }),
             "Erreur de référencement : TXiTrajetSite : NumeroSiteA -> TXiSite, TXiTrajetSite : NumeroSiteB -> TXiSite");
-  EXPECT_EQ(Refus([&] { base.cours.CreerCS({.NumeroSite = 9}); }),
+  EXPECT_EQ(Refus([&] { base.cours.Creer([&](auto& r) { r.NumeroSite = 9; }); }),
             "Erreur de référencement : TXiCours : (null_ok) NumeroSite -> TXiSite");
-  EXPECT_EQ(Refus([&] { base.cours.CreerCS({.NumeroSite = 0}); }), "");
+  EXPECT_EQ(Refus([&] { base.cours.Creer([&](auto& r) { r.NumeroSite = 0; }); }), "");
   // The holder is looked for in the table of its kind.
-  EXPECT_EQ(Refus([&] { base.protections.CreerCS({0, 1, {TypeGenreAdministre::User, 1}}); }), "");
+  EXPECT_EQ(Refus([&] { base.protections.Creer([&](auto& r) { r = {0, 1, {TypeGenreAdministre::User, 1}}; }); }), "");
   EXPECT_EQ(Refus([&] {
-              base.protections.CreerCS({0, 1, {TypeGenreAdministre::User, 2}});
+              base.protections.Creer([&](auto& r) { r = {0, 1, {TypeGenreAdministre::User, 2}}; });
             }),
             "Erreur de référencement : TXiProtectionCours : Administre.NumeroAdministre -> "
             "Table du genre Administre.Genre");
@@ -83,17 +83,17 @@ TEST_F(References, WhatIsReferredToStays) {
 TEST_F(References, ATableMayBeMissing) {
   TXiTrajetSite seule;
   EXPECT_THAT(RelierTables({&seule}), testing::SizeIs(2));
-  EXPECT_EQ(seule.CreerCS({0, 4, 5, 0}), 1u);
+  EXPECT_EQ(seule.Creer([&](auto& r) { r = {0, 4, 5, 0}; }), 1u);
 }
 
 TEST_F(References, AWrongDeclarationIsToldAtOnce) {
   struct Faux {
-    Cardinal Ident = 0;
+    Cardinal Ident = 0, NonDeclare = 0;
   };
   using Table = TXiClientServeur<Faux>;
   const auto declaree = [] { return Declare<Faux>("TXiFaux").champ("Ident", &Faux::Ident); };
-  EXPECT_EQ(Refus([&] { Table(declaree().multiple({"Nom"})); }),
-            "Erreur lors de la création de l'index : Champ \"Nom\" inexistant ou infos RTTI non renseignées ! : ");
+  EXPECT_EQ(Refus([&] { Table table(declaree()); IndexMultiple<&Faux::NonDeclare> index(table); }),
+            "Erreur lors de la création de l'index : Champ de TXiFaux inexistant ou infos RTTI non renseignées ! : ");
   EXPECT_THROW(Table(declaree().avant({7, 0, 0}, {"Nom"})), std::invalid_argument);
 }
 
