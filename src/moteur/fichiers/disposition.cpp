@@ -6,7 +6,9 @@
 
 #include "fondation/valeurs/chaine_courte.h"
 #include "moteur/tables/client_serveur.h"
+#include "plateforme/chiffres.h"
 #include "plateforme/textes.h"
+#include "types/cryptage/cryptage.h"
 
 namespace {
 
@@ -67,6 +69,7 @@ Cardinal TailleStockee(const TInfoChamp& champ, const FormeStockee& forme, bool 
     case FormeStockee::Ansi:
       return 1 + forme.capacite;
     case FormeStockee::Zero:
+    case FormeStockee::Hexadecimal:
       return 0;
     case FormeStockee::Position:
     case FormeStockee::Naturelle:
@@ -98,6 +101,7 @@ DispositionArticle::DispositionArticle(const DeclarationTable& declaration, cons
     for (const TInfoChamp* champ : champs) FPas.push_back({champ, element.forme, 0, nullptr, referenceDe(champ), 0});
   }
   const auto estTexteLibre = [](const Pas& pas) {
+    if (pas.forme.genre == FormeStockee::Hexadecimal) return true;
     return pas.champ && pas.champ->genre == GenreChamp::Texte && pas.forme.genre == FormeStockee::Naturelle;
   };
   const bool enBloc = std::none_of(FPas.begin(), FPas.end(), estTexteLibre);
@@ -123,8 +127,14 @@ bool DispositionArticle::Lire(Lecteur& lecteur, void* article, const void* genre
 
 void DispositionArticle::LireValeurs(Lecteur& lecteur, void* article, const void* genre,
                                      ContexteLecture& contexte) const {
+  // Converted last: wrong digits then lose this article alone, and the next one is read from its first byte.
+  std::vector<std::pair<const TInfoChamp*, std::string_view>> hexadecimaux;
   for (const Pas& pas : FPas) {
     if (pas.relus != 0) lecteur.Reculer(pas.relus);
+    if (pas.forme.genre == FormeStockee::Hexadecimal) {
+      hexadecimaux.emplace_back(pas.champ, lecteur.ReadFlux());
+      continue;
+    }
     if (pas.champ && pas.champ->genre == GenreChamp::Texte && pas.taille == 0 &&
         pas.forme.genre == FormeStockee::Naturelle) {
       std::string texte = lecteur.Read<std::string>();
@@ -138,6 +148,9 @@ void DispositionArticle::LireValeurs(Lecteur& lecteur, void* article, const void
     } else if (pas.fonction) {
       (*pas.fonction)(article, octets, contexte);
     }
+  }
+  for (const auto& [champ, chiffres] : hexadecimaux) {
+    HexaEnOctetsVerifie(chiffres, champ->taille).copy(&champ->De<char>(article), champ->taille);
   }
 }
 
@@ -186,7 +199,9 @@ void DispositionArticle::EcrireValeurs(IFormatter& formatter, const void* articl
   for (const Pas& pas : FPas) {
     const bool concerne = pas.champ && pas.Concerne(article);
     const bool texte = pas.champ && pas.champ->genre == GenreChamp::Texte;
-    if (texte && pas.taille == 0) {
+    if (pas.forme.genre == FormeStockee::Hexadecimal) {
+      formatter.Write(EnHexa({&pas.champ->De<char>(article), pas.champ->taille}));
+    } else if (texte && pas.taille == 0) {
       formatter.Write(concerne ? pas.champ->De<std::string>(article) : std::string());
     } else if (texte && concerne) {
       formatter.WriteOctets(EnCaracteresCourts(pas.champ->De<std::string>(article), pas.forme));

@@ -56,7 +56,7 @@ struct ContexteLecture {
 
 // How a value is stored, where this does not follow from its type.
 struct FormeStockee {
-  enum Genre : std::uint8_t { Naturelle, Octet, Mot, SeptOctets, Court, Ansi, Position, Zero };
+  enum Genre : std::uint8_t { Naturelle, Octet, Mot, SeptOctets, Court, Ansi, Position, Zero, Hexadecimal };
   Genre genre = Naturelle;
   Cardinal capacite = 0;
 };
@@ -65,6 +65,7 @@ inline constexpr FormeStockee kSurMot = {FormeStockee::Mot};      // a Cardinal 
 inline constexpr FormeStockee kSurSeptOctets = {FormeStockee::SeptOctets};  // weeks without their eighth byte
 inline constexpr FormeStockee kParPosition = {FormeStockee::Position};      // a reference by its place in the old file
 inline constexpr FormeStockee kAbsentZero = {FormeStockee::Zero};  // not stored: 0, whatever a new article holds
+inline constexpr FormeStockee kEnHexadecimal = {FormeStockee::Hexadecimal};  // bytes as a text of upper-case digits
 constexpr FormeStockee TexteCourt(Cardinal capacite) { return {FormeStockee::Court, capacite}; }  // short text, UTF-16
 constexpr FormeStockee TexteAnsi(Cardinal capacite) {
   return {FormeStockee::Ansi, capacite};
