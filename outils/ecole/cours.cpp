@@ -44,7 +44,12 @@ class EmploiDuTemps {
     const auto deNom = [&](const char* nom) { return typologies.NumeroArticleDeNom(nom); };
     typologies.Modifier(deNom("Cours"), [](TypeTypologieCours& t) { t.Nom = "CM"; });
     FTypologies = {deNom("CM"), deNom("TP"), deNom("TD")};
-    FExamen = typologies.Creer([&](auto& r) { r.Couleur = CouleurDeRang(1); r.Nom = "Examen"; r.Duree = kDureeCreneau; r.AppelObligatoire = aotcOui; });
+    FExamen = typologies.Creer([&](auto& r) {
+      r.Couleur = CouleurDeRang(1);
+      r.Nom = "Examen";
+      r.Duree = kDureeCreneau;
+      r.AppelObligatoire = aotcOui;
+    });
     FNouvelleSalle = FBase.MemoCours.Creer([&](auto& r) { r.Texte = "Nouvelle salle au second semestre."; });
   }
 
@@ -145,7 +150,12 @@ class EmploiDuTemps {
 
   void Relier(Cardinal cours, const Seance& seance, TypeDomaine domaine) {
     const auto relier = [&](Cardinal ressource, TypeGenreRessource genre) {
-      FBase.RelationCours.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroCours = cours; r.Genre = genre; r.DomaineRelation = domaine; });
+      FBase.RelationCours.Creer([&](auto& r) {
+        r.NumeroRessource = ressource;
+        r.NumeroCours = cours;
+        r.Genre = genre;
+        r.DomaineRelation = domaine;
+      });
     };
     relier(seance.Professeur, TypeGenreRessource::Professeur);
     relier(seance.Suivi.Numero, seance.Suivi.Genre);
@@ -157,8 +167,7 @@ class EmploiDuTemps {
     // Without this difference they would be one course.
     FBase.Cours.Modifier(deux, [&](TypeCours& v) { v.NumeroMemo = FNouvelleSalle; });
     for (const Cardinal fils : {un, deux}) {
-      FBase.Cours.Modifier(fils,
-                         [](TypeCours& v) { v.Compactabilite = {TypeGenreCompactabilite::NonCompactable}; });
+      FBase.Cours.Modifier(fils, [](TypeCours& v) { v.Compactabilite = {TypeGenreCompactabilite::NonCompactable}; });
     }
     const TypeCours& second = FBase.Cours.Get(deux);
     TypeCours pere = FBase.Cours.Get(un);
@@ -169,7 +178,10 @@ class EmploiDuTemps {
     pere.AppelOblig = pere.AppelOblig || second.AppelOblig;
     const Cardinal numero = FBase.Cours.Creer([&](TypeCours& neuf) { neuf = pere; });
     for (const Cardinal fils : {un, deux}) {
-      FBase.RelationParenteCours.Creer([&](auto& r) { r.NumeroCoursPere = numero; r.NumeroCoursFils = fils; });
+      FBase.RelationParenteCours.Creer([&](auto& r) {
+        r.NumeroCoursPere = numero;
+        r.NumeroCoursFils = fils;
+      });
       for (const Cardinal relation : FBase.RelationCours.NumerosArticlesDeCoursNumero(fils)) {
         Ajouter(numero, FBase.RelationCours.Get(relation));
       }
@@ -178,8 +190,7 @@ class EmploiDuTemps {
   void Ajouter(Cardinal cours, TypeRelationCours relation) {
     TXiRelationCours& relations = FBase.RelationCours;
     for (const Cardinal presente : relations.NumerosArticlesDeCoursEtRessource(cours, relation.NumeroRessource)) {
-      return relations.Modifier(presente,
-                                [&](TypeRelationCours& r) { r.DomaineRelation |= relation.DomaineRelation; });
+      return relations.Modifier(presente, [&](TypeRelationCours& r) { r.DomaineRelation |= relation.DomaineRelation; });
     }
     relation.NumeroCours = cours;
     relations.Creer([&](TypeRelationCours& neuve) { neuve = relation; });
@@ -217,7 +228,8 @@ void RemplirMemos(Chantier& c) {
 
 void RemplirRegroupements(Chantier& c) {
   for (Cardinal i = 0; i < c.Selon(2, 500); ++i) {
-    const Cardinal regroupement = c.Base.RegroupementCours.Creer([&](auto& r) { r.Nom = fmt::format("R{:03}", i + 1); });
+    const Cardinal regroupement =
+        c.Base.RegroupementCours.Creer([&](auto& r) { r.Nom = fmt::format("R{:03}", i + 1); });
     for (const Cardinal numero : {c.Cours[10 * i], c.Cours[10 * i + 4]}) {
       c.Base.Cours.Modifier(numero, [&](TypeCours& v) { v.NumeroRegroupement = regroupement; });
     }
@@ -227,7 +239,13 @@ void RemplirRegroupements(Chantier& c) {
 void RemplirModeles(Chantier& c) {
   const Cardinal td = c.Base.TypologieCours.NumeroArticleDeNom("TD");
   for (Cardinal i = 0; i < c.Selon(2, 40); ++i) {
-    c.Base.ModeleCours.Creer([&](auto& r) { r.Nom = i == 0 ? "Travaux dirigés" : fmt::format("Rattrapage {}", i); r.NumeroTypologie = td; r.NumeroPonderation = c.Base.Ponderation.FNumeroArticleDefaut; r.Effectif = 20; r.Memo = "Apporter le sujet."; });
+    c.Base.ModeleCours.Creer([&](auto& r) {
+      r.Nom = i == 0 ? "Travaux dirigés" : fmt::format("Rattrapage {}", i);
+      r.NumeroTypologie = td;
+      r.NumeroPonderation = c.Base.Ponderation.FNumeroArticleDefaut;
+      r.Effectif = 20;
+      r.Memo = "Apporter le sujet.";
+    });
   }
 }
 
@@ -249,7 +267,12 @@ void ChangerDeSalle(Chantier& c) {
     for (const Cardinal libre : c.Salles[SalleOrdinaire]) {
       if (!EstLibre(c.Base, libre, cours)) continue;
       relations.Modifier(salles.front(), [&](TypeRelationCours& r) { r.DomaineRelation -= kSemaine; });
-      relations.Creer([&](auto& r) { r.NumeroRessource = libre; r.NumeroCours = numero; r.Genre = TypeGenreRessource::Salle; r.DomaineRelation = kSemaine; });
+      relations.Creer([&](auto& r) {
+        r.NumeroRessource = libre;
+        r.NumeroCours = numero;
+        r.Genre = TypeGenreRessource::Salle;
+        r.DomaineRelation = kSemaine;
+      });
       return;
     }
   }
@@ -264,7 +287,6 @@ void RemplirCours(Chantier& c) {
   RemplirModeles(c);
   ChangerDeSalle(c);
   c.Base.Cours.Modifier(c.Cours[1],
-                     [&](TypeCours& v) { v.NumeroPonderation = c.Base.Ponderation.NumeroArticleDeValeur(54000); });
-  c.Base.Cours.Modifier(c.Cours[2],
-                     [&](TypeCours& v) { v.NumeroSite = c.Base.Site.NumerosArticles().back(); });
+                        [&](TypeCours& v) { v.NumeroPonderation = c.Base.Ponderation.NumeroArticleDeValeur(54000); });
+  c.Base.Cours.Modifier(c.Cours[2], [&](TypeCours& v) { v.NumeroSite = c.Base.Site.NumerosArticles().back(); });
 }

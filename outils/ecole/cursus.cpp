@@ -28,14 +28,21 @@ std::vector<Cursus> CreerCursus(Chantier& c) {
   std::vector<Cursus> liste;
   for (Cardinal i = 0; i < c.Selon(3, 300); ++i) {
     const std::string libelle = c.Plan.Grande ? fmt::format("Cursus {}", i + 1) : std::string(kCursus[i]);
-    liste.push_back({c.Base.Cursus.Creer([&](auto& r) { r.Libelle = libelle; r.Code = fmt::format("C{:03}", i + 1); })});
+    liste.push_back({c.Base.Cursus.Creer([&](auto& r) {
+      r.Libelle = libelle;
+      r.Code = fmt::format("C{:03}", i + 1);
+    })});
   }
   return liste;
 }
 
 Cardinal AjouterMatiere(Chantier& c, TypeMatiereCursus matiere, const char* typologie, Integer places) {
   const Cardinal numero = c.Base.MatiereCursus.Creer([&](TypeMatiereCursus& neuve) { neuve = matiere; });
-  return c.Base.ApportCursus.Creer([&](auto& r) { r.NumeroMatiereCursus = numero; r.NumeroType = c.Base.TypologieCours.NumeroArticleDeNom(typologie); r.QuotiteMatiere = places; });
+  return c.Base.ApportCursus.Creer([&](auto& r) {
+    r.NumeroMatiereCursus = numero;
+    r.NumeroType = c.Base.TypologieCours.NumeroArticleDeNom(typologie);
+    r.QuotiteMatiere = places;
+  });
 }
 
 // Each is a few subjects of one department, and belongs to two curricula.
@@ -43,7 +50,10 @@ void RemplirModules(Chantier& c, const std::vector<Cursus>& cursus) {
   for (Cardinal i = 0; i < c.Selon(4, 600); ++i) {
     const Cardinal d = i % static_cast<Cardinal>(c.Departements.size()), tour = i / c.Departements.size();
     const std::string nom(kDepartements[d].Nom);
-    const Cardinal module = c.Base.Module.Creer([&](auto& r) { r.Libelle = tour ? fmt::format("{} {}", nom, tour + 1) : nom; r.Code = fmt::format("M{:03}", i + 1); });
+    const Cardinal module = c.Base.Module.Creer([&](auto& r) {
+      r.Libelle = tour ? fmt::format("{} {}", nom, tour + 1) : nom;
+      r.Code = fmt::format("M{:03}", i + 1);
+    });
     for (Cardinal m = 0; m < c.Selon(2, 12); ++m) {
       const std::vector<Cardinal>& matieres = c.Departements[d].Matieres;
       AjouterMatiere(c,
@@ -54,14 +64,20 @@ void RemplirModules(Chantier& c, const std::vector<Cursus>& cursus) {
                      m % 2 ? "TD" : "CM", 72);
     }
     for (Cardinal j = 0; j < 2; ++j) {
-      c.Base.RelationCursusModule.Creer([&](auto& r) { r.NumeroCursus = cursus[(i + j) % cursus.size()].Numero; r.NumeroModule = module; });
+      c.Base.RelationCursusModule.Creer([&](auto& r) {
+        r.NumeroCursus = cursus[(i + j) % cursus.size()].Numero;
+        r.NumeroModule = module;
+      });
     }
   }
 }
 
 // In each curriculum a language that students may choose.
 void RemplirChoix(Chantier& c, std::vector<Cursus>& cursus) {
-  const Cardinal libelle = c.Base.LibelleMatiereCursus.Creer([&](auto& r) { r.Libelle = "Langue au choix"; r.ECTS = 2; });
+  const Cardinal libelle = c.Base.LibelleMatiereCursus.Creer([&](auto& r) {
+    r.Libelle = "Langue au choix";
+    r.ECTS = 2;
+  });
   for (Cursus& un : cursus) {
     un.AuChoix = AjouterMatiere(c,
                                 {.NumeroMatiere = c.Departements[3].Matieres.front(),
@@ -77,7 +93,10 @@ void RelierCours(Chantier& c, Cardinal cursus, Cardinal ressource, Cardinal& res
   for (const Cardinal cours : c.Base.RelationCours.ListeCoursDeRessource(ressource)) {
     if (reste == 0) return;
     --reste;
-    c.Base.RelationCoursCursus.Creer([&](auto& r) { r.NumeroCours = cours; r.NumeroCursus = cursus; });
+    c.Base.RelationCoursCursus.Creer([&](auto& r) {
+      r.NumeroCours = cours;
+      r.NumeroCursus = cursus;
+    });
   }
 }
 
@@ -91,8 +110,15 @@ void RemplirCursus(Chantier& c) {
   for (std::size_t k = 0; k < c.Classes.size(); ++k) {
     const Chantier::Classe& classe = c.Classes[k];
     const Cursus& suivi = cursus[c.Plan.Grande ? k % cursus.size() : k < 3 ? 0 : k == 3 ? 1 : 2];
-    const Cardinal lien = c.Base.RessourceCursus.Creer([&](auto& r) { r.NumeroRessource = classe.Numero; r.NumeroCursus = suivi.Numero; r.NumeroCalendrier = calendrier; });
-    c.Base.PersonnalisationCursus.Creer([&](auto& r) { r.NoRessourceCursus = lien; r.NoApportCursus = suivi.AuChoix; });
+    const Cardinal lien = c.Base.RessourceCursus.Creer([&](auto& r) {
+      r.NumeroRessource = classe.Numero;
+      r.NumeroCursus = suivi.Numero;
+      r.NumeroCalendrier = calendrier;
+    });
+    c.Base.PersonnalisationCursus.Creer([&](auto& r) {
+      r.NoRessourceCursus = lien;
+      r.NoApportCursus = suivi.AuChoix;
+    });
     Cardinal reste = c.Selon(5, 67);
     RelierCours(c, suivi.Numero, classe.Numero, reste);
     for (const Cardinal td : classe.TD) RelierCours(c, suivi.Numero, td, reste);

@@ -50,7 +50,12 @@ Cardinal CreerFichier(Chantier& c, TypeGenreFichierExterne genre, const std::str
   std::ofstream fichier(chemin, std::ios::binary);
   fichier.exceptions(std::ios::failbit | std::ios::badbit);
   fichier.write(document.data(), static_cast<std::streamsize>(document.size())).flush();
-  return c.Base.FichierExterne.Creer([&](auto& r) { r.Genre = genre; r.CheminRelatif = nom; r.Taille = static_cast<std::int64_t>(document.size()); r.Checksum = Md5().Ajouter(document).EnHexa(); });
+  return c.Base.FichierExterne.Creer([&](auto& r) {
+    r.Genre = genre;
+    r.CheminRelatif = nom;
+    r.Taille = static_cast<std::int64_t>(document.size());
+    r.Checksum = Md5().Ajouter(document).EnHexa();
+  });
 }
 
 // --- Programmes
@@ -80,8 +85,15 @@ std::vector<Enseignement> Enseignements(const Chantier& c, Cardinal professeur, 
 void JoindreDocument(Chantier& c, Cardinal professeur, Cardinal contenu, std::string_view titre) {
   const std::string nom = fmt::format("Cours{:03}.pdf", c.Base.DocumentJoint.NombreArticles() + 1);
   const Cardinal fichier = CreerFichier(c, GenreDocumentJoint, nom, titre);
-  const Cardinal document = c.Base.DocumentJoint.Creer([&](auto& r) { r.NumeroProfesseur = professeur; r.NumeroFichierExterne = fichier; r.PathOriginalSurClient = nom; });
-  c.Base.RelationDocumentJoint.Creer([&](auto& r) { r.NumeroProgrammeContenu = contenu; r.NumeroDocumentJoint = document; });
+  const Cardinal document = c.Base.DocumentJoint.Creer([&](auto& r) {
+    r.NumeroProfesseur = professeur;
+    r.NumeroFichierExterne = fichier;
+    r.PathOriginalSurClient = nom;
+  });
+  c.Base.RelationDocumentJoint.Creer([&](auto& r) {
+    r.NumeroProgrammeContenu = contenu;
+    r.NumeroDocumentJoint = document;
+  });
 }
 
 void RemplirProgrammes(Chantier& c) {
@@ -94,16 +106,31 @@ void RemplirProgrammes(Chantier& c) {
     const std::vector<Enseignement> enseignements = Enseignements(c, professeur, 2);
     if (enseignements.empty()) continue;
     const std::string nom = c.Base.Matiere.Get(enseignements.front().Matiere).Libelle;
-    const Cardinal programme = c.Base.Programme.Creer([&](auto& r) { r.Nom = nom; r.NoRessource = professeur; r.EstDeploye = true; });
+    const Cardinal programme = c.Base.Programme.Creer([&](auto& r) {
+      r.Nom = nom;
+      r.NoRessource = professeur;
+      r.EstDeploye = true;
+    });
     for (const Enseignement& enseignement : enseignements) {
       ++identRPR;
       for (const Cardinal ressource : enseignement.Ressources) {
-        c.Base.RelationProgrammeRessource.Creer([&](auto& r) { r.NumeroProgramme = programme; r.NumeroMatiere = enseignement.Matiere; r.NumeroRessource = ressource; r.IdentRPR = identRPR; });
+        c.Base.RelationProgrammeRessource.Creer([&](auto& r) {
+          r.NumeroProgramme = programme;
+          r.NumeroMatiere = enseignement.Matiere;
+          r.NumeroRessource = ressource;
+          r.IdentRPR = identRPR;
+        });
       }
     }
     for (Cardinal n = 0; n < c.Selon(4, 10); ++n) {
       const std::string titre = n < std::size(kContenus) ? std::string(kContenus[n]) : fmt::format("Partie {}", n + 1);
-      const Cardinal contenu = c.Base.ProgrammeContenu.Creer([&](auto& r) { r.NoProgramme = programme; r.Nom = titre; r.Description = fmt::format("{} : {}", nom, titre); r.NbSeance = 2; r.NoOrdre = static_cast<Integer>(n); });
+      const Cardinal contenu = c.Base.ProgrammeContenu.Creer([&](auto& r) {
+        r.NoProgramme = programme;
+        r.Nom = titre;
+        r.Description = fmt::format("{} : {}", nom, titre);
+        r.NbSeance = 2;
+        r.NoOrdre = static_cast<Integer>(n);
+      });
       if (n == 0 && i < c.Selon(2, 500)) JoindreDocument(c, professeur, contenu, nom);
     }
   }
@@ -131,7 +158,17 @@ void RemplirLettresTypes(Chantier& c) {
     if (i == 0 || c.Plan.Grande) {
       fichier = CreerFichier(c, GenreLettreType, fmt::format("Lettre{}.pdf", i + 1), libelle);
     }
-    c.Base.LettreType.Creer([&](auto& r) { r.OrigineCreation = origine; r.Libelle = libelle; r.Categorie = lettre.Categorie; r.NumeroFichierExterne = fichier; r.DateCreation = c.Plan.PremiereDate; r.GenreDestinataire = lettre.Destinataire; r.GenreCible = lettre.Cible; r.ProposeeParDefaut = initiale; r.FichierPresent = true; });
+    c.Base.LettreType.Creer([&](auto& r) {
+      r.OrigineCreation = origine;
+      r.Libelle = libelle;
+      r.Categorie = lettre.Categorie;
+      r.NumeroFichierExterne = fichier;
+      r.DateCreation = c.Plan.PremiereDate;
+      r.GenreDestinataire = lettre.Destinataire;
+      r.GenreCible = lettre.Cible;
+      r.ProposeeParDefaut = initiale;
+      r.FichierPresent = true;
+    });
   }
 }
 
@@ -148,12 +185,40 @@ void RemplirMessages(Chantier& c) {
     const TypeEleve& eleve = c.Base.Eleve.Get(numero);
     const std::string nom = eleve.Nom + " " + eleve.Prenom;
     const TDateTime envoi = c.Plan.PremiereDate + 21 + i % 40 + 0.375;
-    c.Base.LettreEnvoyee.Creer([&](auto& r) { r.GenreDestinataire = GIM_Etudiant; r.NomDestinataire = nom; r.NumeroDestinataire = numero; r.GenreCible = GIM_Etudiant; r.NomCible = nom; r.NumeroCible = numero; r.Categorie = type.Categorie; r.DateEnvoi = envoi; r.NumeroFichierExterne = lettres[i % fichiers]; r.LibelleLettreType = type.Libelle; r.NumeroLettreType = kReleve; });
+    c.Base.LettreEnvoyee.Creer([&](auto& r) {
+      r.GenreDestinataire = GIM_Etudiant;
+      r.NomDestinataire = nom;
+      r.NumeroDestinataire = numero;
+      r.GenreCible = GIM_Etudiant;
+      r.NomCible = nom;
+      r.NumeroCible = numero;
+      r.Categorie = type.Categorie;
+      r.DateEnvoi = envoi;
+      r.NumeroFichierExterne = lettres[i % fichiers];
+      r.LibelleLettreType = type.Libelle;
+      r.NumeroLettreType = kReleve;
+    });
     if (i + 1 == c.Selon(4, 0)) break;  // one message less in the small school
-    c.Base.SMSEnvoye.Creer([&](auto& r) { r.PNSMID = fmt::format("{:08}", i + 1); r.DateEnvoi = envoi; r.GenreCible = GIM_Etudiant; r.NomCible = nom; r.NumeroCible = numero; r.GenreDestinataire = GIM_Etudiant; r.NomDestinataire = nom; r.TelDestinataire = "33612345678"; r.NumeroDestinataire = numero; r.Texte = "Le cours de demain est déplacé en B101."; r.Cout = 0.07; });
+    c.Base.SMSEnvoye.Creer([&](auto& r) {
+      r.PNSMID = fmt::format("{:08}", i + 1);
+      r.DateEnvoi = envoi;
+      r.GenreCible = GIM_Etudiant;
+      r.NomCible = nom;
+      r.NumeroCible = numero;
+      r.GenreDestinataire = GIM_Etudiant;
+      r.NomDestinataire = nom;
+      r.TelDestinataire = "33612345678";
+      r.NumeroDestinataire = numero;
+      r.Texte = "Le cours de demain est déplacé en B101.";
+      r.Cout = 0.07;
+    });
   }
   for (Cardinal i = 1; i < c.Selon(1, 10); ++i) {
-    c.Base.SMSType.Creer([&](auto& r) { r.GenreDestinataire = GIM_Etudiant; r.Categorie = CM_Divers; r.Libelle = fmt::format("Information {}", i); });
+    c.Base.SMSType.Creer([&](auto& r) {
+      r.GenreDestinataire = GIM_Etudiant;
+      r.Categorie = CM_Divers;
+      r.Libelle = fmt::format("Information {}", i);
+    });
   }
 }
 
@@ -165,6 +230,10 @@ void RemplirDocuments(Chantier& c) {
   RemplirMessages(c);
   for (Cardinal i = 0; i < c.Selon(1, 5); ++i) {
     const std::string nom = fmt::format("Affichage {}", i + 1);
-    c.Base.FormatImpression.Creer([&](auto& r) { r.NomDuFormat = nom; r.NumeroFichierExterne = CreerFichier(c, GenreFormatImpression, nom + ".pdf", nom); r.DateModification = c.Plan.PremiereDate + i; });
+    c.Base.FormatImpression.Creer([&](auto& r) {
+      r.NomDuFormat = nom;
+      r.NumeroFichierExterne = CreerFichier(c, GenreFormatImpression, nom + ".pdf", nom);
+      r.DateModification = c.Plan.PremiereDate + i;
+    });
   }
 }

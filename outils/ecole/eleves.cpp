@@ -56,7 +56,11 @@ void RemplirEleves(Chantier& c) {
     std::map<Cardinal, Cardinal> effectifs;
     const auto inscrire = [&](Cardinal eleve, TypeGenreRessource genre, Cardinal ressource) {
       ++effectifs[ressource];
-      c.Base.RelationRessourceEleve.Creer([&](auto& r) { r.GenreRessource = genre; r.NumeroRessource = ressource; r.NumeroEleve = eleve; });
+      c.Base.RelationRessourceEleve.Creer([&](auto& r) {
+        r.GenreRessource = genre;
+        r.NumeroRessource = ressource;
+        r.NumeroEleve = eleve;
+      });
     };
     for (Cardinal i = 0; i < c.Tailles.ElevesParClasse; ++i) {
       const Cardinal eleve = CreerEleve(c, ++rang, {villes, pays, modalites});

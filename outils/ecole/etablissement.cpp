@@ -34,33 +34,60 @@ void RemplirCalendriers(Chantier& c) {
     v.LibPeriodes = {"Année", "Semestre 1", "Semestre 2", "", ""};
   });
   for (Cardinal i = 1; i < c.Selon(2, 6); ++i) {
-    calendriers.Creer([&](auto& r) { r.Libelle = i == 1 ? "Alternance" : fmt::format("Alternance {}", i); r.Calendrier = {TypeDomaine::Intervalle(1, 36), TypeDomaine::Intervalle(1, 12),
-                                        TypeDomaine::Intervalle(13, 24), TypeDomaine::Intervalle(25, 36)}; r.LibPeriodes = {"Année", "Trimestre 1", "Trimestre 2", "Trimestre 3", ""}; });
+    calendriers.Creer([&](auto& r) {
+      r.Libelle = i == 1 ? "Alternance" : fmt::format("Alternance {}", i);
+      r.Calendrier = {TypeDomaine::Intervalle(1, 36), TypeDomaine::Intervalle(1, 12), TypeDomaine::Intervalle(13, 24),
+                      TypeDomaine::Intervalle(25, 36)};
+      r.LibPeriodes = {"Année", "Trimestre 1", "Trimestre 2", "Trimestre 3", ""};
+    });
   }
 }
 
 void RemplirEtablissements(Chantier& c) {
   const TXiGenreEtablissement& genres = c.Base.GenreEtablissement;
   for (Cardinal i = 1; i < c.Selon(2, 5); ++i) {
-    c.Base.Etablissement.Creer([&](auto& r) { r.Nom = i == 1 ? "IUT de Valmont" : fmt::format("Antenne {}", i); r.RangEtablissement = 1; r.NumeroGenreEtablissement = genres.NumerosArticles().back(); r.NumeroRNE = fmt::format("061{:04}V", i); r.CP = "61000"; r.Ville = "Valmont"; });
+    c.Base.Etablissement.Creer([&](auto& r) {
+      r.Nom = i == 1 ? "IUT de Valmont" : fmt::format("Antenne {}", i);
+      r.RangEtablissement = 1;
+      r.NumeroGenreEtablissement = genres.NumerosArticles().back();
+      r.NumeroRNE = fmt::format("061{:04}V", i);
+      r.CP = "61000";
+      r.Ville = "Valmont";
+    });
   }
   for (Cardinal i = 0; i < c.Selon(1, 4); ++i) {
-    c.Base.StatutProfesseur.Creer([&](auto& r) { r.Nom = i ? fmt::format("Vacataire {}", i + 1) : "Vacataire"; r.Quotite = 19200; });
+    c.Base.StatutProfesseur.Creer([&](auto& r) {
+      r.Nom = i ? fmt::format("Vacataire {}", i + 1) : "Vacataire";
+      r.Quotite = 19200;
+    });
   }
 }
 
 void RemplirSites(Chantier& c) {
   TBaseXiCX& base = c.Base;
   std::vector<Cardinal> sites = {base.Site.FNumeroSitePrincipal};
-  sites.push_back(base.Site.Creer([&](auto& r) { r.Nom = "Campus des Rives"; r.Couleur = CouleurDeRang(3); }));
-  sites.push_back(base.Site.Creer([&](auto& r) { r.Nom = "Campus Pasteur"; r.Couleur = CouleurDeRang(5); }));
+  sites.push_back(base.Site.Creer([&](auto& r) {
+    r.Nom = "Campus des Rives";
+    r.Couleur = CouleurDeRang(3);
+  }));
+  sites.push_back(base.Site.Creer([&](auto& r) {
+    r.Nom = "Campus Pasteur";
+    r.Couleur = CouleurDeRang(5);
+  }));
   for (Cardinal i = 4; i <= c.Selon(3, 8); ++i) {
-    sites.push_back(base.Site.Creer([&](auto& r) { r.Nom = fmt::format("Campus {}", i); r.Couleur = CouleurDeRang(5 + i); }));
+    sites.push_back(base.Site.Creer([&](auto& r) {
+      r.Nom = fmt::format("Campus {}", i);
+      r.Couleur = CouleurDeRang(5 + i);
+    }));
   }
   for (const Cardinal a : sites) {
     for (const Cardinal b : sites) {
       if (a == b || base.TrajetSite.NumeroArticleDeSiteAEtSiteB(a, b) != 0) continue;
-      base.TrajetSite.Creer([&](auto& r) { r.NumeroSiteA = a; r.NumeroSiteB = b; r.DureeTrajet = 15; });
+      base.TrajetSite.Creer([&](auto& r) {
+        r.NumeroSiteA = a;
+        r.NumeroSiteB = b;
+        r.DureeTrajet = 15;
+      });
     }
   }
 }
@@ -99,7 +126,10 @@ void RemplirEtablissement(Chantier& c) {
   c.SemainesOuvrees.fill(TypeDomaine::Complet());
   for (const auto& [semaine, jour, nombre] : kConges) {
     const TDateTime debut = c.Plan.PremiereDate + (semaine - 1) * 7 + jour;
-    base.JourFerie.Creer([&](auto& r) { r.DateDebut = debut; r.DateFin = debut + (nombre - 1); });
+    base.JourFerie.Creer([&](auto& r) {
+      r.DateDebut = debut;
+      r.DateFin = debut + (nombre - 1);
+    });
     for (Cardinal j = jour; j < std::min(jour + nombre, kJours); ++j) {
       c.SemainesOuvrees[j] -= TypeDomaine::Semaine(semaine);
     }

@@ -58,10 +58,18 @@ void RemplirPays(Chantier& c) {
                          {"SN", "Sénégal", "Sénégalaise"},
                          {"CA", "Canada", "Canadienne"}};
   for (const auto& [code, nom, nationalite] : kPays) {
-    c.Base.Pays.Creer([&](auto& r) { r.Code = code; r.Nom = nom; r.Nationalite = nationalite; });
+    c.Base.Pays.Creer([&](auto& r) {
+      r.Code = code;
+      r.Nom = nom;
+      r.Nationalite = nationalite;
+    });
   }
   for (Cardinal i = 5; i <= c.Selon(4, 60); ++i) {
-    c.Base.Pays.Creer([&](auto& r) { r.Code = fmt::format("{:02}", i); r.Nom = fmt::format("Pays {:02}", i); r.Nationalite = fmt::format("Nationalité {:02}", i); });
+    c.Base.Pays.Creer([&](auto& r) {
+      r.Code = fmt::format("{:02}", i);
+      r.Nom = fmt::format("Pays {:02}", i);
+      r.Nationalite = fmt::format("Nationalité {:02}", i);
+    });
   }
 }
 
@@ -75,7 +83,10 @@ void RemplirReferences(Chantier& c) {
   for (Cardinal i = 0; i < c.Selon(10, 3000); ++i) {
     const std::string_view ville = kVilles[i % kVilles.size()];
     const auto tour = i / kVilles.size();
-    base.Lieu.Creer([&](auto& r) { r.NumeroPays = 1; r.Libelle = tour ? fmt::format("{} {}", ville, tour + 1) : std::string(ville); });
+    base.Lieu.Creer([&](auto& r) {
+      r.NumeroPays = 1;
+      r.Libelle = tour ? fmt::format("{} {}", ville, tour + 1) : std::string(ville);
+    });
   }
   Enumerer(base.ModaliteAdmission, &TypeModaliteAdmission::Libelle, {"Parcoursup", "Concours", "Équivalence"},
            c.Selon(3, 10));
@@ -94,21 +105,30 @@ void RemplirResponsables(Chantier& c) {
   const Cardinal civilites[] = {base.Civilite.NumeroArticleDeNom("M."), base.Civilite.NumeroArticleDeNom("Mme")};
   std::vector<Cardinal> rangs(eleves + 1);
   const auto relier = [&](Cardinal responsable, Cardinal eleve, bool femme) {
-    base.RelationEleveResponsable.Creer([&](auto& r) { r.NumeroEleve = eleve; r.NumeroResponsable = responsable; r.Niveau = ++rangs[eleve]; r.NumeroLienParente = femme ? 2u : 1u; r.DestinataireBulletin = rangs[eleve] == 1; r.DestinataireCourrier = true; });
+    base.RelationEleveResponsable.Creer([&](auto& r) {
+      r.NumeroEleve = eleve;
+      r.NumeroResponsable = responsable;
+      r.Niveau = ++rangs[eleve];
+      r.NumeroLienParente = femme ? 2u : 1u;
+      r.DestinataireBulletin = rangs[eleve] == 1;
+      r.DestinataireCourrier = true;
+    });
   };
   for (Cardinal i = 0; i < nombre; ++i) {
     const Cardinal numero = i % eleves + 1;
     const TypeEleve& eleve = base.Eleve.Get(numero);
     const bool femme = c.Hasard(2) != 0;
-    TypeResponsable responsable{.Nom = eleve.Nom,
-                                .Prenoms = std::string(c.UnDe(femme ? kPrenomsFeminins : kPrenomsMasculins)),
-                                .Adresse = eleve.Adresse,
-                                .NumeroSituation = 1 + i % 5,
-                                .NumeroCivilite = civilites[femme],
-                                .TelephonePortable = {.Indicatif = "33", .Numero = fmt::format("7{:08}", i)},
-                                .SMSAutorise = i % 2 == 0,
-                                .DestinataireEnvoiInfo = true,
-                                .NumeroProfession = 1 + i % 8};
+    auto responsable = base.Responsable.Nouveau();
+    responsable.Nom = eleve.Nom;
+    responsable.Prenoms = std::string(c.UnDe(femme ? kPrenomsFeminins : kPrenomsMasculins));
+    responsable.Adresse = eleve.Adresse;
+    responsable.NumeroSituation = 1 + i % 5;
+    responsable.NumeroCivilite = civilites[femme];
+    responsable.TelephonePortable = {.Indicatif = "33", .Numero = fmt::format("7{:08}", i)};
+    responsable.SMSAutorise = i % 2 == 0;
+    responsable.DestinataireEnvoiInfo = true;
+    responsable.NumeroProfession = 1 + i % 8;
+
     responsable.Adresse.Adresse1 += fmt::format(", appartement {}", i + 1);
     if (i % 4 != 0) responsable.EMail = fmt::format("famille{}@courriel.example", i + 1);
     const Cardinal article = base.Responsable.CreerCS(responsable);

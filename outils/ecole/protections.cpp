@@ -27,19 +27,29 @@ void RemplirProtections(Chantier& c) {
   for (const Cardinal cours : c.Cours) {
     if (c.Base.Cours.EstFils(cours)) continue;
     Proteger(c.Base.Cours, cours);
-    c.Base.ProtectionCours.Creer([&](auto& r) { r.NumeroCours = cours; r.Administre = groupe; });
+    c.Base.ProtectionCours.Creer([&](auto& r) {
+      r.NumeroCours = cours;
+      r.Administre = groupe;
+    });
     if (--reste == 0) break;
   }
   for (Cardinal i = 0; i < c.Selon(2, 500); ++i) {
     const Cardinal salle = c.Salles[SalleOrdinaire][i];
     Proteger(c.Base.Ressource, salle);
-    c.Base.ProtectionRessource.Creer([&](auto& r) { r.GenreRessource = TypeGenreRessource::Salle; r.NumeroRessource = salle; r.Administre = groupe; });
+    c.Base.ProtectionRessource.Creer([&](auto& r) {
+      r.GenreRessource = TypeGenreRessource::Salle;
+      r.NumeroRessource = salle;
+      r.Administre = groupe;
+    });
   }
   for (Cardinal modele = 1; modele <= c.Selon(1, 20); ++modele) {
     c.Base.ModeleCours.Modifier(modele, [](TypeModeleCours& v) {
       v.ProprietaireModele = kProprietaire;
       v.AccesLimiteUtilProfil = true;
     });
-    c.Base.ProtectionModeleCours.Creer([&](auto& r) { r.NumeroModeleCours = modele; r.Administre = groupe; });
+    c.Base.ProtectionModeleCours.Creer([&](auto& r) {
+      r.NumeroModeleCours = modele;
+      r.Administre = groupe;
+    });
   }
 }

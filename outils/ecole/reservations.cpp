@@ -20,15 +20,26 @@ namespace {
 
 Cardinal CreerFamille(Chantier& c, TypeGenreFamilles genre, std::string nom,
                       std::initializer_list<std::string_view> sousFamilles) {
-  const Cardinal famille = c.Base.Famille.Creer([&](auto& r) { r.Genres = {genre}; r.Nom = std::move(nom); });
+  const Cardinal famille = c.Base.Famille.Creer([&](auto& r) {
+    r.Genres = {genre};
+    r.Nom = std::move(nom);
+  });
   for (const std::string_view sousFamille : sousFamilles) {
-    c.Base.SousFamille.Creer([&](auto& r) { r.NumeroFamille = famille; r.Nom = std::string(sousFamille); });
+    c.Base.SousFamille.Creer([&](auto& r) {
+      r.NumeroFamille = famille;
+      r.Nom = std::string(sousFamille);
+    });
   }
   return famille;
 }
 
 void Classer(Chantier& c, TypeGenreFamilles genre, Cardinal element, Cardinal sousFamille) {
-  c.Base.RelationFamille.Creer([&](auto& r) { r.NumeroElement = element; r.GenreFamille = genre; r.NumeroFamille = c.Base.SousFamille.Get(sousFamille).NumeroFamille; r.NumeroSousFamille = sousFamille; });
+  c.Base.RelationFamille.Creer([&](auto& r) {
+    r.NumeroElement = element;
+    r.GenreFamille = genre;
+    r.NumeroFamille = c.Base.SousFamille.Get(sousFamille).NumeroFamille;
+    r.NumeroSousFamille = sousFamille;
+  });
 }
 
 void RemplirFamilles(Chantier& c) {
@@ -64,7 +75,12 @@ Cardinal CreerCours(Chantier& c, const TypeDemandeReservation& demande, Cardinal
   cours.EffectifCours = demande.Effectif;
   const Cardinal numero = c.Base.Cours.CreerCS(cours);
   const auto relier = [&](Cardinal ressource, TypeGenreRessource genre) {
-    c.Base.RelationCours.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroCours = numero; r.Genre = genre; r.DomaineRelation = demande.DomaineDemande; });
+    c.Base.RelationCours.Creer([&](auto& r) {
+      r.NumeroRessource = ressource;
+      r.NumeroCours = numero;
+      r.Genre = genre;
+      r.DomaineRelation = demande.DomaineDemande;
+    });
   };
   relier(demande.NumeroDemandeur, TypeGenreRessource::Professeur);
   relier(salle, TypeGenreRessource::Salle);
@@ -99,11 +115,22 @@ void CreerDemande(Chantier& c, Cardinal rang) {
   }
   const Cardinal numero = c.Base.DemandeReservation.CreerCS(demande);
   for (Cardinal i = 0; i < (rang % 3 == 0 ? 2u : 1u); ++i) {
-    c.Base.DemandeReservationRessource.Creer([&](auto& r) { r.NumeroDemandeReservation = numero; r.NumeroRessource = salle(i); r.DomaineRessource = demande.DomaineDemande; r.EtatRessourceDemande = problemes ? erd_InitialProblemes : erd_InitialLibre; });
-    c.Base.DemandeReservationDestinataire.Creer([&](auto& r) { r.NumeroDemandeReservation = numero; r.Destinataire = {TypeGenreAdministre::Grp, 1 + i}; });
+    c.Base.DemandeReservationRessource.Creer([&](auto& r) {
+      r.NumeroDemandeReservation = numero;
+      r.NumeroRessource = salle(i);
+      r.DomaineRessource = demande.DomaineDemande;
+      r.EtatRessourceDemande = problemes ? erd_InitialProblemes : erd_InitialLibre;
+    });
+    c.Base.DemandeReservationDestinataire.Creer([&](auto& r) {
+      r.NumeroDemandeReservation = numero;
+      r.Destinataire = {TypeGenreAdministre::Grp, 1 + i};
+    });
   }
   if (rang % 3 != 2) {
-    c.Base.DemandeReservationSousFamille.Creer([&](auto& r) { r.NumeroDemandeReservation = numero; r.NumeroSousFamille = 1; });
+    c.Base.DemandeReservationSousFamille.Creer([&](auto& r) {
+      r.NumeroDemandeReservation = numero;
+      r.NumeroSousFamille = 1;
+    });
   }
 }
 

@@ -20,7 +20,8 @@ namespace {
 
 TXiRessource::Neuf Nouvelle(Chantier& c, TypeGenreRessource genre, std::string nom, std::string code = "") {
   auto ressource = c.Base.Ressource.Nouveau(genre);
-  if (genre != TypeGenreRessource::Professeur && genre != TypeGenreRessource::Salle) ressource.NumeroCalendrier = c.Base.Calendrier.NumeroDuCalendrierParDefaut();
+  if (genre != TypeGenreRessource::Professeur && genre != TypeGenreRessource::Salle)
+    ressource.NumeroCalendrier = c.Base.Calendrier.NumeroDuCalendrierParDefaut();
   ressource.Nom = std::move(nom);
   ressource.Code = std::move(code);
   return ressource;
@@ -64,9 +65,8 @@ void RemplirProfesseurs(Chantier& c) {
     // The second and the last one have the same name.
     const Cardinal nom = i + 1 == nombre ? 1 : i;
     const auto prenoms = femme ? kPrenomsFeminins : kPrenomsMasculins;
-    TypeRessource professeur =
-        Nouvelle(c, TypeGenreRessource::Professeur, std::string(kNomsDeFamille[nom % kNomsDeFamille.size()]),
-                 fmt::format("P{:04}", i + 1));
+    auto professeur = Nouvelle(c, TypeGenreRessource::Professeur,
+                               std::string(kNomsDeFamille[nom % kNomsDeFamille.size()]), fmt::format("P{:04}", i + 1));
     professeur.Prenom = prenoms[(nom / 2 + nom / kNomsDeFamille.size()) % prenoms.size()];
     professeur.NumeroCivilite = civilites[femme];
     std::string identifiant = MinusculesAscii(professeur.Nom);
@@ -84,12 +84,21 @@ void RemplirProfesseurs(Chantier& c) {
 Cardinal CreerPartie(Chantier& c, TypeGenreRessource genre, Cardinal partition, std::string nom) {
   const Cardinal partie = Creer(c, Nouvelle(c, genre, std::move(nom)));
   c.Relier(c.Base.Partition.Get(partition).NumeroClasse, partie);
-  c.Base.RelationRessourcePartition.Creer([&](auto& r) { r.NumeroRessource = partie; r.NumeroPartition = partition; });
+  c.Base.RelationRessourcePartition.Creer([&](auto& r) {
+    r.NumeroRessource = partie;
+    r.NumeroPartition = partition;
+  });
   return partie;
 }
 
 Cardinal CreerPartition(Chantier& c, Cardinal classe, const char* nom) {
-  return c.Base.Partition.Creer([&](auto& r) { r.Nom = nom; r.NumeroClasse = classe; r.CouleurParties = CouleurDeRang(classe); r.EstExtrait = true; r.EstDeployee = true; });
+  return c.Base.Partition.Creer([&](auto& r) {
+    r.Nom = nom;
+    r.NumeroClasse = classe;
+    r.CouleurParties = CouleurDeRang(classe);
+    r.EstExtrait = true;
+    r.EstDeployee = true;
+  });
 }
 
 ClasseNommee NomDeClasse(const Chantier& c, Cardinal rang, std::array<std::string, 2>& textes) {
@@ -110,7 +119,10 @@ void RemplirClasses(Chantier& c) {
     const auto [nom, complet] = NomDeClasse(c, k, textes);
     Chantier::Classe classe;
     classe.Numero = Creer(c, Nouvelle(c, TypeGenreRessource::Classe, std::string(nom)));
-    c.Base.LibelleClasse.Creer([&](auto& r) { r.NumeroClasse = classe.Numero; r.NomComplet = std::string(complet); });
+    c.Base.LibelleClasse.Creer([&](auto& r) {
+      r.NumeroClasse = classe.Numero;
+      r.NomComplet = std::string(complet);
+    });
     CreerPartition(c, classe.Numero, "");  // every class has one, for its options
     const Cardinal partition = CreerPartition(c, classe.Numero, "TD");
     for (Cardinal td = 1; td <= c.Tailles.TDParClasse; ++td) {
@@ -150,7 +162,10 @@ void RemplirSalles(Chantier& c) {
     salle.AccessibleALaReservation = genre != Amphi;
     salle.EmailResponsable = "salles@univ-valmont.example";
     const Cardinal numero = Creer(c, salle);
-    c.Base.LibelleSalle.Creer([&](auto& r) { r.NumeroSalle = numero; r.NomComplet = std::move(complet); });
+    c.Base.LibelleSalle.Creer([&](auto& r) {
+      r.NumeroSalle = numero;
+      r.NomComplet = std::move(complet);
+    });
     c.Salles[genre].push_back(numero);
   };
   for (Cardinal i = 0; i < c.Tailles.Amphis; ++i) {
@@ -178,7 +193,16 @@ void RemplirSalles(Chantier& c) {
 void Chantier::Relier(Cardinal ressource1, Cardinal ressource2) {
   const TypeRessource& a = Base.Ressource.Get(ressource1);
   const TypeRessource& b = Base.Ressource.Get(ressource2);
-  Base.RelationRessources.Creer([&](auto& r) { r.NumeroRessource1 = ressource1; r.NumeroRessource2 = ressource2; r.GenreRessource1 = a.Genre; r.GenreRessource2 = b.Genre; r.CodeRessource1 = a.Code; r.NomRessource1 = a.Nom; r.CodeRessource2 = b.Code; r.NomRessource2 = b.Nom; });
+  Base.RelationRessources.Creer([&](auto& r) {
+    r.NumeroRessource1 = ressource1;
+    r.NumeroRessource2 = ressource2;
+    r.GenreRessource1 = a.Genre;
+    r.GenreRessource2 = b.Genre;
+    r.CodeRessource1 = a.Code;
+    r.NomRessource1 = a.Nom;
+    r.CodeRessource2 = b.Code;
+    r.NomRessource2 = b.Nom;
+  });
 }
 
 void RemplirRessources(Chantier& c) {

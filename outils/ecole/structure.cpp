@@ -19,7 +19,10 @@ void RemplirLiensPartie(Chantier& c) {
   for (const Chantier::Classe& classe : c.Classes) {
     for (const Cardinal td : classe.TD) {
       for (const Cardinal option : classe.Options) {
-        c.Base.LiensPartie.Creer([&](auto& r) { r.NumeroRessource1 = td; r.NumeroRessource2 = option; });
+        c.Base.LiensPartie.Creer([&](auto& r) {
+          r.NumeroRessource1 = td;
+          r.NumeroRessource2 = option;
+        });
       }
     }
   }
@@ -32,10 +35,18 @@ void RemplirMatieresLiees(Chantier& c) {
   };
   // The first class sees another subject in place of its own.
   for (Cardinal i = 0; i < c.Selon(3, 2000); ++i) {
-    c.Base.RelationRessourceMatiere.Creer([&](auto& r) { r.GenreRessource = TypeGenreRessource::Classe; r.NumeroRessource = c.Classes[i % c.Classes.size()].Numero; r.NumeroMatiere = matiere(i); r.NumeroMatierePerso = i == 0 ? matiere(1) : 0; });
+    c.Base.RelationRessourceMatiere.Creer([&](auto& r) {
+      r.GenreRessource = TypeGenreRessource::Classe;
+      r.NumeroRessource = c.Classes[i % c.Classes.size()].Numero;
+      r.NumeroMatiere = matiere(i);
+      r.NumeroMatierePerso = i == 0 ? matiere(1) : 0;
+    });
   }
   for (Cardinal i = 0; i < c.Selon(2, 200); ++i) {
-    c.Base.RelationMatieres.Creer([&](auto& r) { r.NumeroMatiere1 = matiere(2 * i); r.NumeroMatiere2 = matiere(2 * i + 1); });
+    c.Base.RelationMatieres.Creer([&](auto& r) {
+      r.NumeroMatiere1 = matiere(2 * i);
+      r.NumeroMatiere2 = matiere(2 * i + 1);
+    });
   }
 }
 
@@ -62,7 +73,13 @@ std::vector<Plage> DemiJourneesLibres(const Chantier& c, Cardinal professeur) {
 
 void RemplirDisponibilites(Chantier& c) {
   const auto creer = [&](TXiDisponibilite& table, Cardinal article, TypeGenreDisponibilite genre, Plage plage) {
-    table.Creer([&](auto& r) { r.NumeroArticle = article; r.Genre = genre; r.PlaceDebut = plage.Debut; r.PlaceFin = plage.Fin; r.DomaineDisponibilite = TypeDomaine::Intervalle(1, kPeriodes * kSemainesParPeriode); });
+    table.Creer([&](auto& r) {
+      r.NumeroArticle = article;
+      r.Genre = genre;
+      r.PlaceDebut = plage.Debut;
+      r.PlaceFin = plage.Fin;
+      r.DomaineDisponibilite = TypeDomaine::Intervalle(1, kPeriodes * kSemainesParPeriode);
+    });
   };
   for (const Chantier::Departement& departement : c.Departements) {
     for (const Cardinal professeur : departement.Professeurs) {
@@ -88,7 +105,10 @@ void RemplirServices(Chantier& c) {
       c.Base.QuotitesProfesseur.InitialiserPourProfesseur(professeur, quotites);
       c.Base.QuotitesProfesseur.CreerCS(quotites);
       for (Cardinal i = 0; i < c.Selon(1, 3); ++i) {
-        c.Base.RelationProfesseurDiplome.Creer([&](auto& r) { r.NumeroProfesseur = professeur; r.NumeroDiplome = c.Classes[rang++ % c.Classes.size()].Numero; });
+        c.Base.RelationProfesseurDiplome.Creer([&](auto& r) {
+          r.NumeroProfesseur = professeur;
+          r.NumeroDiplome = c.Classes[rang++ % c.Classes.size()].Numero;
+        });
       }
     }
   }

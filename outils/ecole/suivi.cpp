@@ -16,7 +16,10 @@ void RemplirAppels(Chantier& c) {
     if (!cours.AppelOblig) continue;
     for (const Cardinal semaine : cours.DomaineCours& kPassees) {
       if (reste-- == 0) return;
-      c.Base.Appel.Creer([&](auto& r) { r.NumeroCours = numero; r.Semaine = semaine; });
+      c.Base.Appel.Creer([&](auto& r) {
+        r.NumeroCours = numero;
+        r.Semaine = semaine;
+      });
     }
   }
 }
@@ -31,12 +34,14 @@ void RemplirSuivi(Chantier& c) {
     const Chantier::Classe& classe = c.Classes[i % c.Classes.size()];
     const Cardinal tour = static_cast<Cardinal>(i / c.Classes.size());
     const Cardinal semaine = 3 + (tour / classe.Eleves.size() + i) % 6, jour = i % kJours;
-    TypeAbsenceEleve absence{.SemaineDebut = semaine,
-                             .PlaceDebut = jour * placesParJour,
-                             .SemaineFin = semaine,
-                             .PlaceFin = (jour + 1) * placesParJour - 1,
-                             .NumeroEleve = classe.Eleves[tour % classe.Eleves.size()],
-                             .Reglee = i % 3 == 0};
+    auto absence = c.Base.AbsenceEleve.Nouveau();
+    absence.SemaineDebut = semaine;
+    absence.PlaceDebut = jour * placesParJour;
+    absence.SemaineFin = semaine;
+    absence.PlaceFin = (jour + 1) * placesParJour - 1;
+    absence.NumeroEleve = classe.Eleves[tour % classe.Eleves.size()];
+    absence.Reglee = i % 3 == 0;
+
     if (jour + 1 == kJours && i % 2 == 0) {  // until Monday evening
       ++absence.SemaineFin;
       absence.PlaceFin = placesParJour - 1;

@@ -17,8 +17,7 @@ class TGestionnaireArticlesInitiauxCX : public TGestionnaireArticlesInitiaux {
  protected:
   // The number that was found; 0 when there is none and none may be created.
   template <typename Table, typename Remplir>
-  static Cardinal TrouverOuCreer(Table& table, Cardinal trouve, Remplir remplir,
-                                 bool chercherSeulement) {
+  static Cardinal TrouverOuCreer(Table& table, Cardinal trouve, Remplir remplir, bool chercherSeulement) {
     return trouve != 0 || chercherSeulement ? trouve : table.Creer(remplir);
   }
 

@@ -13,8 +13,8 @@ struct TypeDivision {
   Integer Reste;
 };
 
-// nombre * numerateur / denominateur on 64 bits, halves rounded away from 0. -1 for a divisor of 0 and for a result that
-// does not fit.
+// nombre * numerateur / denominateur on 64 bits, halves rounded away from 0. -1 for a divisor of 0 and for a result
+// that does not fit.
 Integer MulDiv(Integer nombre, Integer numerateur, Integer denominateur);
 
 // Numbers with infinities: the greatest value of the type and its opposite.

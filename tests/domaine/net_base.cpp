@@ -26,9 +26,14 @@ struct NetBaseCX : testing::Test {
   void Remplir() {
     base.Xi.ParametresTemps.Modifier([](auto& v) { v.PremiereDate = TDateTime(40784); });
     const Cardinal nord = base.Xi.Site.Creer([&](auto& r) { r.Nom = "Nord"; });
-    const Cardinal salle =
-        base.Xi.Ressource.Creer([&](auto& r) { r.Genre = TypeGenreRessource::Salle; r.Nom = "Amphi"; r.NumeroSite = nord; });
-    base.Xi.LibelleSalle.Creer([&](auto& r) { r.NumeroSalle = salle; r.NomComplet = "Amphithéâtre"; });
+    const Cardinal salle = base.Xi.Ressource.Creer(TypeGenreRessource::Salle, [&](auto& r) {
+      r.Nom = "Amphi";
+      r.NumeroSite = nord;
+    });
+    base.Xi.LibelleSalle.Creer([&](auto& r) {
+      r.NumeroSalle = salle;
+      r.NomComplet = "Amphithéâtre";
+    });
   }
   std::string Refus(TNetBaseCX& netBase, const fs::path& fichier) {
     try {
@@ -145,7 +150,8 @@ TEST_F(NetBaseCX, HasTheContributionsOfOldBasesWhileItReadsOne) {
     return table.ChargerArticle(lecteur, contexte);
   };
   const Cardinal matiere = copie.Xi.Matiere.Creer([&](auto& r) { r.Libelle = "Chimie"; });
-  const Cardinal professeur = copie.Xi.Ressource.Creer([&](auto& r) { r.Nom = "Curie"; });
+  const Cardinal professeur =
+      copie.Xi.Ressource.Creer(TypeGenreRessource::Professeur, [&](auto& r) { r.Nom = "Curie"; });
   const Cardinal identMatiere = copie.Xi.Matiere.NumeroEnIdent(matiere);
   charger(*apports,
           Net(7u, 3600, identMatiere, '\x02', copie.Xi.Module.NumeroEnIdent(copie.Xi.Module.Creer([](auto&) {})), 0u));

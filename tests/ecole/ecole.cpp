@@ -86,7 +86,8 @@ TEST_P(EcoleDeDemonstration, HasNobodyAndNoRoomTwiceInASlot) {
       const auto& [ident, ressource, c, genre, persistance, semaines] = xi.RelationCours.Get(relation);
       occuper(ressource, semaines & cours.DomaineCours, cours);
       if (genre == TypeGenreRessource::Classe) {
-        for (const Cardinal lien : xi.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Egaux(genre, ressource)) {
+        for (const Cardinal lien :
+             xi.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Egaux(genre, ressource)) {
           const Cardinal partie = xi.RelationRessources.Get(lien).NumeroRessource2;
           if (partie != ressource) occuper(partie, semaines & cours.DomaineCours, cours);
         }

@@ -8,8 +8,8 @@ namespace {
 
 struct TableDeFuzz : ITableArticles {
   std::string NomTable() const override { return "SALLE"; }
-  Cardinal NumeroEnIdentEx(Cardinal numero) const override { return numero; }
-  Cardinal IdentEnNumeroEx(Cardinal ident) const override { return ident; }
+  Cardinal NumeroEnIdent(Cardinal numero) const override { return numero; }
+  Cardinal IdentEnNumero(Cardinal ident) const override { return ident; }
 };
 
 Octets EcrireObjet(const TObjetSerialisable* objet, FormatSerialisation format) {

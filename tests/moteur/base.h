@@ -84,11 +84,31 @@ struct BaseEssai {
   void Remplir() {
     Net.CreerBaseMemoire(nullptr, true);
     Xi.Grille.Modifier([](auto& v) { v.Nom = "Lycée"; });
-    const Cardinal ete = Xi.Sites.Creer([&](auto& r) { r.Nom = "Été"; r.Couleur = 7; }), hiver = Xi.Sites.Creer([&](auto& r) { r.Nom = "Hiver"; });
-    Xi.Trajets.Creer([&](auto& r) { r.NumeroSiteA = ete; r.NumeroSiteB = hiver; r.DureeTrajet = 10; });
-    const Cardinal salle = Xi.Ressources.Creer([&](auto& r) { r.Nom = "A1"; r.Genre = TypeGenreRessource::Salle; r.NumeroSite = ete; });
-    const Cardinal cours = Xi.Cours.Creer([&](auto& r) { r.DomaineCours = TypeDomaine::Semaine(3); r.Place = 5; r.NumeroSite = hiver; });
-    Xi.Relations.Creer([&](auto& r) { r.NumeroRessource = salle; r.NumeroCours = cours; r.Genre = TypeGenreRessource::Salle; });
+    const Cardinal ete = Xi.Sites.Creer([&](auto&r) {
+      r.Nom = "Été";
+      r.Couleur = 7;
+    }),
+                   hiver = Xi.Sites.Creer([&](auto&r) { r.Nom = "Hiver"; });
+    Xi.Trajets.Creer([&](auto& r) {
+      r.NumeroSiteA = ete;
+      r.NumeroSiteB = hiver;
+      r.DureeTrajet = 10;
+    });
+    const Cardinal salle = Xi.Ressources.Creer([&](auto& r) {
+      r.Nom = "A1";
+      r.Genre = TypeGenreRessource::Salle;
+      r.NumeroSite = ete;
+    });
+    const Cardinal cours = Xi.Cours.Creer([&](auto& r) {
+      r.DomaineCours = TypeDomaine::Semaine(3);
+      r.Place = 5;
+      r.NumeroSite = hiver;
+    });
+    Xi.Relations.Creer([&](auto& r) {
+      r.NumeroRessource = salle;
+      r.NumeroCours = cours;
+      r.Genre = TypeGenreRessource::Salle;
+    });
   }
   Octets Image() const {
     Octets image;

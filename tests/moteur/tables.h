@@ -55,7 +55,9 @@ class TXiTrajetSite : public TXiClientServeur<TypeTrajetSite> {
 
   Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal a, Cardinal b) const { return FIndexParSiteAEtSiteB.Trouver(a, b); }
   TCardinalDynArray NumerosArticlesDeSiteANumero(Cardinal site) const { return FIndexParSiteAEtSiteB.Lister(site); }
-  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const { return FIndexParSiteAEtSiteB.Extraire(&R::NumeroSiteB, site); }
+  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const {
+    return FIndexParSiteAEtSiteB.Extraire(&R::NumeroSiteB, site);
+  }
   TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal site) const {
     return Filtrer([site](const R& r) { return r.NumeroSiteA == site || r.NumeroSiteB == site; });
   }
@@ -204,7 +206,9 @@ class TXiRelationCours : public TXiClientServeur<TypeRelationCours> {
                                                  1})),
         FRessources(ressources) {}
 
-  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return FIndexParCoursGenreEtRessource.Lister(cours); }
+  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const {
+    return FIndexParCoursGenreEtRessource.Lister(cours);
+  }
   TCardinalDynArray NumerosArticlesDeCoursEtGenre(Cardinal cours, TypeGenreRessource genre) const {
     return FIndexParCoursGenreEtRessource.Lister(cours, genre);
   }
@@ -295,8 +299,11 @@ class TXiProtectionCours : public TXiClientServeur<TypeProtectionCours> {
                              .ref("NumeroCours", &R::NumeroCours, "TXiCours", Nul::Interdit)
                              .groupe("Administre", &R::Administre, DeclareAdministre())) {}
 
-  IndexUnique<&R::NumeroCours, Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParCoursGenreEtAdministre{*this};
-  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParGenreEtAdministre{*this};
+  IndexUnique<&R::NumeroCours, Dans<&R::Administre, &TypeAdministre::Genre>,
+              Dans<&R::Administre, &TypeAdministre::NumeroAdministre>>
+      FIndexParCoursGenreEtAdministre{*this};
+  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>>
+      FIndexParGenreEtAdministre{*this};
 };
 
 // The two copies of the user base, as far as references need them.
@@ -307,8 +314,7 @@ struct TypeCopie {
 class TXiCopie : public TXiClientServeur<TypeCopie> {
  public:
   explicit TXiCopie(std::string_view classe)
-      : TXiClientServeur(Declare<R>(classe, classe).champ("Ident", &R::Ident).champ("Nom", &R::Nom)) {
-  }
+      : TXiClientServeur(Declare<R>(classe, classe).champ("Ident", &R::Ident).champ("Nom", &R::Nom)) {}
 
   IndexMultiple<&R::Nom> FIndexParNom{*this};
 };

@@ -45,10 +45,18 @@ void TXiApportMatiere::ConvertirApport(const R& ancien) const {
   TXiMatiereCursus& matieres = FBase.MatiereCursus;
   Cardinal matiere = matieres.NumeroArticleDeGenreElementEtMatiere(genre, ancien.NumeroElement, ancien.NumeroMatiere);
   if (matiere == 0) {
-    matiere = matieres.Creer([&](auto& r) { r.NumeroMatiere = ancien.NumeroMatiere; r.GenreApport = genre; r.NumeroElement = ancien.NumeroElement; });
+    matiere = matieres.Creer([&](auto& r) {
+      r.NumeroMatiere = ancien.NumeroMatiere;
+      r.GenreApport = genre;
+      r.NumeroElement = ancien.NumeroElement;
+    });
   }
   if (ancien.QuotiteMatiere == 0) return;
-  const Cardinal apport = FBase.ApportCursus.Creer([&](auto& r) { r.NumeroMatiereCursus = matiere; r.NumeroType = ancien.NumeroType; r.QuotiteMatiere = ancien.QuotiteMatiere; });
+  const Cardinal apport = FBase.ApportCursus.Creer([&](auto& r) {
+    r.NumeroMatiereCursus = matiere;
+    r.NumeroType = ancien.NumeroType;
+    r.QuotiteMatiere = ancien.QuotiteMatiere;
+  });
   if (FBase.TypologieCours.FTypesDeGenreClasse.contains(ancien.NumeroType)) PersonnaliserClasses(ancien, apport);
 }
 
@@ -61,7 +69,10 @@ void TXiApportMatiere::PersonnaliserClasses(const R& ancien, Cardinal apport) co
     for (const Cardinal inscription : FBase.RessourceCursus.NumerosArticlesDeCursusNumero(cursus)) {
       const Cardinal ressource = FBase.RessourceCursus.Get(inscription).NumeroRessource;
       if (FBase.Ressource.GenreRessourceNumero(ressource) != TypeGenreRessource::Classe) continue;
-      FBase.PersonnalisationCursus.Creer([&](auto& r) { r.NoRessourceCursus = inscription; r.NoApportCursus = apport; });
+      FBase.PersonnalisationCursus.Creer([&](auto& r) {
+        r.NoRessourceCursus = inscription;
+        r.NoApportCursus = apport;
+      });
     }
   }
 }
@@ -97,7 +108,10 @@ void TXiRelationApportPeriode::Convertir() const {
     // Ticked in several periods, it is personalised once.
     TXiPersonnalisationCursus& personnalisations = FBase.PersonnalisationCursus;
     if (apport == 0 || personnalisations.NumeroArticleDeRessourceCursusEtApportCursus(inscription, apport)) continue;
-    personnalisations.Creer([&](auto& r) { r.NoRessourceCursus = inscription; r.NoApportCursus = apport; });
+    personnalisations.Creer([&](auto& r) {
+      r.NoRessourceCursus = inscription;
+      r.NoApportCursus = apport;
+    });
   }
 }
 

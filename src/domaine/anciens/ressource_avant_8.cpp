@@ -126,7 +126,11 @@ void TInfosConversionAvant8::ConvertirPourCursusAvant8(Cardinal numero, Contexte
   const R& ressource = FBaseXiCX.Ressource.Get(numero);
   if (cursus == 0 || !EstUnPublic(ressource) || ressource.Genre == TypeGenreRessource::Groupe) return;
   try {
-    FBaseXiCX.RessourceCursus.Creer([&](auto& r) { r.NumeroRessource = numero; r.NumeroCursus = cursus; r.NumeroCalendrier = ressource.NumeroCalendrier; });
+    FBaseXiCX.RessourceCursus.Creer([&](auto& r) {
+      r.NumeroRessource = numero;
+      r.NumeroCursus = cursus;
+      r.NumeroCalendrier = ressource.NumeroCalendrier;
+    });
   } catch (const std::exception& erreur) {
     AjouterAErreur(contexte.erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
   }
@@ -140,7 +144,10 @@ IResultat TInfosConversionAvant8::ConvertirIdentPartitionEnRelationPartition() {
       continue;
     }
     try {
-      FBaseXiCX.RelationRessourcePartition.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroPartition = FBaseXiCX.Partition.IdentEnNumero(identPartition); });
+      FBaseXiCX.RelationRessourcePartition.Creer([&](auto& r) {
+        r.NumeroRessource = ressource;
+        r.NumeroPartition = FBaseXiCX.Partition.IdentEnNumero(identPartition);
+      });
     } catch (const std::exception& erreur) {
       AjouterAErreur(erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
     }

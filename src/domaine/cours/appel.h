@@ -11,8 +11,12 @@ class TXiAppel : public TXiCX<TypeAppel> {
  public:
   explicit TXiAppel(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeCoursEtSemaine(Cardinal cours, Cardinal semaine) const { return FIndexParCoursEtSemaine.Trouver(cours, semaine); }
-  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return FIndexParCoursEtSemaine.Lister(cours); }  // by week
+  Cardinal NumeroArticleDeCoursEtSemaine(Cardinal cours, Cardinal semaine) const {
+    return FIndexParCoursEtSemaine.Trouver(cours, semaine);
+  }
+  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const {
+    return FIndexParCoursEtSemaine.Lister(cours);
+  }  // by week
 
   IndexUnique<&R::NumeroCours, &R::Semaine> FIndexParCoursEtSemaine{*this};
 };

@@ -136,8 +136,12 @@ class TXiCours : public TXiCX<TypeCours> {
   // Some servers send courses without a duration, which no grid can show: they become unplaced courses of a whole day.
   void RectifierCoursApresLecture();
 
-  TCardinalDynArray NumerosArticlesDeDernierModifiantNumero(Cardinal copie) const { return FIndexParDernierModifiant.Lister(copie); }
-  TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copie) const { return FIndexParProprietaireEtProtection.Lister(copie); }
+  TCardinalDynArray NumerosArticlesDeDernierModifiantNumero(Cardinal copie) const {
+    return FIndexParDernierModifiant.Lister(copie);
+  }
+  TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copie) const {
+    return FIndexParProprietaireEtProtection.Lister(copie);
+  }
   TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiere.Lister(matiere); }
   TCardinalDynArray NumerosArticlesDeMemoNumero(Cardinal memo) const { return FIndexParNumeroMemo.Lister(memo); }
   TCardinalDynArray NumerosCoursPeres() const { return FIndexParParenteCours.Lister(TypeParenteCours::CoursPere); }
@@ -189,10 +193,16 @@ class TXiCours : public TXiCX<TypeCours> {
 
   void InitialiserArticle(R& cours) const override;
 
-  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::DansDomaine>, Decroissant<&R::EstExtrait>, &R::Etat, &R::ParenteCours> FIndexParVisualisableEtDansDomaine{*this};
+  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::DansDomaine>, Decroissant<&R::EstExtrait>, &R::Etat,
+                &R::ParenteCours>
+      FIndexParVisualisableEtDansDomaine{*this};
   IndexMultiple<&R::NumeroMatiere> FIndexParMatiere{*this};
-  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::DansDomaine>, Decroissant<&R::EstExtrait>, &R::ValeurTri1BlocPere, &R::ValeurTri2BlocPere, &R::ValeurTri3BlocPere, &R::ParenteCours, &R::ValeurTri1, &R::ValeurTri2> FIndexParValeurTri1EtValeurTri2{*this};
-  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::EstExtrait>, &R::Place> FIndexParEstVisualisableEstExtraitEtPlace{*this};
+  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::DansDomaine>, Decroissant<&R::EstExtrait>,
+                &R::ValeurTri1BlocPere, &R::ValeurTri2BlocPere, &R::ValeurTri3BlocPere, &R::ParenteCours,
+                &R::ValeurTri1, &R::ValeurTri2>
+      FIndexParValeurTri1EtValeurTri2{*this};
+  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::EstExtrait>, &R::Place>
+      FIndexParEstVisualisableEstExtraitEtPlace{*this};
   IndexMultiple<&R::DernierModifiant> FIndexParDernierModifiant{*this};
   IndexMultiple<&R::ParenteCours> FIndexParParenteCours{*this};
   IndexMultiple<&R::Proprietaire, &R::Protection> FIndexParProprietaireEtProtection{*this};

@@ -13,8 +13,8 @@ class ArticlesInitiauxMatiere : public TGestionnaireArticlesInitiauxCX {
 
   void GererArticleVide(bool chercherSeulement) override {
     TXiMatiere& matieres = FBaseXiCX.Matiere;
-    matieres.FNumeroArticleVide =
-        TrouverOuCreer(matieres, matieres.NumeroArticleDeLibelleEtCodeMatiere("", ""), [](TypeMatiere&) {}, chercherSeulement);
+    matieres.FNumeroArticleVide = TrouverOuCreer(
+        matieres, matieres.NumeroArticleDeLibelleEtCodeMatiere("", ""), [](TypeMatiere&) {}, chercherSeulement);
   }
 };
 

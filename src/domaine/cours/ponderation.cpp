@@ -22,8 +22,9 @@ class ArticlesInitiauxPonderation : public TGestionnaireArticlesInitiauxCX {
  private:
   Cardinal DeValeur(Cardinal valeur, bool chercherSeulement) {
     TXiPonderation& ponderations = FBaseXiCX.Ponderation;
-    return TrouverOuCreer(ponderations, ponderations.NumeroArticleDeValeur(valeur), [&](auto& r) { r.Valeur = valeur; },
-                          chercherSeulement);
+    return TrouverOuCreer(
+        ponderations, ponderations.NumeroArticleDeValeur(valeur), [&](auto& r) { r.Valeur = valeur; },
+        chercherSeulement);
   }
 };
 

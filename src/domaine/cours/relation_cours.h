@@ -20,8 +20,12 @@ class TXiRelationCours : public TXiCX<TypeRelationCours> {
   // hold until the table changes.
   PlageArticles RelationsDuCours(Cardinal cours) const { return FIndexParCoursGenreEtRessource.Egaux(cours); }
   PlageArticles RelationsDeRessource(Cardinal ressource) const { return FIndexParRessourceEtCours.Egaux(ressource); }
-  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return FIndexParCoursGenreEtRessource.Lister(cours); }
-  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParRessourceEtCours.Lister(ressource); }
+  TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const {
+    return FIndexParCoursGenreEtRessource.Lister(cours);
+  }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
+    return FIndexParRessourceEtCours.Lister(ressource);
+  }
   TCardinalDynArray NumerosArticlesDeCoursEtGenre(Cardinal cours, TypeGenreRessource genre) const {
     return FIndexParCoursGenreEtRessource.Lister(cours, genre);
   }

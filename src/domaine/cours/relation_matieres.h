@@ -14,8 +14,12 @@ class TXiRelationMatieres : public TXiCX<TypeRelationMatieres> {
   Cardinal NumeroArticleDeMatiere1EtMatiere2(Cardinal matiere1, Cardinal matiere2) const {
     return FIndexParMatiere1EtMatiere2.Trouver(matiere1, matiere2);
   }
-  TCardinalDynArray NumerosArticlesDeMatiere1Numero(Cardinal matiere) const { return FIndexParMatiere1EtMatiere2.Lister(matiere); }
-  TCardinalDynArray NumerosArticlesDeMatiere2Numero(Cardinal matiere) const { return FIndexParMatiere2EtMatiere1.Lister(matiere); }
+  TCardinalDynArray NumerosArticlesDeMatiere1Numero(Cardinal matiere) const {
+    return FIndexParMatiere1EtMatiere2.Lister(matiere);
+  }
+  TCardinalDynArray NumerosArticlesDeMatiere2Numero(Cardinal matiere) const {
+    return FIndexParMatiere2EtMatiere1.Lister(matiere);
+  }
   TCardinalDynArray NumerosMatiere2sDeMatiere1Numero(Cardinal matiere) const {
     return FIndexParMatiere1EtMatiere2.Extraire(&R::NumeroMatiere2, matiere);
   }

@@ -31,7 +31,8 @@ class ArticlesInitiauxTypologieCours : public TGestionnaireArticlesInitiauxCX {
  private:
   Cardinal DeNom(std::string_view nom, bool chercherSeulement) {
     TXiTypologieCours& typologies = FBaseXiCX.TypologieCours;
-    return TrouverOuCreer(typologies, typologies.NumeroArticleDeNom(nom), [&](auto& r) { r.Nom = nom; }, chercherSeulement);
+    return TrouverOuCreer(
+        typologies, typologies.NumeroArticleDeNom(nom), [&](auto& r) { r.Nom = nom; }, chercherSeulement);
   }
 };
 

@@ -15,7 +15,9 @@ class TXiCursusOuModule : public TXiCX<TypeCursus> {
   Cardinal NumeroArticleDeLibelleEtCode(std::string_view libelle, std::string_view code) const {
     return FIndexParLibelleEtCode.Trouver(libelle, code);
   }
-  TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copie) const { return FIndexParProprietaire.Lister(copie); }
+  TCardinalDynArray NumerosArticlesDeProprietaireNumero(Cardinal copie) const {
+    return FIndexParProprietaire.Lister(copie);
+  }
 
   void InitialiserArticle(R& article) const override;
 

@@ -19,7 +19,9 @@ class TXiLibelleMatiereCursus : public TXiCX<TypeLibelleMatiereCursus> {
  public:
   explicit TXiLibelleMatiereCursus(TBaseXiCX& base);
 
-  TCardinalDynArray NumerosArticlesDeLibelle(std::string_view libelle) const { return FIndexParLibelle.Lister(libelle); }
+  TCardinalDynArray NumerosArticlesDeLibelle(std::string_view libelle) const {
+    return FIndexParLibelle.Lister(libelle);
+  }
 
   IndexMultiple<&R::Libelle> FIndexParLibelle{*this};
 };

@@ -17,7 +17,9 @@ class TXiPersonnalisationCursus : public TXiCX<TypePersonnalisationCursus> {
   TCardinalDynArray NumerosArticlesDeRessourceCursusNumero(Cardinal ressourceCursus) const {
     return FIndexParRessourceCursusEtApportCursus.Lister(ressourceCursus);
   }
-  TCardinalDynArray NumerosArticlesDApportCursusNumero(Cardinal apport) const { return FIndexParApportCursus.Lister(apport); }
+  TCardinalDynArray NumerosArticlesDApportCursusNumero(Cardinal apport) const {
+    return FIndexParApportCursus.Lister(apport);
+  }
   TCardinalDynArray NumerosApportCursusDeRessourceCursusNumero(Cardinal ressourceCursus) const {
     return FIndexParRessourceCursusEtApportCursus.Extraire(&R::NoApportCursus, ressourceCursus);
   }

@@ -19,7 +19,9 @@ class TXiProgramme : public TXiCX<TypeProgramme> {
   Cardinal NumeroArticleDeRessourceEtNom(Cardinal ressource, std::string_view nom) const {
     return FIndexParRessourceEtNom.Trouver(ressource, nom);
   }
-  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParRessourceEtNom.Lister(ressource); }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
+    return FIndexParRessourceEtNom.Lister(ressource);
+  }
 
   void Vider() override;
 

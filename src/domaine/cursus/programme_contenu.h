@@ -17,7 +17,9 @@ class TXiProgrammeContenu : public TXiCX<TypeProgrammeContenu> {
     return FIndexParNoProgrammeEtNom.Trouver(programme, nom);
   }
   // By rank.
-  TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const { return FIndexParNoProgrammeEtNoOrdre.Lister(programme); }
+  TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const {
+    return FIndexParNoProgrammeEtNoOrdre.Lister(programme);
+  }
 
   IndexUnique<&R::NoProgramme, &R::Nom> FIndexParNoProgrammeEtNom{*this};
   IndexMultiple<&R::NoProgramme, &R::NoOrdre> FIndexParNoProgrammeEtNoOrdre{*this};

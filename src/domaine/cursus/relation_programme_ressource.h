@@ -17,12 +17,17 @@ class TXiRelationProgrammeRessource : public TXiCX<TypeRelationProgrammeRessourc
     return FIndexParProgrammeRessourceEtMatiere.Trouver(programme, matiere, identRPR, ressource);
   }
   // By IdentRPR.
-  TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const { return FIndexParProgrammeEtIdent.Lister(programme); }
+  TCardinalDynArray NumerosArticlesDeProgrammeNumero(Cardinal programme) const {
+    return FIndexParProgrammeEtIdent.Lister(programme);
+  }
   // By programme.
-  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParRessourceEtProgramme.Lister(ressource); }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
+    return FIndexParRessourceEtProgramme.Lister(ressource);
+  }
   TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiere.Lister(matiere); }
 
-  IndexUnique<&R::NumeroProgramme, &R::NumeroMatiere, &R::IdentRPR, &R::NumeroRessource> FIndexParProgrammeRessourceEtMatiere{*this};
+  IndexUnique<&R::NumeroProgramme, &R::NumeroMatiere, &R::IdentRPR, &R::NumeroRessource>
+      FIndexParProgrammeRessourceEtMatiere{*this};
   IndexMultiple<&R::NumeroRessource, &R::NumeroProgramme> FIndexParRessourceEtProgramme{*this};
   IndexMultiple<&R::NumeroProgramme, &R::IdentRPR> FIndexParProgrammeEtIdent{*this};
   IndexMultiple<&R::NumeroMatiere> FIndexParMatiere{*this};

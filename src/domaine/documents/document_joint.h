@@ -14,7 +14,9 @@ class TXiDocumentJoint : public TXiCX<TypeDocumentJoint> {
  public:
   explicit TXiDocumentJoint(TBaseXiCX& base);
 
-  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return FIndexParProfesseur.Lister(professeur); }
+  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const {
+    return FIndexParProfesseur.Lister(professeur);
+  }
   TCardinalDynArray NumerosArticlesDeFichierExterneNumero(Cardinal fichier) const {
     return Filtrer(&R::NumeroFichierExterne, fichier);
   }

@@ -24,7 +24,9 @@ class TXiFichierExterne : public TXiCX<TypeFichierExterne> {
   bool FichierExisteDejaEnBase(Cardinal genre, std::string_view cheminRelatif) const {
     return NumeroArticleDeGenreEtCheminRelatif(genre, cheminRelatif) != 0;
   }
-  TCardinalDynArray GetListeFichiersExternesDuGenre(Cardinal genre) const { return FIndexParGenreEtCheminRelatif.Lister(genre); }
+  TCardinalDynArray GetListeFichiersExternesDuGenre(Cardinal genre) const {
+    return FIndexParGenreEtCheminRelatif.Lister(genre);
+  }
   TCardinalDynArray GetListeFichiersExternesObsoletesDuGenre(Cardinal genre) const;  // those missing on the disk
   Cardinal Rang(Cardinal numero) const { return FIndexParGenreEtCheminRelatif.RangDuNumero(numero); }
 

@@ -33,11 +33,14 @@ class TXiFormatImpression : public TXiCX<TypeFormatImpression> {
   Cardinal GetNumeroModeleDeNom(std::string_view nom) const {
     return NumeroArticleDeGenreEtNomDuFormat(GFI_Modele, nom);
   }
-  TCardinalDynArray GetListeModeles() const { return FIndexParGenreEtDateModificationEtNomDuFormat.Lister(GFI_Modele); }  // the latest first
+  TCardinalDynArray GetListeModeles() const {
+    return FIndexParGenreEtDateModificationEtNomDuFormat.Lister(GFI_Modele);
+  }  // the latest first
 
   static std::string ConstruireNomFichier(std::string_view nom, TypeGenreFormatImpression genre);
   std::string ConstruireNomFichierDeFormatNumero(Cardinal numero) const;  // empty when there is none
 
   IndexUnique<&R::GenreFormat, &R::NomDuFormat> FIndexParGenreEtNomDuFormat{*this};
-  IndexUnique<&R::GenreFormat, Decroissant<&R::DateModification>, &R::NomDuFormat> FIndexParGenreEtDateModificationEtNomDuFormat{*this};
+  IndexUnique<&R::GenreFormat, Decroissant<&R::DateModification>, &R::NomDuFormat>
+      FIndexParGenreEtDateModificationEtNomDuFormat{*this};
 };

@@ -27,11 +27,15 @@ class TXiLettreEnvoyeeCX : public TXiCX<TypeLettreEnvoyee> {
   TCardinalDynArray NumerosArticlesDeFichierExterneNumero(Cardinal fichier) const {
     return Filtrer(&R::NumeroFichierExterne, fichier);
   }
-  TCardinalDynArray NumerosArticlesDeLettreTypeNumero(Cardinal lettreType) const { return FIndexParLettreType.Lister(lettreType); }
+  TCardinalDynArray NumerosArticlesDeLettreTypeNumero(Cardinal lettreType) const {
+    return FIndexParLettreType.Lister(lettreType);
+  }
   // Both dates included; by number, not by date.
   TCardinalDynArray NumerosArticlesGenreDestinataireEntreDeuxDates(TypeGenreIndividuMessage genre, TDateTime debut,
                                                                    TDateTime fin) const;
-  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return FIndexParGenreDestinataireEtDateEnvoi.Lister(genre); }
+  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const {
+    return FIndexParGenreDestinataireEtDateEnvoi.Lister(genre);
+  }
   TCardinalDynArray NumerosArticlesDestinataireNumeroEtGenre(Cardinal numero, TypeGenreIndividuMessage genre) const {
     return FIndexParGenreDestinataireEtDestinataire.Lister(genre, numero);
   }

@@ -34,7 +34,8 @@ class ArticlesInitiauxLettreType : public TGestionnaireArticlesInitiauxCX {
     const TXiLettreTypeCX& lettres = FBaseXiCX.LettreType;
     if (chercherSeulement || !lettres.Creation()) return;
     for (const LettreInitiale& initiale : kLettresInitiales) {
-      if (lettres.FIndexParDestinataireEtOrigineCreation.Trouver(initiale.destinataire, initiale.origine) != 0) continue;
+      if (lettres.FIndexParDestinataireEtOrigineCreation.Trouver(initiale.destinataire, initiale.origine) != 0)
+        continue;
       const auto document = TryLireFichier(TXiLettreTypeCX::CheminCourrierApplication() / initiale.fichier);
       if (document) lettres.Creation()(Lettre(initiale), initiale.fichier, *document);
     }

@@ -38,7 +38,9 @@ class TXiLettreTypeCX : public TXiCX<TypeLettreType> {
   }
 
   // By recipient, then category, then label.
-  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return FIndexParDestinataireCategorieEtLibelle.Lister(genre); }
+  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const {
+    return FIndexParDestinataireCategorieEtLibelle.Lister(genre);
+  }
   TCardinalDynArray NumerosArticlesGenreDestinataireEtCategorie(TypeGenreIndividuMessage genre,
                                                                 TypeCategorieMessage categorie) const {
     return FIndexParDestinataireCategorieEtLibelle.Lister(genre, categorie);

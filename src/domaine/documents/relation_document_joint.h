@@ -15,8 +15,12 @@ class TXiRelationDocumentJoint : public TXiCX<TypeRelationDocumentJoint> {
   Cardinal NumeroArticleDeDocumentJointEtProgrammeContenu(Cardinal document, Cardinal contenu) const {
     return FIndexParDocumentJointEtProgrammeContenu.Trouver(document, contenu);
   }
-  TCardinalDynArray NumerosArticlesDeDocumentJointNumero(Cardinal document) const { return FIndexParDocumentJointEtProgrammeContenu.Lister(document); }
-  TCardinalDynArray NumerosArticlesDeProgrammeContenuNumero(Cardinal contenu) const { return FIndexParProgrammeContenu.Lister(contenu); }
+  TCardinalDynArray NumerosArticlesDeDocumentJointNumero(Cardinal document) const {
+    return FIndexParDocumentJointEtProgrammeContenu.Lister(document);
+  }
+  TCardinalDynArray NumerosArticlesDeProgrammeContenuNumero(Cardinal contenu) const {
+    return FIndexParProgrammeContenu.Lister(contenu);
+  }
   TCardinalDynArray NumerosProgrammeContenusDeDocumentJointNumero(Cardinal document) const {
     return FIndexParDocumentJointEtProgrammeContenu.Extraire(&R::NumeroProgrammeContenu, document);
   }

@@ -38,7 +38,9 @@ class TXiSMSEnvoyeCX : public TXiCX<TypeSMSEnvoye> {
   // Both dates included; by date.
   TCardinalDynArray NumerosArticlesGenreDestinataireEntreDeuxDates(TypeGenreIndividuMessage genre, TDateTime debut,
                                                                    TDateTime fin) const;
-  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const { return FIndexParGenreDestinataireEtDateEnvoi.Lister(genre); }
+  TCardinalDynArray NumerosArticlesGenreDestinataire(TypeGenreIndividuMessage genre) const {
+    return FIndexParGenreDestinataireEtDateEnvoi.Lister(genre);
+  }
   TCardinalDynArray NumerosArticlesDestinataireNumeroEtGenre(Cardinal numero, TypeGenreIndividuMessage genre) const {
     return FIndexParGenreDestinataireEtDestinataire.Lister(genre, numero);
   }

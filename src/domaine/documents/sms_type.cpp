@@ -19,7 +19,14 @@ class ArticlesInitiauxSMSType : public TGestionnaireArticlesInitiauxCX {
 
   void GererArticlesExemples(Cardinal nombreArticlesInitiaux) override {
     if (nombreArticlesInitiaux != 0) return;
-    FBaseXiCX.SMSType.Creer([&](auto& neuf) { neuf.OrigineCreation = OCSMST_Expl_EnsBonneRentree; neuf.GenreDestinataire = GIM_Enseignant; neuf.Categorie = CM_Divers; neuf.Libelle = RS_SMSExemple(); neuf.Texte = "«" + RS_BaliseCivNomProf() + "»\r\n" + RS_SMSExempleTexte(); neuf.ProduitsUtilisateurs = {PQO_CX}; });
+    FBaseXiCX.SMSType.Creer([&](auto& neuf) {
+      neuf.OrigineCreation = OCSMST_Expl_EnsBonneRentree;
+      neuf.GenreDestinataire = GIM_Enseignant;
+      neuf.Categorie = CM_Divers;
+      neuf.Libelle = RS_SMSExemple();
+      neuf.Texte = "«" + RS_BaliseCivNomProf() + "»\r\n" + RS_SMSExempleTexte();
+      neuf.ProduitsUtilisateurs = {PQO_CX};
+    });
   }
 };
 

@@ -13,8 +13,12 @@ class TXiCopieGroupeUtilisateur : public TXiCX<TypeCopieGroupeUtilisateur> {
  public:
   explicit TXiCopieGroupeUtilisateur(TBaseXiCX& base);
 
-  Cardinal GetCopieGroupeUtilisateurDeNoOriginal(Cardinal original) const { return FIndexParOriginal.Trouver(original); }
-  Cardinal GetCopieGroupeUtilisateurDeNom(std::string_view nom) const { return nom.empty() ? 0 : FIndexParNom.Trouver(nom); }
+  Cardinal GetCopieGroupeUtilisateurDeNoOriginal(Cardinal original) const {
+    return FIndexParOriginal.Trouver(original);
+  }
+  Cardinal GetCopieGroupeUtilisateurDeNom(std::string_view nom) const {
+    return nom.empty() ? 0 : FIndexParNom.Trouver(nom);
+  }
   // For bases below 7.0.99, which name groups. 0 for an empty name.
   Cardinal TrouverOuCreerCopieGroupeUtilisateur(std::string_view nom);
 

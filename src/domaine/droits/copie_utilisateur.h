@@ -15,12 +15,16 @@ class TXiCopieUtilisateur : public TXiCX<TypeCopieUtilisateur> {
   explicit TXiCopieUtilisateur(TBaseXiCX& base);
 
   // 0 when there is none, and for 0 or an empty name.
-  Cardinal GetCopieUtilisateurDeNoOriginal(Cardinal original) const { return original ? FIndexParOriginal.Trouver(original) : 0; }
+  Cardinal GetCopieUtilisateurDeNoOriginal(Cardinal original) const {
+    return original ? FIndexParOriginal.Trouver(original) : 0;
+  }
   Cardinal GetCopieUtilisateurDeNom(std::string_view nom) const { return nom.empty() ? 0 : FIndexParNom.Trouver(nom); }
   Cardinal GetCopieUtilisateurDUtilisateurConnecte() const {
     return FUtilisateurConnecte ? GetCopieUtilisateurDeNoOriginal(FUtilisateurConnecte()) : 0;
   }
-  TCardinalDynArray NumerosArticlesDeNoCopieGroupe(Cardinal copieGroupe) const { return FIndexParNoCopieGroupe.Lister(copieGroupe); }
+  TCardinalDynArray NumerosArticlesDeNoCopieGroupe(Cardinal copieGroupe) const {
+    return FIndexParNoCopieGroupe.Lister(copieGroupe);
+  }
 
   // The user who works with this program: his number in the user base, 0 for nobody.
   void SetUtilisateurConnecte(std::function<Cardinal()> numero) { FUtilisateurConnecte = std::move(numero); }

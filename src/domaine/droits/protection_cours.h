@@ -25,7 +25,10 @@ class TXiProtectionCours : public TXiCX<TypeProtectionCours> {
     return NumerosArticlesDeAdministre({genre, numero});
   }
 
-  IndexUnique<&R::NumeroCours, Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParCoursGenreEtNomAdministre{*this};
+  IndexUnique<&R::NumeroCours, Dans<&R::Administre, &TypeAdministre::Genre>,
+              Dans<&R::Administre, &TypeAdministre::NumeroAdministre>>
+      FIndexParCoursGenreEtNomAdministre{*this};
   IndexMultiple<&R::NumeroCours> FIndexParCours{*this};
-  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParAdministre{*this};
+  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>>
+      FIndexParAdministre{*this};
 };

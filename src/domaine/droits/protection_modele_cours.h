@@ -16,7 +16,9 @@ class TXiProtectionModeleCours : public TXiCX<TypeProtectionModeleCours> {
   Cardinal NumeroArticleDeModeleCoursGenreEtNomAdministre(Cardinal modele, const TypeAdministre& administre) const {
     return FIndexParModeleCoursGenreEtNomAdministre.Trouver(modele, administre.Genre, administre.NumeroAdministre);
   }
-  TCardinalDynArray NumerosArticlesDeModeleCoursNumero(Cardinal modele) const { return FIndexParModeleCours.Lister(modele); }
+  TCardinalDynArray NumerosArticlesDeModeleCoursNumero(Cardinal modele) const {
+    return FIndexParModeleCours.Lister(modele);
+  }
   TCardinalDynArray NumerosArticlesDAdministreAdministreNumeroEtGenre(Cardinal numero,
                                                                       TypeGenreAdministre genre) const {
     return FIndexParAdministre.Lister(genre, numero);
@@ -26,7 +28,10 @@ class TXiProtectionModeleCours : public TXiCX<TypeProtectionModeleCours> {
     return NumeroArticleDeModeleCoursGenreEtNomAdministre(modele, {genre, numero}) != 0;
   }
 
-  IndexUnique<&R::NumeroModeleCours, Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParModeleCoursGenreEtNomAdministre{*this};
+  IndexUnique<&R::NumeroModeleCours, Dans<&R::Administre, &TypeAdministre::Genre>,
+              Dans<&R::Administre, &TypeAdministre::NumeroAdministre>>
+      FIndexParModeleCoursGenreEtNomAdministre{*this};
   IndexMultiple<&R::NumeroModeleCours> FIndexParModeleCours{*this};
-  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParAdministre{*this};
+  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>>
+      FIndexParAdministre{*this};
 };

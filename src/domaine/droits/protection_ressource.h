@@ -18,7 +18,8 @@ class TXiProtectionRessource : public TXiCX<TypeProtectionRessource> {
 
   Cardinal NumeroArticleDeRessourceGenreEtNomAdministre(TypeGenreRessource genre, Cardinal ressource,
                                                         const TypeAdministre& administre) const {
-    return FIndexParRessourceGenreEtNomAdministre.Trouver(genre, ressource, administre.Genre, administre.NumeroAdministre);
+    return FIndexParRessourceGenreEtNomAdministre.Trouver(genre, ressource, administre.Genre,
+                                                          administre.NumeroAdministre);
   }
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
     return ArticlesDeRessource(FIndexParGenreEtNumeroRessource, ressource);
@@ -31,7 +32,10 @@ class TXiProtectionRessource : public TXiCX<TypeProtectionRessource> {
     return NumerosArticlesDeAdministre({genre, numero});
   }
 
-  IndexUnique<&R::GenreRessource, &R::NumeroRessource, Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParRessourceGenreEtNomAdministre{*this};
+  IndexUnique<&R::GenreRessource, &R::NumeroRessource, Dans<&R::Administre, &TypeAdministre::Genre>,
+              Dans<&R::Administre, &TypeAdministre::NumeroAdministre>>
+      FIndexParRessourceGenreEtNomAdministre{*this};
   IndexMultiple<&R::GenreRessource, &R::NumeroRessource> FIndexParGenreEtNumeroRessource{*this};
-  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>> FIndexParAdministre{*this};
+  IndexMultiple<Dans<&R::Administre, &TypeAdministre::Genre>, Dans<&R::Administre, &TypeAdministre::NumeroAdministre>>
+      FIndexParAdministre{*this};
 };

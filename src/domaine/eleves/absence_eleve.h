@@ -31,7 +31,9 @@ class TXiAbsenceEleve : public TXiCX<TypeAbsenceEleve> {
     return FIndexParEleveSemaineEtPlaceFin.Trouver(eleve, semaine, place);
   }
   // By the end of the absences, as the two below.
-  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return FIndexParEleveSemaineEtPlaceFin.Lister(eleve); }
+  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const {
+    return FIndexParEleveSemaineEtPlaceFin.Lister(eleve);
+  }
   TCardinalDynArray NumerosAbsenceEleveParEleveEtPeriode(Cardinal eleve, const TypeIntervalSemaineEtPlace& p) const;
   TCardinalDynArray NumerosAbsenceEleveSurPeriode(const TypeIntervalSemaineEtPlace& periode) const;
 

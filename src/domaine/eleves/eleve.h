@@ -55,7 +55,9 @@ class TXiEleve : public TXiCX<TypeEleve> {
   }
   TCardinalDynArray NumerosArticlesDeVilleAdresseNumero(Cardinal ville) const { return FIndexParVille.Lister(ville); }
   TCardinalDynArray NumerosArticlesDePaysAdresseNumero(Cardinal pays) const { return FIndexParPays.Lister(pays); }
-  TCardinalDynArray NumerosArticlesDeModaliteAdmissionNumero(Cardinal modalite) const { return FIndexParModaliteAdmission.Lister(modalite); }
+  TCardinalDynArray NumerosArticlesDeModaliteAdmissionNumero(Cardinal modalite) const {
+    return FIndexParModaliteAdmission.Lister(modalite);
+  }
   TCardinalDynArray NumerosArticlesDeCiviliteNumero(Cardinal civilite) const {
     return Filtrer(&R::NumeroCivilite, civilite);
   }
@@ -75,14 +77,18 @@ class TXiEleve : public TXiCX<TypeEleve> {
 
   void InitialiserArticle(R& eleve) const override;
 
-  IndexUnique<&R::Nom, &R::Prenom, Dans<&R::InfoNaissance, &TypeInfoNaissance::Date>> FIndexParNomPrenomEtDateNaissance{*this};
-  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::EstExtrait>, &R::Nom, &R::Prenom> FIndexParVisualisableExtraitNomEtPrenom{*this};
+  IndexUnique<&R::Nom, &R::Prenom, Dans<&R::InfoNaissance, &TypeInfoNaissance::Date>> FIndexParNomPrenomEtDateNaissance{
+      *this};
+  IndexMultiple<Decroissant<&R::EstVisualisable>, Decroissant<&R::EstExtrait>, &R::Nom, &R::Prenom>
+      FIndexParVisualisableExtraitNomEtPrenom{*this};
   IndexMultiple<&R::NumeroNational> FIndexParNumeroNational{*this};
   IndexMultiple<&R::Identifiant> FIndexParIdentifiant{*this};
   IndexMultiple<&R::IdentifiantCAS> FIndexParIdentifiantCAS{*this};
   IndexMultiple<&R::Nom, Dans<&R::InfoNaissance, &TypeInfoNaissance::Date>> FIndexParNomEtDateDeNaissance{*this};
   IndexMultiple<&R::Nom, &R::Prenom> FIndexParNomEtPrenom{*this};
-  IndexMultiple<Dans<&R::InfoNaissance, &TypeInfoNaissance::NumeroLieu>, Dans<&R::InfoNaissance, &TypeInfoNaissance::Nationalite>> FIndexParLieuNaissanceEtNationalite{*this};
+  IndexMultiple<Dans<&R::InfoNaissance, &TypeInfoNaissance::NumeroLieu>,
+                Dans<&R::InfoNaissance, &TypeInfoNaissance::Nationalite>>
+      FIndexParLieuNaissanceEtNationalite{*this};
   IndexMultiple<Dans<&R::Adresse, &TypeAdresse::Ville>> FIndexParVille{*this};
   IndexMultiple<Dans<&R::Adresse, &TypeAdresse::NumeroPays>> FIndexParPays{*this};
   IndexMultiple<Dans<&R::InfoAnnee, &TypeInfoAnnee::NumeroModaliteAdmission>> FIndexParModaliteAdmission{*this};

@@ -1,7 +1,6 @@
 #include "domaine/eleves/profession.h"
 
 TXiProfession::TXiProfession(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiProfession", "PON")
-                      .champ("Ident", &R::Ident)
-                      .champ("Libelle", &R::Libelle)
-                      .fichier(".PON")) {}
+    : TXiCX(
+          base,
+          Declare<R>("TXiProfession", "PON").champ("Ident", &R::Ident).champ("Libelle", &R::Libelle).fichier(".PON")) {}

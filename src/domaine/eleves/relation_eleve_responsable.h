@@ -17,9 +17,15 @@ class TXiRelationEleveResponsable : public TXiCX<TypeRelationEleveResponsable> {
   Cardinal NumeroArticleDEleveEtResponsable(Cardinal eleve, Cardinal responsable) const {
     return FIndexParEleveEtResponsable.Trouver(eleve, responsable);
   }
-  Cardinal NumeroArticleDEleveEtNiveau(Cardinal eleve, Cardinal niveau) const { return FIndexParEleveEtNiveau.Trouver(eleve, niveau); }
-  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return FIndexParEleveEtNiveau.Lister(eleve); }  // by rank
-  TCardinalDynArray NumerosArticlesDeResponsableNumero(Cardinal responsable) const { return FIndexParResponsableEtEleve.Lister(responsable); }
+  Cardinal NumeroArticleDEleveEtNiveau(Cardinal eleve, Cardinal niveau) const {
+    return FIndexParEleveEtNiveau.Trouver(eleve, niveau);
+  }
+  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const {
+    return FIndexParEleveEtNiveau.Lister(eleve);
+  }  // by rank
+  TCardinalDynArray NumerosArticlesDeResponsableNumero(Cardinal responsable) const {
+    return FIndexParResponsableEtEleve.Lister(responsable);
+  }
   TCardinalDynArray NumerosArticlesDeLienParenteNumero(Cardinal lien) const {
     return Filtrer(&R::NumeroLienParente, lien);
   }

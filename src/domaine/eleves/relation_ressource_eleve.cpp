@@ -23,7 +23,8 @@ TXiRelationRessourceEleve::TXiRelationRessourceEleve(TBaseXiCX& base)
 TCardinalDynArray TXiRelationRessourceEleve::NumerosArticlesClassesTdsEtOptionsDEleveNumero(Cardinal eleve) const {
   TCardinalDynArray ressources;
   for (const TypeGenreRessource genre : kClassesEtParties) {
-    for (const Cardinal numero : FIndexParEleveGenreEtRessource.Egaux(eleve, genre)) ressources.push_back(Get(numero).NumeroRessource);
+    for (const Cardinal numero : FIndexParEleveGenreEtRessource.Egaux(eleve, genre))
+      ressources.push_back(Get(numero).NumeroRessource);
   }
   return ressources;
 }

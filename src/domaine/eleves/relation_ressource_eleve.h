@@ -16,7 +16,9 @@ class TXiRelationRessourceEleve : public TXiCX<TypeRelationRessourceEleve> {
   Cardinal NumeroArticleDeGenreRessourceEtEleve(TypeGenreRessource genre, Cardinal ressource, Cardinal eleve) const {
     return FIndexParGenreRessourceEtEleve.Trouver(genre, ressource, eleve);
   }
-  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const { return FIndexParEleveGenreEtRessource.Lister(eleve); }
+  TCardinalDynArray NumerosArticlesDEleveNumero(Cardinal eleve) const {
+    return FIndexParEleveGenreEtRessource.Lister(eleve);
+  }
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
     return Filtrer(&R::NumeroRessource, ressource);
   }
@@ -29,9 +31,15 @@ class TXiRelationRessourceEleve : public TXiCX<TypeRelationRessourceEleve> {
   TCardinalDynArray ListeClassesDeLEleve(Cardinal eleve) const { return DeGenre(eleve, TypeGenreRessource::Classe); }
   TCardinalDynArray ListeTDDeLEleve(Cardinal eleve) const { return DeGenre(eleve, TypeGenreRessource::TD); }
   TCardinalDynArray ListeOptionsDeLEleve(Cardinal eleve) const { return DeGenre(eleve, TypeGenreRessource::Option); }
-  Cardinal NombreClassesDeLEleve(Cardinal eleve) const { return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::Classe); }
-  Cardinal NombreTDsDeLEleve(Cardinal eleve) const { return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::TD); }
-  Cardinal NombreOptionsDeLEleve(Cardinal eleve) const { return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::Option); }
+  Cardinal NombreClassesDeLEleve(Cardinal eleve) const {
+    return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::Classe);
+  }
+  Cardinal NombreTDsDeLEleve(Cardinal eleve) const {
+    return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::TD);
+  }
+  Cardinal NombreOptionsDeLEleve(Cardinal eleve) const {
+    return FIndexParEleveGenreEtRessource.Compter(eleve, TypeGenreRessource::Option);
+  }
 
   TCardinalDynArray NumerosElevesDeRessourceNumero(Cardinal ressource) const;  // ascending; throws for no resource
   // Whether two classes, TDs or options share a student. The students of each come back too.

@@ -50,7 +50,8 @@ class TXiResponsable : public TXiCX<TypeResponsable> {
                                                           bool estSupportLettre) const;
   bool AuMoinsUnResponsableDestinataireDesEmailAbsence(const TCardinalDynArray& responsables) const;
 
-  IndexUnique<&R::Nom, &R::Prenoms, Dans<&R::Adresse, &TypeAdresse::Adresse1>, &R::NumeroCivilite> FIndexParNomPrenomAdresseEtCivilite{*this};
+  IndexUnique<&R::Nom, &R::Prenoms, Dans<&R::Adresse, &TypeAdresse::Adresse1>, &R::NumeroCivilite>
+      FIndexParNomPrenomAdresseEtCivilite{*this};
   IndexMultiple<Dans<&R::Adresse, &TypeAdresse::Ville>> FIndexParVille{*this};
   IndexMultiple<Dans<&R::Adresse, &TypeAdresse::NumeroPays>> FIndexParPays{*this};
 };

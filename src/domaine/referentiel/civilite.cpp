@@ -26,7 +26,8 @@ class ArticlesInitiauxCivilite : public TGestionnaireArticlesInitiauxCX {
   Cardinal TrouverOuCreerCivilite(const std::string& nom, bool chercherSeulement) {
     TXiCivilite& civilites = FBaseXiCX.Civilite;
     const std::string court = ChaineCourte<5>(nom).Texte();  // what a translation may give
-    return TrouverOuCreer(civilites, civilites.NumeroArticleDeNom(court), [&](auto& r) { r.Nom = court; }, chercherSeulement);
+    return TrouverOuCreer(
+        civilites, civilites.NumeroArticleDeNom(court), [&](auto& r) { r.Nom = court; }, chercherSeulement);
   }
 };
 

@@ -20,8 +20,11 @@ class ArticlesInitiauxEtablissement : public TGestionnaireArticlesInitiauxCX {
     constexpr Cardinal kPrincipal = 0;
     TXiEtablissement& etablissements = FBaseXiCX.Etablissement;
     const std::string& nom = FBaseXiCX.ParametresConfiguration->NomEtablissementSPR;
-    const auto nommer = [&](TypeEtablissement& principal) { if (!nom.empty()) principal.Nom = nom; };
-    etablissements.FNumeroEtablissementPrincipal = TrouverOuCreer(etablissements, etablissements.FIndexParRangEtablissement.Trouver(kPrincipal), nommer, chercherSeulement);
+    const auto nommer = [&](TypeEtablissement& principal) {
+      if (!nom.empty()) principal.Nom = nom;
+    };
+    etablissements.FNumeroEtablissementPrincipal = TrouverOuCreer(
+        etablissements, etablissements.FIndexParRangEtablissement.Trouver(kPrincipal), nommer, chercherSeulement);
   }
 };
 

@@ -21,7 +21,10 @@ class ArticlesInitiauxFamille : public TGestionnaireArticlesInitiauxCX {
       familles.FNumeroFamilleCFA = ancienne;
       if (!chercherSeulement) Renommer(ancienne);
     } else if (FBaseXiCX.ParametresConfiguration->CFAActive) {
-      const auto nouvelle = [](TypeFamille& famille) { famille.Genres = {GF_Matieres}; famille.Nom = kNomCFA; };
+      const auto nouvelle = [](TypeFamille& famille) {
+        famille.Genres = {GF_Matieres};
+        famille.Nom = kNomCFA;
+      };
       const Cardinal numero =
           TrouverOuCreer(familles, familles.NumeroArticleDeNom(kNomCFA), nouvelle, chercherSeulement);
       familles.FNumeroFamilleCFA = numero;

@@ -25,7 +25,8 @@ class ArticlesInitiauxGenreEtablissement : public TGestionnaireArticlesInitiauxC
  private:
   Cardinal DeLibelle(const std::string& libelle, bool chercherSeulement) {
     TXiGenreEtablissement& genres = FBaseXiCX.GenreEtablissement;
-    return TrouverOuCreer(genres, genres.NumeroArticleDeLibelle(libelle), [&](auto& r) { r.Libelle = libelle; }, chercherSeulement);
+    return TrouverOuCreer(
+        genres, genres.NumeroArticleDeLibelle(libelle), [&](auto& r) { r.Libelle = libelle; }, chercherSeulement);
   }
 };
 

@@ -13,7 +13,9 @@ class TXiPays : public TXiCX<TypePays> {
   explicit TXiPays(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
-  Cardinal NumeroArticleDeNationalite(std::string_view nationalite) const { return FIndexParNationalite.Trouver(nationalite); }
+  Cardinal NumeroArticleDeNationalite(std::string_view nationalite) const {
+    return FIndexParNationalite.Trouver(nationalite);
+  }
 
   IndexMultiple<&R::Code> FIndexParCode{*this};
   IndexUnique<&R::Nom> FIndexParNom{*this};

@@ -21,7 +21,9 @@ class TXiRelationFamille : public TXiCX<TypeRelationFamille> {
                                                              TypeGenreFamilles genre) const {
     return NumeroArticleDElementFamilleGenreEtSousFamille(element, famille, genre, sousFamille);
   }
-  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const { return FIndexParFamilleEtSousFamille.Lister(famille); }
+  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const {
+    return FIndexParFamilleEtSousFamille.Lister(famille);
+  }
   TCardinalDynArray NumerosArticlesDeSousFamilleNumero(Cardinal n) const { return Filtrer(&R::NumeroSousFamille, n); }
   TCardinalDynArray NumerosArticlesDeFamilleNumeroDuGenre(Cardinal famille, TypeGenreFamilles genre) const {
     return FIndexParFamilleGenreEtElement.Lister(famille, genre);
@@ -40,7 +42,8 @@ class TXiRelationFamille : public TXiCX<TypeRelationFamille> {
     return FIndexParFamilleGenreEtElement.Extraire(&R::NumeroSousFamille, famille, genre, element);
   }
 
-  IndexUnique<&R::NumeroElement, &R::NumeroFamille, &R::GenreFamille, &R::NumeroSousFamille> FIndexParElementFamilleGenreEtSousFamille{*this};
+  IndexUnique<&R::NumeroElement, &R::NumeroFamille, &R::GenreFamille, &R::NumeroSousFamille>
+      FIndexParElementFamilleGenreEtSousFamille{*this};
   IndexMultiple<&R::NumeroFamille, &R::NumeroElement> FIndexParFamilleEtElement{*this};
   IndexMultiple<&R::NumeroFamille, &R::GenreFamille, &R::NumeroElement> FIndexParFamilleGenreEtElement{*this};
   IndexMultiple<&R::NumeroFamille, &R::NumeroSousFamille> FIndexParFamilleEtSousFamille{*this};

@@ -12,7 +12,12 @@ class ArticlesInitiauxSite : public TGestionnaireArticlesInitiauxCX {
   void GererArticlesPreExistants(bool chercherSeulement) override {
     TXiSite& sites = FBaseXiCX.Site;
     sites.FNumeroSitePrincipal = TrouverOuCreer(
-        sites, sites.FIndexParEstParDefaut.Trouver(true), [&](auto& r) { r.Nom = SupEtatNomSiteDefaut(); r.EstParDefaut = true; }, chercherSeulement);
+        sites, sites.FIndexParEstParDefaut.Trouver(true),
+        [&](auto& r) {
+          r.Nom = SupEtatNomSiteDefaut();
+          r.EstParDefaut = true;
+        },
+        chercherSeulement);
   }
 };
 

@@ -16,9 +16,13 @@ class ArticlesInitiauxSousFamille : public TGestionnaireArticlesInitiauxCX {
     if (famille == 0 || !FBaseXiCX.ParametresConfiguration->CFAActive) return;
     TXiSousFamille& sousFamilles = FBaseXiCX.SousFamille;
     for (const char* nom : {"T1", "T2", "T3", "A1", "A2"}) {
-      sousFamilles.AjouterSousFamilleCFA(TrouverOuCreer(sousFamilles,
-                                                        sousFamilles.NumeroArticleDeFamilleEtNom(famille, nom),
-                                                        [&](auto& r) { r.NumeroFamille = famille; r.Nom = nom; }, chercherSeulement));
+      sousFamilles.AjouterSousFamilleCFA(TrouverOuCreer(
+          sousFamilles, sousFamilles.NumeroArticleDeFamilleEtNom(famille, nom),
+          [&](auto& r) {
+            r.NumeroFamille = famille;
+            r.Nom = nom;
+          },
+          chercherSeulement));
     }
   }
 };

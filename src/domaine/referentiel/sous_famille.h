@@ -15,7 +15,9 @@ class TXiSousFamille : public TXiCX<TypeSousFamille> {
   Cardinal NumeroArticleDeFamilleEtNom(Cardinal famille, std::string_view nom) const {
     return FIndexParFamilleEtNom.Trouver(famille, nom);
   }
-  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const { return FIndexParFamilleEtNom.Lister(famille); }  // by name
+  TCardinalDynArray NumerosArticlesDeFamilleNumero(Cardinal famille) const {
+    return FIndexParFamilleEtNom.Lister(famille);
+  }  // by name
 
   // Those that training needs in the family "CFA" stay as they are while it is on.
   void AjouterSousFamilleCFA(Cardinal numero) { FArticlesCFA.Add(numero); }

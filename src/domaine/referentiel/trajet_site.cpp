@@ -24,8 +24,13 @@ class ArticlesInitiauxTrajetSite : public TGestionnaireArticlesInitiauxCX {
  private:
   void TrouverOuCreerTrajet(Cardinal siteA, Cardinal siteB, bool chercherSeulement) {
     TXiTrajetSite& trajets = FBaseXiCX.TrajetSite;
-    TrouverOuCreer(trajets, trajets.NumeroArticleDeSiteAEtSiteB(siteA, siteB),
-                   [&](auto& r) { r.NumeroSiteA = siteA; r.NumeroSiteB = siteB; }, chercherSeulement);
+    TrouverOuCreer(
+        trajets, trajets.NumeroArticleDeSiteAEtSiteB(siteA, siteB),
+        [&](auto& r) {
+          r.NumeroSiteA = siteA;
+          r.NumeroSiteB = siteB;
+        },
+        chercherSeulement);
   }
 };
 

@@ -12,11 +12,17 @@ class TXiTrajetSite : public TXiCX<TypeTrajetSite> {
  public:
   explicit TXiTrajetSite(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal siteA, Cardinal siteB) const { return FIndexParSiteAEtSiteB.Trouver(siteA, siteB); }
+  Cardinal NumeroArticleDeSiteAEtSiteB(Cardinal siteA, Cardinal siteB) const {
+    return FIndexParSiteAEtSiteB.Trouver(siteA, siteB);
+  }
   TCardinalDynArray NumerosArticlesDeSiteANumero(Cardinal site) const { return FIndexParSiteAEtSiteB.Lister(site); }
   TCardinalDynArray NumerosArticlesDeSiteBNumero(Cardinal site) const { return FIndexParSiteBEtSiteA.Lister(site); }
-  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const { return FIndexParSiteAEtSiteB.Extraire(&R::NumeroSiteB, site); }
-  TCardinalDynArray NumerosSiteAsDeSiteBNumero(Cardinal site) const { return FIndexParSiteBEtSiteA.Extraire(&R::NumeroSiteA, site); }
+  TCardinalDynArray NumerosSiteBsDeSiteANumero(Cardinal site) const {
+    return FIndexParSiteAEtSiteB.Extraire(&R::NumeroSiteB, site);
+  }
+  TCardinalDynArray NumerosSiteAsDeSiteBNumero(Cardinal site) const {
+    return FIndexParSiteBEtSiteA.Extraire(&R::NumeroSiteA, site);
+  }
   TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal site) const {  // from there or to there
     return Filtrer([site](const R& r) { return r.NumeroSiteA == site || r.NumeroSiteB == site; });
   }

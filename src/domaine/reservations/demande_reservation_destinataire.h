@@ -16,7 +16,9 @@ class TXiDemandeReservationDestinataire : public TXiCX<TypeDemandeReservationDes
  public:
   explicit TXiDemandeReservationDestinataire(TBaseXiCX& base);
 
-  TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const { return FIndexParNumeroDemande.Lister(demande); }
+  TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const {
+    return FIndexParNumeroDemande.Lister(demande);
+  }
   TCardinalDynArray NumerosArticlesDeDestinataire(const TypeAdministre& destinataire) const {
     return FIndexParDestinataire.Lister(destinataire.Genre, destinataire.NumeroAdministre);
   }
@@ -36,6 +38,10 @@ class TXiDemandeReservationDestinataire : public TXiCX<TypeDemandeReservationDes
   TypeTableauAdministre ListeDestinataire(Cardinal demande, const TypeEnsembleGenreAdministre& genres) const;
 
   IndexMultiple<&R::NumeroDemandeReservation> FIndexParNumeroDemande{*this};
-  IndexUnique<Dans<&R::Destinataire, &TypeAdministre::Genre>, Dans<&R::Destinataire, &TypeAdministre::NumeroAdministre>, &R::NumeroDemandeReservation> FIndexParDestinataireEtNumeroDemande{*this};
-  IndexMultiple<Dans<&R::Destinataire, &TypeAdministre::Genre>, Dans<&R::Destinataire, &TypeAdministre::NumeroAdministre>> FIndexParDestinataire{*this};
+  IndexUnique<Dans<&R::Destinataire, &TypeAdministre::Genre>, Dans<&R::Destinataire, &TypeAdministre::NumeroAdministre>,
+              &R::NumeroDemandeReservation>
+      FIndexParDestinataireEtNumeroDemande{*this};
+  IndexMultiple<Dans<&R::Destinataire, &TypeAdministre::Genre>,
+                Dans<&R::Destinataire, &TypeAdministre::NumeroAdministre>>
+      FIndexParDestinataire{*this};
 };

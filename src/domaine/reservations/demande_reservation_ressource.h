@@ -16,12 +16,18 @@ class TXiDemandeReservationRessource : public TXiCX<TypeDemandeReservationRessou
  public:
   explicit TXiDemandeReservationRessource(TBaseXiCX& base);
 
-  TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const { return FIndexParNumeroDemande.Lister(demande); }
-  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParNumeroRessource.Lister(ressource); }
+  TCardinalDynArray NumerosArticlesDeDemandeReservationNumero(Cardinal demande) const {
+    return FIndexParNumeroDemande.Lister(demande);
+  }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
+    return FIndexParNumeroRessource.Lister(ressource);
+  }
   // In some of these weeks, for requests in that state.
   TCardinalDynArray NumerosArticlesDeRessourceNumeroEtDomaine(Cardinal ressource, TypeDomaine domaine,
                                                               TypeEtatDemandeReservation etat) const;
-  bool IlExisteAuMoinsUneRelationRessource(Cardinal ressource) const { return FIndexParNumeroRessource.Trouver(ressource) != 0; }
+  bool IlExisteAuMoinsUneRelationRessource(Cardinal ressource) const {
+    return FIndexParNumeroRessource.Trouver(ressource) != 0;
+  }
 
   IndexMultiple<&R::NumeroDemandeReservation> FIndexParNumeroDemande{*this};
   IndexMultiple<&R::NumeroRessource> FIndexParNumeroRessource{*this};

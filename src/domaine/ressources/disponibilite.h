@@ -20,7 +20,9 @@ struct TypeDisponibilite {
 class TXiDisponibilite : public TXiCX<TypeDisponibilite> {
  public:
   // Wishes first.
-  TCardinalDynArray NumerosArticlesDArticleNumero(Cardinal article) const { return FIndexParNumeroArticleEtGenre.Lister(article); }
+  TCardinalDynArray NumerosArticlesDArticleNumero(Cardinal article) const {
+    return FIndexParNumeroArticleEtGenre.Lister(article);
+  }
 
   IndexMultiple<&R::NumeroArticle, &R::Genre> FIndexParNumeroArticleEtGenre{*this};
 

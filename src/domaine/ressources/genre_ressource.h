@@ -12,7 +12,8 @@ template <typename Index>
 TCardinalDynArray ArticlesDeRessource(const Index& index, Cardinal ressource) {
   TCardinalDynArray articles;
   for (std::size_t genre = 0; genre < kNombreValeurs<TypeGenreRessource>; ++genre) {
-    for (const Cardinal numero : index.Egaux(static_cast<TypeGenreRessource>(genre), ressource)) articles.push_back(numero);
+    for (const Cardinal numero : index.Egaux(static_cast<TypeGenreRessource>(genre), ressource))
+      articles.push_back(numero);
   }
   std::sort(articles.begin(), articles.end());
   return articles;

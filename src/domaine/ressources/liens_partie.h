@@ -16,8 +16,12 @@ class TXiLiensPartie : public TXiCX<TypeLiensPartie> {
   Cardinal NumeroArticleDeRessource1EtRessource2(Cardinal ressource1, Cardinal ressource2) const {
     return FIndexParRessource1EtRessource2.Trouver(ressource1, ressource2);
   }
-  TCardinalDynArray NumerosArticlesDeRessource1Numero(Cardinal ressource) const { return FIndexParRessource1EtRessource2.Lister(ressource); }
-  TCardinalDynArray NumerosArticlesDeRessource2Numero(Cardinal ressource) const { return FIndexParRessource2EtRessource1.Lister(ressource); }
+  TCardinalDynArray NumerosArticlesDeRessource1Numero(Cardinal ressource) const {
+    return FIndexParRessource1EtRessource2.Lister(ressource);
+  }
+  TCardinalDynArray NumerosArticlesDeRessource2Numero(Cardinal ressource) const {
+    return FIndexParRessource2EtRessource1.Lister(ressource);
+  }
   TCardinalDynArray NumerosRessource2sDeRessource1Numero(Cardinal ressource) const {
     return FIndexParRessource1EtRessource2.Extraire(&R::NumeroRessource2, ressource);
   }

@@ -16,7 +16,9 @@ class TXiPartition : public TXiCX<TypePartition> {
  public:
   explicit TXiPartition(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeClasseEtNom(Cardinal classe, std::string_view nom) const { return FIndexParClasseEtNom.Trouver(classe, nom); }
+  Cardinal NumeroArticleDeClasseEtNom(Cardinal classe, std::string_view nom) const {
+    return FIndexParClasseEtNom.Trouver(classe, nom);
+  }
   Cardinal NumeroArticleDEstExtraitClasseEtNom(bool estExtrait, Cardinal classe, std::string_view nom) const {
     return FIndexParEstExtraitClasseEtNom.Trouver(estExtrait, classe, nom);
   }

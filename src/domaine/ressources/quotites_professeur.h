@@ -13,8 +13,12 @@ class TXiQuotitesProfesseur : public TXiCX<TypeQuotitesProfesseur> {
  public:
   explicit TXiQuotitesProfesseur(TBaseXiCX& base);
 
-  Cardinal NumeroArticleDeProfesseurNumero(Cardinal professeur) const { return FIndexParProfesseur.Trouver(professeur); }
-  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return FIndexParProfesseur.Lister(professeur); }
+  Cardinal NumeroArticleDeProfesseurNumero(Cardinal professeur) const {
+    return FIndexParProfesseur.Trouver(professeur);
+  }
+  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const {
+    return FIndexParProfesseur.Lister(professeur);
+  }
   // A new article for that teacher, or for none with 0: his service, or that of the default status, in equal parts.
   void InitialiserPourProfesseur(Cardinal professeur, R& quotites) const;
 

@@ -14,7 +14,9 @@ class TXiRelationProfesseurDiplome : public TXiCX<TypeRelationProfesseurDiplome>
   Cardinal NumeroArticleDeProfesseurDiplome(Cardinal professeur, Cardinal diplome) const {
     return FIndexParProfesseurDiplome.Trouver(professeur, diplome);
   }
-  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const { return FIndexParProfesseurDiplome.Lister(professeur); }
+  TCardinalDynArray NumerosArticlesDeProfesseurNumero(Cardinal professeur) const {
+    return FIndexParProfesseurDiplome.Lister(professeur);
+  }
   TCardinalDynArray NumerosArticlesDeDiplomeNumero(Cardinal diplome) const { return FIndexParDiplome.Lister(diplome); }
   TCardinalDynArray NumerosDiplomesDeProfesseurNumero(Cardinal professeur) const {
     return FIndexParProfesseurDiplome.Extraire(&R::NumeroDiplome, professeur);

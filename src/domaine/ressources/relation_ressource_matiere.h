@@ -19,8 +19,12 @@ class TXiRelationRessourceMatiere : public TXiCX<TypeRelationRessourceMatiere> {
                                                   Cardinal matiere) const {
     return FIndexParGenreRessourceEtMatiere.Trouver(genre, ressource, matiere);
   }
-  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiereGenreEtRessource.Lister(matiere); }
-  TCardinalDynArray NumerosArticlesDeMatierePersoNumero(Cardinal matiere) const { return FIndexParMatierePersoGenreEtRessource.Lister(matiere); }
+  TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const {
+    return FIndexParMatiereGenreEtRessource.Lister(matiere);
+  }
+  TCardinalDynArray NumerosArticlesDeMatierePersoNumero(Cardinal matiere) const {
+    return FIndexParMatierePersoGenreEtRessource.Lister(matiere);
+  }
   // In the order of the articles, not of the subjects.
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
     return ArticlesDeRessource(FIndexParGenreRessourceEtMatiere, ressource);
@@ -30,5 +34,6 @@ class TXiRelationRessourceMatiere : public TXiCX<TypeRelationRessourceMatiere> {
   IndexUnique<&R::GenreRessource, &R::NumeroRessource, &R::NumeroMatiere> FIndexParGenreRessourceEtMatiere{*this};
   IndexMultiple<&R::NumeroMatiere, &R::GenreRessource, &R::NumeroRessource> FIndexParMatiereGenreEtRessource{*this};
   IndexMultiple<&R::GenreRessource, &R::NumeroMatiere> FIndexParGenreEtMatiere{*this};
-  IndexMultiple<&R::NumeroMatierePerso, &R::GenreRessource, &R::NumeroRessource> FIndexParMatierePersoGenreEtRessource{*this};
+  IndexMultiple<&R::NumeroMatierePerso, &R::GenreRessource, &R::NumeroRessource> FIndexParMatierePersoGenreEtRessource{
+      *this};
 };

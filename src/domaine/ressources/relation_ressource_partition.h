@@ -13,8 +13,12 @@ class TXiRelationRessourcePartition : public TXiCX<TypeRelationRessourcePartitio
   explicit TXiRelationRessourcePartition(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeRessourceNumero(Cardinal ressource) const { return FIndexParRessource.Trouver(ressource); }
-  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const { return FIndexParRessource.Lister(ressource); }
-  TCardinalDynArray NumerosArticlesDePartitionNumero(Cardinal partition) const { return FIndexParPartitionEtRessource.Lister(partition); }
+  TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
+    return FIndexParRessource.Lister(ressource);
+  }
+  TCardinalDynArray NumerosArticlesDePartitionNumero(Cardinal partition) const {
+    return FIndexParPartitionEtRessource.Lister(partition);
+  }
 
   // 0 for a resource without partition.
   Cardinal NumeroPartitionDeRessourceNumero(Cardinal ressource) const;

@@ -38,15 +38,31 @@ class TXiRelationRessources : public TXiCX<TypeRelationRessources> {
   // The second resources of these relations, sorted, once each; those that are gone are left out.
   TypeRessourceExDynArray RelationsEnRessourceExs(const TCardinalDynArray& relations) const;
 
-  IndexUnique<&R::GenreRessource1, &R::NumeroRessource1, &R::GenreRessource2, &R::NumeroRessource2> FIndexParGenre1Ressource1Genre2EtRessource2{*this};
-  IndexMultiple<&R::GenreRessource2, &R::NumeroRessource2, &R::GenreRessource1, &R::NumeroRessource1> FIndexParGenre2Ressource2Genre1EtRessource1{*this};
-  IndexMultiple<&R::EstVisualisable, &R::EstExtrait, &R::GenreRessource1, &R::ValeurTriRessource, &R::ValeurTriRessource2, &R::ValeurTriRessource3, &R::ValeurTriRessource4, &R::NomRessource1, &R::GenreRessource2, &R::NomRessource2> FIndexParVisualisableExtraitGenre1TrisNom1Genre2EtNom2{*this};
-  IndexMultiple<&R::GenreRessource1, &R::NomRessource1, &R::GenreRessource2, &R::NomRessource2> FIndexParGenre1Nom1Genre2EtNom2{*this};
-  IndexMultiple<&R::GenreRessource1, &R::ValeurTriRessource, &R::ValeurTriRessource2, &R::ValeurTriRessource3, &R::ValeurTriRessource4, &R::NomRessource1, &R::GenreRessource2, &R::NomRessource2> FIndexParGenre1TrisNom1Genre2EtNom2{*this};
-  IndexMultiple<&R::GenreRessource1, &R::GenreRessource2, &R::EstVisualisable, &R::EstExtrait> FIndexParGenre1Genre2VisualisableEtExtrait{*this};
-  IndexMultiple<&R::GenreRessource1, &R::GenreRessource2, &R::ValeurTriRessource, &R::ValeurTriRessource2, &R::ValeurTriRessource3, &R::ValeurTriRessource4> FIndexParGenre1Genre2EtTris{*this};
-  IndexMultiple<&R::EstVisualisable, &R::GenreRessource1, &R::ValeurTriRessource, &R::ValeurTriRessource2, &R::ValeurTriRessource3, &R::ValeurTriRessource4, &R::NomRessource1, &R::GenreRessource2, &R::NomRessource2> FIndexParVisualisableGenre1TrisNom1Genre2EtNom2{*this};
-  IndexMultiple<&R::EstVisualisable, &R::GenreRessource1, &R::GenreRessource2, &R::ValeurTriRessource, &R::ValeurTriRessource2, &R::ValeurTriRessource3, &R::ValeurTriRessource4> FIndexParVisualisableGenre1Genre2EtTris{*this};
+  IndexUnique<&R::GenreRessource1, &R::NumeroRessource1, &R::GenreRessource2, &R::NumeroRessource2>
+      FIndexParGenre1Ressource1Genre2EtRessource2{*this};
+  IndexMultiple<&R::GenreRessource2, &R::NumeroRessource2, &R::GenreRessource1, &R::NumeroRessource1>
+      FIndexParGenre2Ressource2Genre1EtRessource1{*this};
+  IndexMultiple<&R::EstVisualisable, &R::EstExtrait, &R::GenreRessource1, &R::ValeurTriRessource,
+                &R::ValeurTriRessource2, &R::ValeurTriRessource3, &R::ValeurTriRessource4, &R::NomRessource1,
+                &R::GenreRessource2, &R::NomRessource2>
+      FIndexParVisualisableExtraitGenre1TrisNom1Genre2EtNom2{*this};
+  IndexMultiple<&R::GenreRessource1, &R::NomRessource1, &R::GenreRessource2, &R::NomRessource2>
+      FIndexParGenre1Nom1Genre2EtNom2{*this};
+  IndexMultiple<&R::GenreRessource1, &R::ValeurTriRessource, &R::ValeurTriRessource2, &R::ValeurTriRessource3,
+                &R::ValeurTriRessource4, &R::NomRessource1, &R::GenreRessource2, &R::NomRessource2>
+      FIndexParGenre1TrisNom1Genre2EtNom2{*this};
+  IndexMultiple<&R::GenreRessource1, &R::GenreRessource2, &R::EstVisualisable, &R::EstExtrait>
+      FIndexParGenre1Genre2VisualisableEtExtrait{*this};
+  IndexMultiple<&R::GenreRessource1, &R::GenreRessource2, &R::ValeurTriRessource, &R::ValeurTriRessource2,
+                &R::ValeurTriRessource3, &R::ValeurTriRessource4>
+      FIndexParGenre1Genre2EtTris{*this};
+  IndexMultiple<&R::EstVisualisable, &R::GenreRessource1, &R::ValeurTriRessource, &R::ValeurTriRessource2,
+                &R::ValeurTriRessource3, &R::ValeurTriRessource4, &R::NomRessource1, &R::GenreRessource2,
+                &R::NomRessource2>
+      FIndexParVisualisableGenre1TrisNom1Genre2EtNom2{*this};
+  IndexMultiple<&R::EstVisualisable, &R::GenreRessource1, &R::GenreRessource2, &R::ValeurTriRessource,
+                &R::ValeurTriRessource2, &R::ValeurTriRessource3, &R::ValeurTriRessource4>
+      FIndexParVisualisableGenre1Genre2EtTris{*this};
 
  protected:
   void RecopierChamps(R& relation) const override;

@@ -26,8 +26,10 @@ class ArticlesInitiauxRessource : public TGestionnaireArticlesInitiauxCX {
       if (numero == 0 && !chercherSeulement) {
         numero = ressources.Creer(genre, [&](TypeRessource& vide) {
           if (EstUnPublic(vide)) vide.NumeroCalendrier = FBaseXiCX.Calendrier.NumeroDuCalendrierParDefaut();
-          if (genre == TypeGenreRessource::Professeur) vide.MotDePasse = TCustomCodage::GetRandomString(12, {true, true, true});
-        }); }
+          if (genre == TypeGenreRessource::Professeur)
+            vide.MotDePasse = TCustomCodage::GetRandomString(12, {true, true, true});
+        });
+      }
       ressources.SetNumeroArticleVide(genre, numero);
     }
   }

@@ -24,9 +24,15 @@ class ArticlesInitiauxStatutProfesseur : public TGestionnaireArticlesInitiauxCX 
                                                         {"Educateur sportif", 92400}}};
     TXiStatutProfesseur& statuts = FBaseXiCX.StatutProfesseur;
     for (const auto& [nom, t1] : kStatuts) {
-      statuts.AjouterPreExistants(TrouverOuCreer(statuts, statuts.NumeroArticleDeNom(nom),
-                                                 [&](auto& r) { r.Nom = nom; r.Quotite = 143500; r.T1 = t1; r.T3 = 18450; },
-                                                 chercherSeulement));
+      statuts.AjouterPreExistants(TrouverOuCreer(
+          statuts, statuts.NumeroArticleDeNom(nom),
+          [&](auto& r) {
+            r.Nom = nom;
+            r.Quotite = 143500;
+            r.T1 = t1;
+            r.T3 = 18450;
+          },
+          chercherSeulement));
     }
     if (statuts.NumeroDefaut() != 0 || chercherSeulement) return;
     const Cardinal numero = statuts.NumeroArticleDeNom(kStatuts[0].nom);

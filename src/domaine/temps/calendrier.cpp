@@ -12,8 +12,13 @@ class ArticlesInitiauxCalendrier : public TGestionnaireArticlesInitiauxCX {
 
   void GererArticlesPreExistants(bool chercherSeulement) override {
     TXiCalendrier& calendriers = FBaseXiCX.Calendrier;
-    TrouverOuCreer(calendriers, calendriers.NumeroDuCalendrierParDefaut(),
-                   [&](auto& r) { r.Libelle = SupConstDefaut(); r.EstParDefaut = true; }, chercherSeulement);
+    TrouverOuCreer(
+        calendriers, calendriers.NumeroDuCalendrierParDefaut(),
+        [&](auto& r) {
+          r.Libelle = SupConstDefaut();
+          r.EstParDefaut = true;
+        },
+        chercherSeulement);
   }
 };
 

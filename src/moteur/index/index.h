@@ -143,7 +143,8 @@ class PlageArticles {
    private:
     friend PlageArticles;
     void Verifier() const {
-      if (FRevision->numero != FVue) [[unlikely]] FRevision->RefuserPlage();
+      if (FRevision->numero != FVue) [[unlikely]]
+        FRevision->RefuserPlage();
     }
 
     BlocsTries::Iterateur FPosition;

@@ -9,7 +9,8 @@
 //   IndexUnique<&R::NumeroSiteA, &R::NumeroSiteB> FIndexParSiteAEtSiteB{*this};
 //   IndexMultiple<Decroissant<&R::Date>, Dans<&R::Adresse, &TypeAdresse::Ville>> FIndexParDateEtVille{*this};
 //
-// Its fields are among those that the table declares. It is sorted when first asked, and follows the table from then on.
+// Its fields are among those that the table declares. It is sorted when first asked, and follows the table from then
+// on.
 
 namespace interne_moteur {
 
@@ -119,7 +120,8 @@ class IndexType : public OrdreTable {
     return interne_moteur::AccesA<Champ>::De(Champ, *static_cast<R*>(article));
   }
   static const TIndexComparaison& Declarer(TXi& table, TIndexComparaison::Mode mode) {
-    std::vector<CleIndex::Critere> criteres = {CleIndex::Critere{&table.ChampIndexable(&De<Champs>(table.Masque())), interne_moteur::AccesA<Champs>::kInverse}...};
+    std::vector<CleIndex::Critere> criteres = {CleIndex::Critere{&table.ChampIndexable(&De<Champs>(table.Masque())),
+                                                                 interne_moteur::AccesA<Champs>::kInverse}...};
     return table.DeclarerIndex(CleIndex(std::move(criteres)), Unique, std::move(mode));
   }
 
@@ -130,8 +132,8 @@ class IndexType : public OrdreTable {
     return FTable.Masque();
   }
   template <typename T>
-    requires(!std::same_as<T, std::string>)
-  static void Poser(T& champ, const std::type_identity_t<T>& valeur, std::size_t) {
+  requires(!std::same_as<T, std::string>) static void Poser(T& champ, const std::type_identity_t<T>& valeur,
+                                                            std::size_t) {
     champ = valeur;
   }
   void Poser(std::string& champ, std::string_view valeur, std::size_t rang) const {
@@ -151,7 +153,12 @@ class IndexParMethode : public OrdreTable {
  public:
   IndexParMethode(TXi& table, bool unique, int (*comparer)(const R&, const R&, int niveau))
       : OrdreTable(table, table.DeclarerIndex(CleIndex([comparer](const void* a, const void* b, int niveau) {
-                                                return comparer(*static_cast<const R*>(a), *static_cast<const R*>(b), niveau);
+                                                return comparer(*static_cast<const R*>(a), *static_cast<const R*>(b),
+                                                                niveau);
                                               }),
                                               unique, nullptr)) {}
+
+  // Only the fields that the routine compares are read.
+  Cardinal Trouver(const R& cle, int niveau = 0) const { return FIndex.TrouverNumero(&cle, niveau); }
+  PlageArticles Egaux(const R& cle, int niveau = 0) const { return FIndex.Egaux(&cle, niveau); }
 };

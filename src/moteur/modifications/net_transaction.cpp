@@ -34,6 +34,7 @@ void TNetTransaction::Annuler() {
 // The one around is the current one again, whatever becomes of this one.
 void TNetTransaction::Terminer() {
   FTerminee = true;
+  FInterditAttente.reset();
   FNetBase.FTransactionCourante = FTransactionMere;
   if (FPourSimulation) FNetBase.DeverrouillerServicesLocaux();
 }

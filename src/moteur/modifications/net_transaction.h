@@ -1,6 +1,7 @@
 #pragma once
 
 #include "moteur/netbase/net_base.h"
+#include "plateforme/interdit_attente.h"
 
 // A transaction on every table and every settings set of a base. Commands given to the base meanwhile wait for the end
 // of the outermost one.
@@ -30,6 +31,7 @@ class TNetTransaction : public ITransactionBase {
   TNetTransaction* FTransactionMere;
   bool FPourSimulation;
   bool FTerminee = false;
+  std::optional<InterditAttente> FInterditAttente{std::in_place};  // until it has ended
   TCommandes FCommandesAPropager;
   std::map<const TParametresBase*, std::function<void()>> FImagesParametres;
   std::vector<std::unique_ptr<TInfosTransactionSupplementaire>> FInfos;

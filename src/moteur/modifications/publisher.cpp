@@ -56,7 +56,8 @@ void TPublisher::Notifier(const TypeChemin& chemin, const void* argument) {
     noeud = suivant->second.get();
   }
   for (auto appel = appels.rbegin(); appel != appels.rend(); ++appel) {
-    if (const auto abonne = appel->first.lock()) abonne->callback(TypeEvenement(chemin).subspan(appel->second), argument);
+    if (const auto abonne = appel->first.lock())
+      abonne->callback(TypeEvenement(chemin).subspan(appel->second), argument);
   }
 }
 

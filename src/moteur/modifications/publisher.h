@@ -29,7 +29,9 @@ class TPublisher {
 
   // Until the answer is let go, before or after the publisher's end.
   [[nodiscard]] AbonnementEvenement Abonner(const TypeChemin& chemin, TypeCallbackNotification callback);
-  [[nodiscard]] AbonnementEvenement AbonnerATout(TypeCallbackNotification callback) { return Abonner({}, std::move(callback)); }
+  [[nodiscard]] AbonnementEvenement AbonnerATout(TypeCallbackNotification callback) {
+    return Abonner({}, std::move(callback));
+  }
 
   void Notifier(const TypeChemin& chemin, const void* argument = nullptr);
 

@@ -98,8 +98,8 @@ void TPublisherStd::DesinhiberAffichage() {
   if (--FCompteurInhibitionAffichage == 0) ActivationEvenement({"API"}, true);
 }
 
-AbonnementEvenement TPublisherBaseXi::AbonnerXiCS(TypeCallbackNotification callback, std::string_view classe, TypeOperation operation,
-                                   Cardinal article) {
+AbonnementEvenement TPublisherBaseXi::AbonnerXiCS(TypeCallbackNotification callback, std::string_view classe,
+                                                  TypeOperation operation, Cardinal article) {
   return Abonner(CheminOperation("XICS", classe, operation, article), std::move(callback));
 }
 
@@ -109,9 +109,8 @@ void TPublisherBaseXi::NotifierXiCS(std::string_view classe, TypeOperation opera
   Notifier(CheminOperation("XICS", classe, operation, article), argument);
 }
 
-AbonnementEvenement TPublisherBaseXi::AbonnerParametreBase(TypeCallbackNotification callback,
-                                                      std::string_view ensemble, std::string_view parametre,
-                                                      TypeOperation operation) {
+AbonnementEvenement TPublisherBaseXi::AbonnerParametreBase(TypeCallbackNotification callback, std::string_view ensemble,
+                                                           std::string_view parametre, TypeOperation operation) {
   return Abonner(CheminParametre(ensemble, parametre, operation), std::move(callback));
 }
 

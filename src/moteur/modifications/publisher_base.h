@@ -61,8 +61,9 @@ class TPublisherStd : public TPublisher {
   int FCompteurBlocageApi = 0;
 };
 
-// The events of one base: its tables, and its settings sets. Subscriptions outlive a reading of the base, which announces
-// no article and numbers them anew: who keeps something drawn from the base also listens to TBaseXi::SurOuverture.
+// The events of one base: its tables, and its settings sets. Subscriptions outlive a reading of the base, which
+// announces no article and numbers them anew: who keeps something drawn from the base also listens to
+// TBaseXi::SurOuverture.
 class TPublisherBaseXi : public TPublisherStd {
  public:
   // `enSimulation` tells that the changes of the moment are a trial: nobody hears of them.
@@ -70,11 +71,12 @@ class TPublisherBaseXi : public TPublisherStd {
 
   // A table by the name of its class, all of them without; one operation or all; one article or all.
   [[nodiscard]] AbonnementEvenement AbonnerXiCS(TypeCallbackNotification callback, std::string_view classe = {},
-                   TypeOperation operation = cNotifGenerique, Cardinal article = 0);
+                                                TypeOperation operation = cNotifGenerique, Cardinal article = 0);
   void NotifierXiCS(std::string_view classe, TypeOperation operation, Cardinal article, const void* argument = nullptr);
 
   [[nodiscard]] AbonnementEvenement AbonnerParametreBase(TypeCallbackNotification callback, std::string_view ensemble,
-                                      std::string_view parametre = {}, TypeOperation operation = cNotifGenerique);
+                                                         std::string_view parametre = {},
+                                                         TypeOperation operation = cNotifGenerique);
   void NotifierParametreBase(std::string_view ensemble, TypeOperation operation, std::string_view parametre,
                              const void* argument = nullptr);
 

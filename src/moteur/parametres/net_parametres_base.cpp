@@ -22,7 +22,8 @@ IResultat TNetDonneeParametresBase::TraiterCommandeModification(const TCommandeM
 
 void TNetDonneeParametresBase::CheckInitTransaction(TParametresBase& ensemble) { FNetBase.SauverParametres(ensemble); }
 
-void TNetDonneeParametresBase::NetModifier(TParametresBase& ensemble, Integer methode, const TDictionnaireParametres& parametres) {
+void TNetDonneeParametresBase::NetModifier(TParametresBase& ensemble, Integer methode,
+                                           const TDictionnaireParametres& parametres) {
   FNetBase.NetModifierParametres(ensemble, methode, parametres);
 }
 

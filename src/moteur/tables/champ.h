@@ -56,7 +56,7 @@ struct TInfoChamp {
   std::uint8_t derniereValeur = 255;                // of an Octet
   std::string_view nomType = {};                    // of an enumeration
   std::function<bool(const void*)> condition = {};  // the field means something in these records only; none: in all
-  Cardinal capacite = 0;  // of a short text, in UTF-16 units; 0: any length
+  Cardinal capacite = 0;                            // of a short text, in UTF-16 units; 0: any length
 
   template <typename T>
   const T& De(const void* article) const {
@@ -67,9 +67,9 @@ struct TInfoChamp {
     return *reinterpret_cast<T*>(static_cast<char*>(article) + position);
   }
 
-  std::int64_t EnNombre(const void* article) const;  // Octet and Entier only
+  std::int64_t EnNombre(const void* article) const;               // Octet and Entier only
   void AffecterNombre(void* article, std::int64_t valeur) const;  // the same
-  void Couper(void* article) const;  // a short text to its capacity
+  void Couper(void* article) const;                               // a short text to its capacity
   void Effacer(void* article) const;
 
   int Bits() const;  // of Ordre

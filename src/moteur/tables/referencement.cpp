@@ -19,13 +19,16 @@ TReferencement::TReferencement(TXiClientServeur_& owner, const DeclarationRefere
 // the articles that refer to nothing, which are often nearly all.
 const TIndexComparaison& TReferencement::IndexRecherche() const {
   if (FIndexRecherche) return *FIndexRecherche;
-  FIndexRecherche = FOwner.ChercherIndexPourChamps(FChampGenre ? std::vector{FChampGenre, FChamp} : std::vector{FChamp});
+  FIndexRecherche =
+      FOwner.ChercherIndexPourChamps(FChampGenre ? std::vector{FChampGenre, FChamp} : std::vector{FChamp});
   if (FIndexRecherche) return *FIndexRecherche;
   std::vector<CleIndex::Critere> criteres = {{FChamp, false}};
   if (FChampGenre) criteres.push_back({FChampGenre, false});
-  FIndexRecherche = &FOwner.AjouterIndex(0, CleIndex(std::move(criteres)), false, [champ = FChamp](const void* article) {
-    return champ->De<Cardinal>(article) == 0 ? TypeModeIndexation::modeNonIndexe : TypeModeIndexation::modeNonUnique;
-  });
+  FIndexRecherche =
+      &FOwner.AjouterIndex(0, CleIndex(std::move(criteres)), false, [champ = FChamp](const void* article) {
+        return champ->De<Cardinal>(article) == 0 ? TypeModeIndexation::modeNonIndexe
+                                                 : TypeModeIndexation::modeNonUnique;
+      });
   return *FIndexRecherche;
 }
 
@@ -188,10 +191,8 @@ bool TXiClientServeur_::ReferencesExternesValides(Cardinal numero) const {
 }
 
 bool TXiClientServeur_::ArticleEstReference(Cardinal numero) const {
-  return Existe(numero) &&
-         std::any_of(FReferencementsInverses.begin(), FReferencementsInverses.end(), [&](const auto* reference) {
-           return reference->EstReference(*this, numero);
-         });
+  return Existe(numero) && std::any_of(FReferencementsInverses.begin(), FReferencementsInverses.end(),
+                                       [&](const auto* reference) { return reference->EstReference(*this, numero); });
 }
 
 bool TXiClientServeur_::ArticleEstReferencePar(Cardinal numero, const TXiClientServeur_& table) const {

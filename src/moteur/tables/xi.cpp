@@ -217,8 +217,8 @@ const TInfoChamp& TXi::ChampIndexable(const void* dansLeMasque) const {
                                         " inexistant ou infos RTTI non renseignées ! : ");
   }
   if (champ->genre == GenreChamp::Brut) {
-    throw EExceptionErreurCreationIndex(
-        "Erreur lors de la création de l'index : par de comparateur pour le champ \"" + champ->nom + '"');
+    throw EExceptionErreurCreationIndex("Erreur lors de la création de l'index : par de comparateur pour le champ \"" +
+                                        champ->nom + '"');
   }
   return *champ;
 }
@@ -229,7 +229,8 @@ TIndexComparaison& TXi::DeclarerIndex(CleIndex cle, bool unique, TIndexComparais
 
 TIndexComparaison& TXi::AjouterIndex(Cardinal numero, CleIndex cle, bool unique, TIndexComparaison::Mode mode) {
   if (FIndex.size() == 64) throw EExceptionErreurCreationIndex(NomClasse() + " : trop d'index");  // see Remplacer
-  return *FIndex.emplace_back(std::make_unique<TIndexComparaison>(*this, numero, std::move(cle), unique, std::move(mode)));
+  return *FIndex.emplace_back(
+      std::make_unique<TIndexComparaison>(*this, numero, std::move(cle), unique, std::move(mode)));
 }
 
 const TIndexComparaison* TXi::ChercherIndexPourChamps(const std::vector<const TInfoChamp*>& champs) const {

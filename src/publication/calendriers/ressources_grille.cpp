@@ -14,7 +14,6 @@ using enum TypeOptionFiltreCours;
 
 namespace {
 
-
 void AjouterAbsentes(TCardinalDynArray& liste, const TCardinalDynArray& ressources) {
   for (const Cardinal ressource : ressources) {
     if (std::ranges::find(liste, ressource) == liste.end()) liste.push_back(ressource);

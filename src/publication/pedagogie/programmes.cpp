@@ -16,8 +16,8 @@ enum class EnseignantOuPublic { Enseignant, Public };
 
 void CreerRessourcesService(Appel& a, const TypeRelationProgrammeRessource& service, EnseignantOuPublic choix) {
   const bool enseignant = choix == EnseignantOuPublic::Enseignant;
-  for (const Cardinal relation :
-       a.base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(service.NumeroProgramme, service.NumeroMatiere, service.IdentRPR)) {
+  for (const Cardinal relation : a.base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(
+           service.NumeroProgramme, service.NumeroMatiere, service.IdentRPR)) {
     const Num<TypeRessource> ressource = a.base.RelationProgrammeRessource.Get(relation).NumeroRessource;
     if (a.base.Ressource.ArticleNumeroEstDeGenre(ressource, {TypeGenreRessource::Professeur}) != enseignant) continue;
     a.x.CreerCategorie(enseignant ? "Professeur" : "Public",

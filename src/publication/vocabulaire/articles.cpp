@@ -57,16 +57,17 @@ std::string LibelleArticle(const TBaseXiCX& base, Num<TypeMatiere> numero) {
   return libelle;
 }
 
-const OrdreTable& ParNom(const auto& table) { return table.FIndexParNom; }
-const OrdreTable& ParNom(const TXiMatiere& table) { return table.FIndexParLibelleEtCodeMatiere; }
-const OrdreTable& ParNom(const TXiProgramme& table) { return table.FIndexParRessourceEtNom; }
-const OrdreTable& ParNom(const TXiProgrammeContenu& table) { return table.FIndexParNoProgrammeEtNom; }
-const OrdreTable& ParNom(const TXiRessource& table) { return table.FIndexParGenreEtNomEtPrenomEtCode; }
-const OrdreTable& ParNom(const TXiSousFamille& table) { return table.FIndexParFamilleEtNom; }
+const OrdreTable& OrdreHabituel(const auto& table) { return table.FIndexParNom; }
+const OrdreTable& OrdreHabituel(const TXiAbsenceEleve& table) { return table.FIndexParEleveSemaineEtPlaceFin; }
+const OrdreTable& OrdreHabituel(const TXiMatiere& table) { return table.FIndexParLibelleEtCodeMatiere; }
+const OrdreTable& OrdreHabituel(const TXiProgramme& table) { return table.FIndexParRessourceEtNom; }
+const OrdreTable& OrdreHabituel(const TXiProgrammeContenu& table) { return table.FIndexParNoProgrammeEtNom; }
+const OrdreTable& OrdreHabituel(const TXiRessource& table) { return table.FIndexParGenreEtNomEtPrenomEtCode; }
+const OrdreTable& OrdreHabituel(const TXiSousFamille& table) { return table.FIndexParFamilleEtNom; }
 
 template <typename R>
 Cardinal RangArticle(const TBaseXiCX& base, Num<R> numero) {
-  return ParNom(TableArticle(base, numero)).RangDuNumero(numero);
+  return OrdreHabituel(TableArticle(base, numero)).RangDuNumero(numero);
 }
 // These are shown in no order of their own.
 Cardinal RangArticle(const TBaseXiCX&, Num<TypeCalendrier>) { return 0; }

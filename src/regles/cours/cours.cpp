@@ -26,7 +26,7 @@ void AjouterVisite(Visites& visites, Liens liens, const Visite& visite) {
 // Memory answers slowly: each relation is asked for some steps before it is read.
 template <typename Lire>
 void LireRelations(const TXiRelationCours& relations, const PlageArticles& plage, Lire lire) {
-  BlocsTries::Iterateur suivante = plage.begin();
+  PlageArticles::Iterateur suivante = plage.begin();
   const auto demander = [&] {
     if (suivante != plage.end()) __builtin_prefetch(relations.Contenu(*suivante++));
   };

@@ -19,7 +19,8 @@ TypeDomaine SemainesDuProgramme(const TBaseXiCX& base, Cardinal programme, Cardi
   TypeDomaine semaines;
   TCardinalDynArray ligne;
   Cardinal identRPR = 0;
-  for (const Cardinal numero : base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(programme, matiere)) {
+  for (const Cardinal numero :
+       base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(programme, matiere)) {
     const TypeRelationProgrammeRessource& relation = base.RelationProgrammeRessource.Get(numero);
     if (relation.IdentRPR != identRPR && !ligne.empty()) {
       semaines |= assistance.SemainesDe(ligne);

@@ -14,7 +14,8 @@
 using enum TypeGenreRessource;
 
 TCardinalDynArray ElevesDeClasse(const TBaseXiCX& base, Cardinal classe) {
-  return base.RelationRessourceEleve.FIndexParGenreRessourceEtEleve.Extraire(&TypeRelationRessourceEleve::NumeroEleve, Classe, classe);
+  return base.RelationRessourceEleve.FIndexParGenreRessourceEtEleve.Extraire(&TypeRelationRessourceEleve::NumeroEleve,
+                                                                             Classe, classe);
 }
 
 Cardinal PremiereRessourceDeLEleve(const TBaseXiCX& base, Cardinal eleve) {
@@ -23,11 +24,13 @@ Cardinal PremiereRessourceDeLEleve(const TBaseXiCX& base, Cardinal eleve) {
 }
 
 Cardinal NumeroEleveDIdentifiant(const TBaseXiCX& base, std::string_view identifiant) {
-  return AvecCetIdentifiant(base.Eleve, base.Eleve.FIndexParIdentifiant.Egaux(identifiant), &TypeEleve::Identifiant, identifiant);
+  return AvecCetIdentifiant(base.Eleve, base.Eleve.FIndexParIdentifiant.Egaux(identifiant), &TypeEleve::Identifiant,
+                            identifiant);
 }
 
 Cardinal NumeroEleveDIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant) {
-  return AvecCetIdentifiant(base.Eleve, base.Eleve.FIndexParIdentifiantCAS.Egaux(identifiant), &TypeEleve::IdentifiantCAS, identifiant);
+  return AvecCetIdentifiant(base.Eleve, base.Eleve.FIndexParIdentifiantCAS.Egaux(identifiant),
+                            &TypeEleve::IdentifiantCAS, identifiant);
 }
 
 namespace TRelationRessourceMatiere {

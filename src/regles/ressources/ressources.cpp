@@ -23,7 +23,8 @@ bool EstUnePartie(const TypeRessource& ressource) { return ressource.Genre == TD
 }  // namespace
 
 Cardinal TRequetesSalles::NumeroGroupeDeSalles(const TBaseXiCX& base, Cardinal salle) {
-  for (const Cardinal numero : base.RelationRessources.FIndexParGenre2Ressource2Genre1EtRessource1.Egaux(Salle, salle, Salle)) {
+  for (const Cardinal numero :
+       base.RelationRessources.FIndexParGenre2Ressource2Genre1EtRessource1.Egaux(Salle, salle, Salle)) {
     const Cardinal groupe = base.RelationRessources.Get(numero).NumeroRessource1;
     if (groupe != salle) return groupe;
   }
@@ -31,8 +32,8 @@ Cardinal TRequetesSalles::NumeroGroupeDeSalles(const TBaseXiCX& base, Cardinal s
 }
 
 TCardinalDynArray TRequetesSalles::ListeSallesDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe) {
-  TCardinalDynArray salles =
-      base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Extraire(&TypeRelationRessources::NumeroRessource2, Salle, groupe, Salle);
+  TCardinalDynArray salles = base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Extraire(
+      &TypeRelationRessources::NumeroRessource2, Salle, groupe, Salle);
   std::erase(salles, groupe);
   return salles;
 }
@@ -59,7 +60,8 @@ Cardinal TSalle::NombreOccurrences(const TBaseXiCX& base, Cardinal salle) {
 TCardinalDynArray TGroupe::ListeComposantesDeGroupeNumero(const TBaseXiCX& base, Cardinal groupe) {
   TCardinalDynArray composantes;
   for (const TypeGenreRessource genre : {Classe, TD, Option}) {
-    for (const Cardinal numero : base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Egaux(Groupe, groupe, genre)) {
+    for (const Cardinal numero :
+         base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Egaux(Groupe, groupe, genre)) {
       composantes.push_back(base.RelationRessources.Get(numero).NumeroRessource2);
     }
   }
@@ -98,7 +100,8 @@ TCardinalDynArray TRequetesRessources::ListePartiesDeRessourceNumero(const TBase
   }
 
   TCardinalDynArray liste;
-  for (const Cardinal relation : base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Egaux(ressource->Genre, numero)) {
+  for (const Cardinal relation :
+       base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Egaux(ressource->Genre, numero)) {
     const TypeRelationRessources& contenu = base.RelationRessources.Get(relation);
     const bool dessous = contenu.GenreRessource2 > ressource->Genre || contenu.GenreRessource2 == Salle;
     if (dessous && contenu.NumeroRessource2 != numero) liste.push_back(contenu.NumeroRessource2);
@@ -170,8 +173,8 @@ TCardinalDynArray ListeRessourcesDeGenreContenantRessource(const TBaseXiCX& base
                                                            TypeGenreRessource genre) {
   const TypeRessource* ressource = base.Ressource.TryGet(numero);
   if (!ressource) return {};
-  return base.RelationRessources.FIndexParGenre2Ressource2Genre1EtRessource1.Extraire(&TypeRelationRessources::NumeroRessource1, ressource->Genre, numero,
-                                          genre);
+  return base.RelationRessources.FIndexParGenre2Ressource2Genre1EtRessource1.Extraire(
+      &TypeRelationRessources::NumeroRessource1, ressource->Genre, numero, genre);
 }
 
 TCardinalDynArray ListeRessourcesLieesParLiensPartie(const TBaseXiCX& base, Cardinal ressource, Meres meres) {
@@ -202,11 +205,12 @@ TCardinalDynArray MatieresDesCoursDeRessource(const TBaseXiCX& base, Cardinal re
 }
 
 Cardinal RessourceDuGenreParIdentifiant(const TBaseXiCX& base, TypeGenreRessource genre, std::string_view identifiant) {
-  return AvecCetIdentifiant(base.Ressource, base.Ressource.FIndexParGenreEtIdentifiant.Egaux(genre, identifiant), &TypeRessource::Identifiant,
-                            identifiant);
+  return AvecCetIdentifiant(base.Ressource, base.Ressource.FIndexParGenreEtIdentifiant.Egaux(genre, identifiant),
+                            &TypeRessource::Identifiant, identifiant);
 }
 
 Cardinal ProfesseurParIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant) {
-  return AvecCetIdentifiant(base.Ressource, base.Ressource.FIndexParGenreEtIdentifiantCAS.Egaux(Professeur, identifiant),
+  return AvecCetIdentifiant(base.Ressource,
+                            base.Ressource.FIndexParGenreEtIdentifiantCAS.Egaux(Professeur, identifiant),
                             &TypeRessource::IdentifiantCAS, identifiant);
 }

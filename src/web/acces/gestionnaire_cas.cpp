@@ -45,8 +45,8 @@ std::string ComposerRefus(TypeCodeCAS code) {
 
 // Those who bear the name, and the code or the birth date when the portal knows it.
 TCardinalDynArray ChercherEnseignants(const TBaseXiCX& base, pugi::xml_node requete) {
-  TCardinalDynArray trouves =
-      base.Ressource.FIndexParGenreEtNomEtPrenomEtCode.Lister(TypeGenreRessource::Professeur, Texte(requete, "nom"), Texte(requete, "prenom"));
+  TCardinalDynArray trouves = base.Ressource.FIndexParGenreEtNomEtPrenomEtCode.Lister(
+      TypeGenreRessource::Professeur, Texte(requete, "nom"), Texte(requete, "prenom"));
   const std::string code = Texte(requete, "code");
   if (!code.empty()) {
     std::erase_if(trouves, [&](Cardinal n) { return ComparerTextes(base.Ressource.Get(n).Code, code) != 0; });
@@ -54,7 +54,8 @@ TCardinalDynArray ChercherEnseignants(const TBaseXiCX& base, pugi::xml_node requ
   return trouves;
 }
 TCardinalDynArray ChercherEtudiants(const TBaseXiCX& base, pugi::xml_node requete) {
-  TCardinalDynArray trouves = base.Eleve.FIndexParNomPrenomEtDateNaissance.Lister(Texte(requete, "nom"), Texte(requete, "prenom"));
+  TCardinalDynArray trouves =
+      base.Eleve.FIndexParNomPrenomEtDateNaissance.Lister(Texte(requete, "nom"), Texte(requete, "prenom"));
   const auto naissance = TXmlDonneesProduit::GetDateTime(requete.child("dateNaissance"));
   if (naissance && *naissance > TDateTime()) {
     std::erase_if(trouves, [&](Cardinal n) {

@@ -211,7 +211,12 @@ TEST_F(Cours, LinksAreFoundFromBothEnds) {
   const Cardinal prof = base.Ressource.CreerArticle({.Ident = 35, .Nom = "Curie"});
   base.Cours.CreerArticle({.Ident = 902, .ParenteCours = TypeParenteCours::CoursPere});
   const auto lie = [&](Cardinal cours, Cardinal ressource, TypeDomaine semaines) {
-    return base.RelationCours.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroCours = cours; r.Genre = base.Ressource.Get(ressource).Genre; r.DomaineRelation = semaines; });
+    return base.RelationCours.Creer([&](auto& r) {
+      r.NumeroRessource = ressource;
+      r.NumeroCours = cours;
+      r.Genre = base.Ressource.Get(ressource).Genre;
+      r.DomaineRelation = semaines;
+    });
   };
   const Cardinal a = lie(2, salle, kSemaine3), b = lie(2, prof, kSemaine52), c = lie(1, prof, {}),
                  d = lie(3, prof, kSemaine3), e = lie(2, prof, kSemaine3);
@@ -230,7 +235,10 @@ TEST_F(Cours, BrothersTakeTheirWeeks) {
   const auto fils = [&, pere = base.Cours.CreerArticle({.Ident = 950})](TypeCours cours) {
     cours.Ident = 951 + base.Cours.NombreArticles();
     const Cardinal numero = base.Cours.CreerArticle(cours);
-    base.RelationParenteCours.Creer([&](auto& r) { r.NumeroCoursPere = pere; r.NumeroCoursFils = numero; });
+    base.RelationParenteCours.Creer([&](auto& r) {
+      r.NumeroCoursPere = pere;
+      r.NumeroCoursFils = numero;
+    });
     return numero;
   };
   const Cardinal premier = fils({.Etat = TypeEtatCours::Pose, .DomaineCours = TypeDomaine::Semaine(1)});
@@ -245,8 +253,14 @@ TEST_F(Cours, BrothersTakeTheirWeeks) {
 }
 
 TEST_F(Cours, ASubjectExcludesItselfUnlessItsHoursAreLimited) {
-  base.RelationMatieres.Creer([&](auto& r) { r.NumeroMatiere1 = 2; r.NumeroMatiere2 = 2; });
-  base.RelationMatieres.Creer([&](auto& r) { r.NumeroMatiere1 = 2; r.NumeroMatiere2 = 1; });
+  base.RelationMatieres.Creer([&](auto& r) {
+    r.NumeroMatiere1 = 2;
+    r.NumeroMatiere2 = 2;
+  });
+  base.RelationMatieres.Creer([&](auto& r) {
+    r.NumeroMatiere1 = 2;
+    r.NumeroMatiere2 = 1;
+  });
   EXPECT_THAT(base.RelationMatieres.MatieresIncompatibles(2), ElementsAre(1, 2));
   base.Matiere.ModifierArticle(2, {.Ident = 10, .Libelle = "Physique", .MaxHeuresJour = 4});
   EXPECT_THAT(base.RelationMatieres.MatieresIncompatibles(2), ElementsAre(1));

@@ -200,8 +200,11 @@ TEST_F(Pedagogie, RequestsAreListedByStateAndWeeks) {
   EXPECT_EQ(demandes.NombreDemandeEnAttente({1, avecCours, refusee}, false, true), 1u);
 
   TXiDemandeReservationRessource& ressources = base.DemandeReservationRessource;
-  const Cardinal salle =
-      ressources.Creer([&](auto& r) { r.NumeroDemandeReservation = refusee; r.NumeroRessource = 1; r.DomaineRessource = kSemaine3; });
+  const Cardinal salle = ressources.Creer([&](auto& r) {
+    r.NumeroDemandeReservation = refusee;
+    r.NumeroRessource = 1;
+    r.DomaineRessource = kSemaine3;
+  });
   EXPECT_THAT(ressources.NumerosArticlesDeRessourceNumeroEtDomaine(1, kSemaine3, tdrDemandeRefusee),
               ElementsAre(salle));
   EXPECT_THAT(ressources.NumerosArticlesDeRessourceNumeroEtDomaine(1, kSemaine52, tdrDemandeRefusee), IsEmpty());
@@ -210,24 +213,47 @@ TEST_F(Pedagogie, RequestsAreListedByStateAndWeeks) {
 
 TEST_F(Pedagogie, AUserAndAGroupOfTheSameNumberAreTwoHolders) {
   const TypeAdministre groupe = {TypeGenreAdministre::Grp, 1}, utilisateur = {TypeGenreAdministre::User, 1};
-  const Cardinal duGroupe = base.ProtectionModeleCours.Creer([&](auto& r) { r.NumeroModeleCours = 1; r.Administre = groupe; });
+  const Cardinal duGroupe = base.ProtectionModeleCours.Creer([&](auto& r) {
+    r.NumeroModeleCours = 1;
+    r.Administre = groupe;
+  });
   EXPECT_FALSE(base.ProtectionModeleCours.LeModeleALAdministreNumeroEtGenre(1, 1, TypeGenreAdministre::User));
   EXPECT_TRUE(base.ProtectionModeleCours.LeModeleALAdministreNumeroEtGenre(1, 1, TypeGenreAdministre::Grp));
-  EXPECT_EQ(base.ProtectionModeleCours.Creer([&](auto& r) { r.NumeroModeleCours = 1; r.Administre = groupe; }), 0u);
-  EXPECT_NE(base.ProtectionModeleCours.Creer([&](auto& r) { r.NumeroModeleCours = 1; r.Administre = utilisateur; }), duGroupe);
+  EXPECT_EQ(base.ProtectionModeleCours.Creer([&](auto& r) {
+    r.NumeroModeleCours = 1;
+    r.Administre = groupe;
+  }),
+            0u);
+  EXPECT_NE(base.ProtectionModeleCours.Creer([&](auto& r) {
+    r.NumeroModeleCours = 1;
+    r.Administre = utilisateur;
+  }),
+            duGroupe);
   EXPECT_THROW(base.CopieGroupeUtilisateur.DetruireCS(1), EExceptionReferencementArticleSurSuppression);
 
   TXiDemandeReservationDestinataire& destinataires = base.DemandeReservationDestinataire;
-  destinataires.Creer([&](auto& r) { r.NumeroDemandeReservation = 1; r.Destinataire = utilisateur; });
-  destinataires.Creer([&](auto& r) { r.NumeroDemandeReservation = 1; r.Destinataire = groupe; });
+  destinataires.Creer([&](auto& r) {
+    r.NumeroDemandeReservation = 1;
+    r.Destinataire = utilisateur;
+  });
+  destinataires.Creer([&](auto& r) {
+    r.NumeroDemandeReservation = 1;
+    r.Destinataire = groupe;
+  });
   EXPECT_THAT(destinataires.ListeDestinataire(1, {TypeGenreAdministre::Grp}), ElementsAre(groupe));
   EXPECT_EQ(destinataires.NumeroRelationDestinataires(1, utilisateur), 1u);
 }
 
 TEST_F(Pedagogie, ResourcesFollowCurriculaByPeriod) {
-  const Cardinal master = base.Cursus.Creer([&](auto& r) { r.Libelle = "Master"; }), doctorat = base.Cursus.Creer([&](auto& r) { r.Libelle = "D"; });
+  const Cardinal master = base.Cursus.Creer([&](auto&r) { r.Libelle = "Master"; }),
+                 doctorat = base.Cursus.Creer([&](auto&r) { r.Libelle = "D"; });
   const auto inscrit = [&](Cardinal ressource, Cardinal cursus, Cardinal periode) {
-    return base.RessourceCursus.Creer([&](auto& r) { r.NumeroRessource = ressource; r.NumeroCursus = cursus; r.NumeroCalendrier = 1; r.PeriodeCalendrier = periode; });
+    return base.RessourceCursus.Creer([&](auto& r) {
+      r.NumeroRessource = ressource;
+      r.NumeroCursus = cursus;
+      r.NumeroCalendrier = 1;
+      r.PeriodeCalendrier = periode;
+    });
   };
   const Cardinal seconde = inscrit(2, master, 2), premiere = inscrit(2, doctorat, 1);
   inscrit(1, master, 1);
@@ -244,8 +270,14 @@ TEST_F(Pedagogie, ResourcesFollowCurriculaByPeriod) {
 }
 
 TEST_F(Pedagogie, FamiliesAreFoundByNameAndKind) {
-  const Cardinal batiment = base.Famille.Creer([&](auto& r) { r.Genres = {GF_Salles}; r.Nom = "Bâtiment"; });
-  base.Famille.Creer([&](auto& r) { r.Genres = {GF_Matieres}; r.Nom = "Domaine"; });
+  const Cardinal batiment = base.Famille.Creer([&](auto& r) {
+    r.Genres = {GF_Salles};
+    r.Nom = "Bâtiment";
+  });
+  base.Famille.Creer([&](auto& r) {
+    r.Genres = {GF_Matieres};
+    r.Nom = "Domaine";
+  });
   EXPECT_EQ(base.Famille.NumeroFamilleDuRangDansLeGenre(1, GF_Salles), batiment);
   EXPECT_EQ(base.Famille.NumeroFamilleDuRangDansLeGenre(2, GF_Salles), 1u);
   EXPECT_EQ(base.Famille.NumeroFamilleDuRangDansLeGenre(3, GF_Salles), 0u);
@@ -263,7 +295,10 @@ TEST(FamilleCFA, StandsWhileApprenticesAreTrained) {
   trouver(xi, true);
   EXPECT_EQ(xi.Famille.NombreArticles(), 0u);
   trouver(xi, false);
-  const Cardinal cfa = xi.Famille.FNumeroFamilleCFA, autre = xi.SousFamille.Creer([&](auto& r) { r.NumeroFamille = cfa; r.Nom = "B"; });
+  const Cardinal cfa = xi.Famille.FNumeroFamilleCFA, autre = xi.SousFamille.Creer([&](auto&r) {
+    r.NumeroFamille = cfa;
+    r.Nom = "B";
+  });
   EXPECT_EQ(xi.Famille.Get(cfa).Nom, "CFA");
   EXPECT_EQ(xi.SousFamille.NombreArticles(), 6u);
   EXPECT_FALSE(xi.Famille.EstModifiable(cfa) || xi.SousFamille.EstSupprimable(1));
@@ -288,16 +323,25 @@ TEST(AnciensApports, BecomeContributionsToCurricula) {
   auto& apports = base.AjouterTable<TXiApportMatiere>(base);
   auto& relations = base.AjouterTable<TXiRelationApportPeriode>(base);
   base.DeclarerReferences();
-  const Cardinal autre = base.TypologieCours.Creer([&](auto& r) { r.Nom = "A"; }),
-                 deClasse = base.TypologieCours.Creer([&](auto& r) { r.Nom = "B"; });
+  const Cardinal autre = base.TypologieCours.Creer([&](auto&r) { r.Nom = "A"; }),
+                 deClasse = base.TypologieCours.Creer([&](auto&r) { r.Nom = "B"; });
   base.TypologieCours.FTypesDeGenreClasse = {deClasse};
-  const Cardinal cursus = base.Cursus.Creer([&](auto& r) { r.Libelle = "Licence"; }),
-                 module = base.Module.Creer([&](auto& r) { r.Libelle = "Ondes"; });
-  base.RelationCursusModule.Creer([&](auto& r) { r.NumeroCursus = cursus; r.NumeroModule = module; });
-  const Cardinal ressourceClasse = base.Ressource.Creer([&](auto& r) { r.Genre = TypeGenreRessource::Classe; r.Nom = "1 A"; });
-  const Cardinal ressourceTD = base.Ressource.Creer([&](auto& r) { r.Genre = TypeGenreRessource::TD; r.Nom = "TD 1"; });
-  const Cardinal classe = base.RessourceCursus.Creer([&](auto& r) { r.NumeroRessource = ressourceClasse; r.NumeroCursus = cursus; });
-  const Cardinal td = base.RessourceCursus.Creer([&](auto& r) { r.NumeroRessource = ressourceTD; r.NumeroCursus = cursus; });
+  const Cardinal cursus = base.Cursus.Creer([&](auto&r) { r.Libelle = "Licence"; }),
+                 module = base.Module.Creer([&](auto&r) { r.Libelle = "Ondes"; });
+  base.RelationCursusModule.Creer([&](auto& r) {
+    r.NumeroCursus = cursus;
+    r.NumeroModule = module;
+  });
+  const Cardinal ressourceClasse = base.Ressource.Creer(TypeGenreRessource::Classe, [&](auto& r) { r.Nom = "1 A"; });
+  const Cardinal ressourceTD = base.Ressource.Creer(TypeGenreRessource::TD, [&](auto& r) { r.Nom = "TD 1"; });
+  const Cardinal classe = base.RessourceCursus.Creer([&](auto& r) {
+    r.NumeroRessource = ressourceClasse;
+    r.NumeroCursus = cursus;
+  });
+  const Cardinal td = base.RessourceCursus.Creer([&](auto& r) {
+    r.NumeroRessource = ressourceTD;
+    r.NumeroCursus = cursus;
+  });
 
   using enum TypeGenreApportAvant8_0_0;
   apports.CreerArticle({1, 0, 1, ApportCursus, cursus, autre});

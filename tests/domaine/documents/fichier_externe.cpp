@@ -26,7 +26,12 @@ struct FichiersExternes : ArticlesStockes {
   ~FichiersExternes() override { fs::remove_all(dossier); }
 
   Cardinal Fichier(const std::string& cheminRelatif, std::string_view contenu = "abc") {
-    return fichiers.Creer([&](auto& r) { r.Genre = GenreDocumentJoint; r.CheminRelatif = cheminRelatif; r.Taille = static_cast<std::int64_t>(contenu.size()); r.Checksum = "900150983CD24FB0D6963F7D28E17F72"; });  // of "abc"
+    return fichiers.Creer([&](auto& r) {
+      r.Genre = GenreDocumentJoint;
+      r.CheminRelatif = cheminRelatif;
+      r.Taille = static_cast<std::int64_t>(contenu.size());
+      r.Checksum = "900150983CD24FB0D6963F7D28E17F72";
+    });  // of "abc"
   }
   TypeCompteRenduActionFichierExterne Echec(Cardinal numero) {
     try {

@@ -10,9 +10,20 @@ namespace {
 using testing::ElementsAre;
 
 struct Lettres : testing::Test {
-  Lettres() { fichier = base.FichierExterne.Creer([&](auto& r) { r.Genre = GenreLettreType; r.CheminRelatif = "Relance.cou"; }); }
+  Lettres() {
+    fichier = base.FichierExterne.Creer([&](auto& r) {
+      r.Genre = GenreLettreType;
+      r.CheminRelatif = "Relance.cou";
+    });
+  }
   Cardinal Lettre(const char* libelle, Integer genre, Integer categorie, bool parDefaut = false) {
-    return lettres.Creer([&](auto& r) { r.Libelle = libelle; r.Categorie = categorie; r.NumeroFichierExterne = fichier; r.GenreDestinataire = genre; r.ProposeeParDefaut = parDefaut; });
+    return lettres.Creer([&](auto& r) {
+      r.Libelle = libelle;
+      r.Categorie = categorie;
+      r.NumeroFichierExterne = fichier;
+      r.GenreDestinataire = genre;
+      r.ProposeeParDefaut = parDefaut;
+    });
   }
 
   TBaseXiCX base{0};
@@ -36,8 +47,14 @@ TEST_F(Lettres, AreListedByCategoryThenLabel) {
 TEST_F(Lettres, SentBetweenTwoDatesIncludeBothDays) {
   std::vector<Cardinal> envoyees;
   for (const double date : {3.0, 1.0, 2.0, 4.0}) {
-    envoyees.push_back(base.LettreEnvoyee.Creer([&](auto& r) { r.DateEnvoi = TDateTime(date); r.NumeroFichierExterne = fichier; }));
-    base.SMSEnvoye.Creer([&](auto& r) { r.PNSMID = std::to_string(date); r.DateEnvoi = TDateTime(date); });
+    envoyees.push_back(base.LettreEnvoyee.Creer([&](auto& r) {
+      r.DateEnvoi = TDateTime(date);
+      r.NumeroFichierExterne = fichier;
+    }));
+    base.SMSEnvoye.Creer([&](auto& r) {
+      r.PNSMID = std::to_string(date);
+      r.DateEnvoi = TDateTime(date);
+    });
   }
   const TDateTime debut(1), fin(3);
   EXPECT_THAT(base.LettreEnvoyee.NumerosArticlesGenreDestinataireEntreDeuxDates(GIM_Enseignant, debut, fin),
@@ -56,8 +73,10 @@ TEST(LettresInitiales, AreCreatedOnceFromTheirDocuments) {
   lettres.SetCreation([&](const TypeLettreType& lettre, const std::string& nomFichier, const Octets& document) {
     EXPECT_EQ(document, "lettre");
     TypeLettreType article = lettre;
-    article.NumeroFichierExterne =
-        base.Xi.FichierExterne.Creer([&](auto& r) { r.Genre = GenreLettreType; r.CheminRelatif = nomFichier; });
+    article.NumeroFichierExterne = base.Xi.FichierExterne.Creer([&](auto& r) {
+      r.Genre = GenreLettreType;
+      r.CheminRelatif = nomFichier;
+    });
     return lettres.Creer([&](auto& r) { r = article; });
   });
   for (int fois = 0; fois < 2; ++fois) base.Xi.GestionnaireDe(lettres)->GererArticlesPreExistants(false);
@@ -74,7 +93,12 @@ TEST(FormatsImpression, AreFoundByUserAndByDate) {
   TBaseXiCX base(0);
   const Cardinal fichier = base.FichierExterne.Creer([&](auto& r) { r.Genre = GenreFormatImpression; });
   const auto format = [&](const char* nom, TypeGenreFormatImpression genre, double date) {
-    return base.FormatImpression.Creer([&](auto& r) { r.NomDuFormat = nom; r.GenreFormat = genre; r.NumeroFichierExterne = fichier; r.DateModification = TDateTime(date); });
+    return base.FormatImpression.Creer([&](auto& r) {
+      r.NomDuFormat = nom;
+      r.GenreFormat = genre;
+      r.NumeroFichierExterne = fichier;
+      r.DateModification = TDateTime(date);
+    });
   };
   const Cardinal bulletin = format("Bulletin", GFI_Modele, 2), affiche = format("Affiche", GFI_Modele, 2);
   const Cardinal recent = format("Zone", GFI_Modele, 3);

@@ -13,7 +13,10 @@ struct AbsenceEleve : ArticlesStockes {
   AbsenceEleve() {
     base.Eleve.CreerArticle({.Ident = 5});
     base.Ressource.CreerArticle({.Ident = 33, .Genre = TypeGenreRessource::Classe, .Nom = "1 A"});
-    base.RelationRessourceEleve.Creer([&](auto& r) { r.NumeroRessource = 1; r.NumeroEleve = 1; });
+    base.RelationRessourceEleve.Creer([&](auto& r) {
+      r.NumeroRessource = 1;
+      r.NumeroEleve = 1;
+    });
     for (const auto& [code, place] : {std::pair("SPORT", 20u), std::pair("MATH", 2u)}) {
       const Cardinal matiere = base.Matiere.CreerArticle({.Ident = place, .CodeMatiere = code, .Libelle = " L "});
       const Cardinal cours = base.Cours.CreerArticle({.Ident = place,
@@ -23,11 +26,21 @@ struct AbsenceEleve : ArticlesStockes {
                                                       .Duree = 4,
                                                       .NumeroMatiere = matiere,
                                                       .AppelOblig = place == 20});
-      base.RelationCours.Creer([&](auto& r) { r.NumeroRessource = 1; r.NumeroCours = cours; r.DomaineRelation = TypeDomaine::Complet(); });
+      base.RelationCours.Creer([&](auto& r) {
+        r.NumeroRessource = 1;
+        r.NumeroCours = cours;
+        r.DomaineRelation = TypeDomaine::Complet();
+      });
     }
   }
   Cardinal Absent(TypeIntervalSemaineEtPlace quand) {
-    return base.AbsenceEleve.Creer([&](auto& r) { r.SemaineDebut = quand.Du.Semaine; r.PlaceDebut = quand.Du.Place; r.SemaineFin = quand.Au.Semaine; r.PlaceFin = quand.Au.Place; r.NumeroEleve = 1; });
+    return base.AbsenceEleve.Creer([&](auto& r) {
+      r.SemaineDebut = quand.Du.Semaine;
+      r.PlaceDebut = quand.Du.Place;
+      r.SemaineFin = quand.Au.Semaine;
+      r.PlaceFin = quand.Au.Place;
+      r.NumeroEleve = 1;
+    });
   }
   const TypeIntervalSemaineEtPlace annee{{1, 0}, {52, 120}};
 };

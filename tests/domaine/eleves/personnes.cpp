@@ -283,7 +283,11 @@ TEST_F(Personnes, GuardiansAreToldAsTheyWish) {
   EXPECT_TRUE(table.AuMoinsUnResponsableDestinataireDesEmailAbsence({lettres, mail}));
 
   const auto lie = [&](Cardinal numero, Cardinal niveau) {
-    return base.RelationEleveResponsable.Creer([&](auto& r) { r.NumeroEleve = 1; r.NumeroResponsable = numero; r.Niveau = niveau; });
+    return base.RelationEleveResponsable.Creer([&](auto& r) {
+      r.NumeroEleve = 1;
+      r.NumeroResponsable = numero;
+      r.Niveau = niveau;
+    });
   };
   const Cardinal second = lie(lettres, 2), premier = lie(mail, 1);
   EXPECT_THAT(base.RelationEleveResponsable.NumerosArticlesDEleveNumero(1), ElementsAre(premier, second));

@@ -150,7 +150,9 @@ TEST_F(Parametres, ReceivedChangesReachOneElement) {
 
 TEST_F(Parametres, TheApprenticesAreAnnouncedEachTime) {
   std::vector<bool> valeurs;
-  const auto abonnement = base.Publisher().AbonnerParametreBase([&](TypeEvenement, const void* valeur) { valeurs.push_back(*static_cast<const bool*>(valeur)); }, "CFG", "ACTCFA", cNotifApresModification);
+  const auto abonnement = base.Publisher().AbonnerParametreBase(
+      [&](TypeEvenement, const void* valeur) { valeurs.push_back(*static_cast<const bool*>(valeur)); }, "CFG", "ACTCFA",
+      cNotifApresModification);
   Recevoir(base.ParametresConfiguration, 3, std::pair("", true));
   base.ParametresConfiguration.SetCFAActive(true);
   Recevoir(base.ParametresConfiguration, 2, std::pair("", true));

@@ -269,7 +269,10 @@ TEST_F(Ressources, ATeacherOwesWhatHisStatusSays) {
 TEST_F(Ressources, PartsAreFoundFromTheirClassAndFromEachOther) {
   const Cardinal td2 = Ressource(35, TD, "1 A2"), option = Ressource(36, Option, "1 a2"), classe = 1, td1 = 2;
   for (const Cardinal partie : {option, td2}) {
-    base.RelationRessourcePartition.Creer([&](auto& r) { r.NumeroRessource = partie; r.NumeroPartition = 1; });
+    base.RelationRessourcePartition.Creer([&](auto& r) {
+      r.NumeroRessource = partie;
+      r.NumeroPartition = 1;
+    });
   }
   const TXiRelationRessourcePartition& partitions = base.RelationRessourcePartition;
   EXPECT_EQ(partitions.NumeroClasseMere(td2), classe);
@@ -278,9 +281,18 @@ TEST_F(Ressources, PartsAreFoundFromTheirClassAndFromEachOther) {
   EXPECT_EQ(partitions.NumeroRessourceDeNomEtNumeroPartition(1, "1 A2", "", TD), td2);
   EXPECT_EQ(partitions.NumeroRessourceDeNomEtNumeroPartition(1, "1 a2", "", TD), 0u);  // letter case counts
 
-  base.LiensPartie.Creer([&](auto& r) { r.NumeroRessource1 = td2; r.NumeroRessource2 = td2; });
-  base.LiensPartie.Creer([&](auto& r) { r.NumeroRessource1 = option; r.NumeroRessource2 = td2; });
-  base.LiensPartie.Creer([&](auto& r) { r.NumeroRessource1 = td2; r.NumeroRessource2 = td1; });
+  base.LiensPartie.Creer([&](auto& r) {
+    r.NumeroRessource1 = td2;
+    r.NumeroRessource2 = td2;
+  });
+  base.LiensPartie.Creer([&](auto& r) {
+    r.NumeroRessource1 = option;
+    r.NumeroRessource2 = td2;
+  });
+  base.LiensPartie.Creer([&](auto& r) {
+    r.NumeroRessource1 = td2;
+    r.NumeroRessource2 = td1;
+  });
   EXPECT_THAT(base.LiensPartie.NumerosRessourcesLiees1ou2(td2), ElementsAre(td1, td2, option));
 
   TXiRelationRessources& relations = base.RelationRessources;
@@ -299,7 +311,13 @@ TEST_F(Ressources, PartsAreFoundFromTheirClassAndFromEachOther) {
 TEST_F(Ressources, APlaceIsRefusedOrWishedInWholeArticles) {
   const auto disponibilite = [&](Cardinal ressource, TypeGenreDisponibilite genre, Cardinal debut,
                                  TypeDomaine semaines) {
-    base.DisponibiliteRessource.Creer([&](auto& r) { r.NumeroArticle = ressource; r.Genre = genre; r.PlaceDebut = debut; r.PlaceFin = debut + 3; r.DomaineDisponibilite = semaines; });
+    base.DisponibiliteRessource.Creer([&](auto& r) {
+      r.NumeroArticle = ressource;
+      r.Genre = genre;
+      r.PlaceDebut = debut;
+      r.PlaceFin = debut + 3;
+      r.DomaineDisponibilite = semaines;
+    });
   };
   disponibilite(1, GRDisponibilite, 4, kSemaine3 | kSemaine52);
   disponibilite(1, GRDisponibilite, 8, TypeDomaine::Complet());   // another place

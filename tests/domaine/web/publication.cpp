@@ -49,7 +49,11 @@ TEST_F(ReglagesPublication, ReopeningABaseKeepsWhatUsersChangedAndNothingElse) {
   Changer({{"PageAccueil"}, {"EnteteHauteurFixe"}}, "200", true);
   Changer({{"PageAccueil"}, {"EnteteHauteurPourcentage"}}, "20", false);
   const Cardinal ancienne = reglages.Creer([&](auto& r) { r.Nom = "AnciennePage"; });
-  reglages.Creer([&](auto& r) { r.IdentPere = reglages.Get(ancienne).Ident; r.Nom = "Titre"; r.TypeVariable = TypeHttpString; });
+  reglages.Creer([&](auto& r) {
+    r.IdentPere = reglages.Get(ancienne).Ident;
+    r.Nom = "Titre";
+    r.TypeVariable = TypeHttpString;
+  });
   reglages.DetruireCS(Numero({{"Divers"}, {"AvecFicheCours"}}));
 
   RouvrirLaBase();

@@ -61,7 +61,10 @@ TEST_F(NetBase, IsWrittenAsItWasRead) {
 }
 
 TEST_F(NetBase, LeavesOutWhatLivesInMemoryAlone) {
-  base.Xi.Cours.Creer([&](auto& r) { r.Place = 6; r.NumeroCoursCopie = 1; });
+  base.Xi.Cours.Creer([&](auto& r) {
+    r.Place = 6;
+    r.NumeroCoursCopie = 1;
+  });
   const IResultat erreurs = copie.Lire(base.Image());
   ASSERT_TRUE(erreurs);
   EXPECT_EQ(erreurs->Descendants().back()->GetMessage(), "COURS - Article non écrit");
@@ -99,7 +102,8 @@ TEST_F(NetBase, IsReadWholeOrNotAtAll) {
 }
 
 TEST_F(NetBase, FollowsTheCommandsOfTheMainServer) {
-  const auto abonnement = base.Xi.Publisher().AbonnerXiCS(std::bind_front(&NetBase::Entendre, static_cast<NetBase*>(this)), "TXiSite");
+  const auto abonnement =
+      base.Xi.Publisher().AbonnerXiCS(std::bind_front(&NetBase::Entendre, static_cast<NetBase*>(this)), "TXiSite");
   EXPECT_FALSE(Recevoir(*Commande(T_NetCommande::C, 9, "Printemps")));
   EXPECT_EQ(base.Xi.Sites.GetCompteurIdent(), 9u);
   EXPECT_FALSE(Recevoir(*Commande(T_NetCommande::M, 9, "Automne")));
@@ -171,7 +175,8 @@ TEST_F(NetBase, NobodyHearsOfATrial) {
   base.Net.SetProxiesServicesDistants(std::make_unique<Services>());
   IListeProxiesServices* const distants = base.Xi.ListeProxies();
   EXPECT_NE(ici, distants);
-  const auto abonnement = base.Xi.Publisher().AbonnerXiCS(std::bind_front(&NetBase::Entendre, static_cast<NetBase*>(this)), "TXiSite");
+  const auto abonnement =
+      base.Xi.Publisher().AbonnerXiCS(std::bind_front(&NetBase::Entendre, static_cast<NetBase*>(this)), "TXiSite");
   {
     const auto essai = base.Xi.CreerTransaction(true);
     const auto interieure = base.Xi.CreerTransaction(false);

@@ -7,8 +7,6 @@
 #include "plateforme/textes.h"
 #include "tests/moteur/tables.h"
 
-namespace {
-
 struct Essai {
   Cardinal Ident = 0;
   std::string Nom;
@@ -16,6 +14,8 @@ struct Essai {
   TypeDomaine Semaines;
   TypeGenreRessource Genre = TypeGenreRessource::Professeur;
 };
+
+namespace {
 
 // One index of each kind: unique, by text, descending, partial, by a key longer than eight bytes.
 class TXiEssai : public TXiClientServeur<Essai> {
@@ -33,7 +33,10 @@ class TXiEssai : public TXiClientServeur<Essai> {
   IndexMultiple<Decroissant<&R::Note>, &R::Nom> FIndexParNoteEtNom{*this};
   IndexMultiple<&R::Genre, &R::Semaines, &R::Note> FIndexParGenreSemainesEtNote{*this};
   IndexMultiple<&R::Note> FIndexDesSalles{*this, [](const R& r) {
-    return r.Genre == TypeGenreRessource::Salle ? TypeModeIndexation::modeUnique : TypeModeIndexation::modeNonIndexe; }};
+                                            return r.Genre == TypeGenreRessource::Salle
+                                                       ? TypeModeIndexation::modeUnique
+                                                       : TypeModeIndexation::modeNonIndexe;
+                                          }};
 };
 
 // The same table as anybody would write it first: a map, copied at each transaction, sorted at each question.
@@ -187,12 +190,14 @@ class Hasard : public testing::TestWithParam<Partie> {
     };
     ASSERT_EQ(table.FIndexParNomEtGenre.Lister(cherche.Nom),
               egaux(kOrdres[2], [&](const Essai& e) { return ComparerTextes(e.Nom, cherche.Nom) == 0; }));
-    ASSERT_EQ(table.FIndexParNoteEtNom.Lister(cherche.Note), egaux(kOrdres[3], [&](const Essai& e) { return e.Note == cherche.Note; }));
+    ASSERT_EQ(table.FIndexParNoteEtNom.Lister(cherche.Note),
+              egaux(kOrdres[3], [&](const Essai& e) { return e.Note == cherche.Note; }));
     const TCardinalDynArray trois = egaux(kOrdres[4], [&](const Essai& e) {
       return e.Genre == cherche.Genre && e.Semaines == cherche.Semaines && e.Note == cherche.Note;
     });
     ASSERT_EQ(table.FIndexParGenreSemainesEtNote.Lister(cherche.Genre, cherche.Semaines, cherche.Note), trois);
-    ASSERT_EQ(table.FIndexParGenreSemainesEtNote.Trouver(cherche.Genre, cherche.Semaines, cherche.Note), trois.empty() ? 0 : trois.front());
+    ASSERT_EQ(table.FIndexParGenreSemainesEtNote.Trouver(cherche.Genre, cherche.Semaines, cherche.Note),
+              trois.empty() ? 0 : trois.front());
   }
 };
 

@@ -29,22 +29,22 @@ struct References : testing::Test {
 };
 
 TEST_F(References, ARecordMayOnlyNameWhatExists) {
-  EXPECT_EQ(Refus([&] {
-              base.trajets.Creer([&](auto& r) { r = {0, 1, 9, 0}; });
-            }),
+  EXPECT_EQ(Refus([&] { base.trajets.Creer([&](auto& r) {
+                          r = {0, 1, 9, 0};
+                        }); }),
             "Erreur de référencement : TXiTrajetSite : NumeroSiteB -> TXiSite");
-  EXPECT_EQ(Refus([&] {
-              base.trajets.Creer([&](auto& r) { r = {0, 0, 9, 0}; });
-            }),
+  EXPECT_EQ(Refus([&] { base.trajets.Creer([&](auto& r) {
+                          r = {0, 0, 9, 0};
+                        }); }),
             "Erreur de référencement : TXiTrajetSite : NumeroSiteA -> TXiSite, TXiTrajetSite : NumeroSiteB -> TXiSite");
   EXPECT_EQ(Refus([&] { base.cours.Creer([&](auto& r) { r.NumeroSite = 9; }); }),
             "Erreur de référencement : TXiCours : (null_ok) NumeroSite -> TXiSite");
   EXPECT_EQ(Refus([&] { base.cours.Creer([&](auto& r) { r.NumeroSite = 0; }); }), "");
   // The holder is looked for in the table of its kind.
   EXPECT_EQ(Refus([&] { base.protections.Creer([&](auto& r) { r = {0, 1, {TypeGenreAdministre::User, 1}}; }); }), "");
-  EXPECT_EQ(Refus([&] {
-              base.protections.Creer([&](auto& r) { r = {0, 1, {TypeGenreAdministre::User, 2}}; });
-            }),
+  EXPECT_EQ(Refus([&] { base.protections.Creer([&](auto& r) {
+                          r = {0, 1, {TypeGenreAdministre::User, 2}};
+                        }); }),
             "Erreur de référencement : TXiProtectionCours : Administre.NumeroAdministre -> "
             "Table du genre Administre.Genre");
 }
@@ -92,7 +92,10 @@ TEST_F(References, AWrongDeclarationIsToldAtOnce) {
   };
   using Table = TXiClientServeur<Faux>;
   const auto declaree = [] { return Declare<Faux>("TXiFaux").champ("Ident", &Faux::Ident); };
-  EXPECT_EQ(Refus([&] { Table table(declaree()); IndexMultiple<&Faux::NonDeclare> index(table); }),
+  EXPECT_EQ(Refus([&] {
+              Table table(declaree());
+              IndexMultiple<&Faux::NonDeclare> index(table);
+            }),
             "Erreur lors de la création de l'index : Champ de TXiFaux inexistant ou infos RTTI non renseignées ! : ");
   EXPECT_THROW(Table(declaree().avant({7, 0, 0}, {"Nom"})), std::invalid_argument);
 }
