@@ -37,7 +37,7 @@ Visites CoursDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe, const Filt
   TCardinalDynArray salles = TRequetesSalles::ListeSallesDuGroupeDeSalles(base, groupe);
   std::erase_if(salles, [&](Cardinal salle) { return TRequetesSalles::NumeroGroupeDeSalles(base, salle) != groupe; });
   salles.push_back(groupe);
-  return CoursDesRessources(base, base.Ressource.Index(7).TrierNumeros(salles), filtre, liens);
+  return CoursDesRessources(base, base.Ressource.FIndexParGenreNomEtCode.TrierNumeros(salles), filtre, liens);
 }
 
 TCardinalDynArray ListeCoursDeRessourceSurDomaine(const TBaseXiCX& base, Cardinal ressource, const Filtre& filtre,

@@ -19,7 +19,7 @@ namespace {
 
 constexpr TColor kSansCouleur = 0xFFFFFF;
 
-const TIndexXi& OrdreDAffichage(const TBaseXiCX& base) { return base.Ressource.Index(2); }
+const TIndexXi& OrdreDAffichage(const TBaseXiCX& base) { return base.Ressource.FIndexParGenreEtNomEtPrenomEtCode; }
 
 TColor CouleurDeMatiere(const TBaseXiCX& base, Cardinal numero) {
   const TypeMatiere* matiere = base.Matiere.TryGet(numero);

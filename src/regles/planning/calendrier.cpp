@@ -11,7 +11,9 @@
 
 namespace {
 
-TCardinalDynArray FeriesParDateDebut(const TBaseXiCX& base) { return base.JourFerie.Index(2).NumerosArticles(); }
+TCardinalDynArray FeriesParDateDebut(const TBaseXiCX& base) {
+  return base.JourFerie.FIndexParDateDebut.NumerosArticles();
+}
 
 PeriodeDomaine PeriodeDeLAnnee(const TBaseXiCX& base, TypeJourCX jourDebut, TypeJourCX jourFin) {
   const TypeParametresTemps& temps = *base.ParametresTemps;

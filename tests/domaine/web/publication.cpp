@@ -216,7 +216,7 @@ TEST_F(Publication, RecipientsAreFoundByTheirKind) {
 
   const Octets sms = Net(1u, "P", 40001.0, 1, "", "", 101u, 0, "", "", 0u, "", 0u, "", 0, "", 0.0, 4u, true);
   EXPECT_EQ(Lit(base.SMSEnvoye, sms).NumeroDestinataire, 0u);
-  EXPECT_EQ(Erreurs().size(), 0u);  // the person of a sent SMS may be gone
+  EXPECT_THAT(Erreurs(), ElementsAre());  // the person may have been deleted since
 }
 
 }  // namespace
