@@ -4,8 +4,6 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/cours.h"
-#include "domaine/parametres/temps.h"
-#include "domaine/ressources/disponibilite_ressource.h"
 #include "domaine/ressources/liens_partie.h"
 #include "domaine/ressources/relation_ressource_partition.h"
 #include "domaine/ressources/relation_ressources.h"
@@ -13,6 +11,7 @@
 #include "regles/cours/cours.h"
 #include "regles/numeros.h"
 #include "regles/ressources/identifiants.h"
+#include "regles/ressources/semaines_par_place.h"
 
 using enum TypeGenreRessource;
 
@@ -150,17 +149,7 @@ bool TRequetesRessources::LaRessourceNumeroEstDansLeGroupeNumero(const TBaseXiCX
 }
 
 TypeDomaine TRequetesDisponibilite::DomaineRessourceTotalementIndisponible(const TBaseXiCX& base, Cardinal ressource) {
-  std::vector<TypeDomaine> refusees(base.ParametresTemps->PlacesParSemaine);
-  for (const Cardinal numero : base.DisponibiliteRessource.NumerosArticlesDArticleNumero(ressource)) {
-    const TypeDisponibilite& refus = base.DisponibiliteRessource.Get(numero);
-    if (refus.Genre != GRDisponibilite) continue;
-    for (Cardinal place = refus.PlaceDebut; place <= refus.PlaceFin && place < refusees.size(); ++place) {
-      refusees[place] |= refus.DomaineDisponibilite;
-    }
-  }
-  TypeDomaine partout = TypeDomaine::Complet();
-  for (const TypeDomaine semaines : refusees) partout &= semaines;
-  return partout;
+  return SemainesRefusees(base, ressource).Partout();
 }
 
 Cardinal NumeroClasseDeRessource(const TBaseXiCX& base, Cardinal numero) {

@@ -1,12 +1,29 @@
 #include "regles/ressources/salles.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "domaine/base_xi.h"
+#include "domaine/cours/cours.h"
+#include "domaine/parametres/temps.h"
 #include "domaine/referentiel/relation_famille.h"
 #include "domaine/ressources/ressource.h"
+#include "regles/cours/cours.h"
 #include "regles/numeros.h"
 #include "regles/ressources/ressources.h"
+#include "regles/ressources/semaines_par_place.h"
+
+namespace {
+
+Visites RelationsAuGroupeDeSalles(const TBaseXiCX& base, Cardinal cours, Cardinal groupe, const Filtre& filtre) {
+  Visites visites = RessourcesDuCours(base, cours, {TypeGenreRessource::Salle}, filtre, Liens::Separes);
+  std::erase_if(visites, [&](const Visite& visite) {
+    return visite.Ressource != groupe && TRequetesRessources::NumeroMere(base, visite.Ressource) != groupe;
+  });
+  return visites;
+}
+
+}  // namespace
 
 TCardinalDynArray SallesAccessiblesALaReservation(const TBaseXiCX& base) {
   return Retenus(ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Salle),
@@ -33,4 +50,46 @@ TCardinalDynArray TSalle::ListeSalleDeSiteFamilleEffectif(const TBaseXiCX& base,
   return TriesSansDoublon(Retenus(ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Salle), [&](Cardinal salle) {
     return LaSalleEstConformeAuCritereSiteFamilleEffectif(base, salle, criteres);
   }));
+}
+
+Cardinal NombreSallesDuGroupe(const TBaseXiCX& base, Cardinal groupe) {
+  return static_cast<Cardinal>(TRequetesSalles::ListeSallesDuGroupeDeSalles(base, groupe).size());
+}
+
+Cardinal NombreRelationsCoursAuGroupeDeSalles(const TBaseXiCX& base, Cardinal cours, Cardinal groupe) {
+  return static_cast<Cardinal>(RelationsAuGroupeDeSalles(base, cours, groupe, {}).size());
+}
+
+void TypeSallesParSemaine::Ajouter(TypeDomaine semaines) {
+  for (const Cardinal semaine : semaines) Maximum = std::max(Maximum, ++Nombre[semaine]);
+}
+
+TypeSallesParSemaine NombreRelationsCoursAuGroupeDeSallesParSemaine(const TBaseXiCX& base, Cardinal cours,
+                                                                    Cardinal groupe, TypeDomaine domaine) {
+  TypeSallesParSemaine salles;
+  for (const Visite& visite : RelationsAuGroupeDeSalles(base, cours, groupe, domaine)) salles.Ajouter(visite.Domaine);
+  return salles;
+}
+
+Cardinal NombreMaxSallesUtiliseesParCours(const TBaseXiCX& base, Cardinal groupe) {
+  Cardinal maximum = 0, cours = 0;
+  TypeSallesParSemaine salles;
+  for (const Visite& visite : CoursDeRessource(base, groupe, TypeDomaine::Complet(), Liens::Separes)) {
+    if (std::exchange(cours, visite.Cours) != visite.Cours) salles = {};
+    salles.Ajouter(visite.Domaine);
+    maximum = std::max(maximum, salles.Maximum);
+  }
+  return maximum;
+}
+
+bool CoursSuperposesDansGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe) {
+  SemainesParPlace prises(*base.ParametresTemps);
+  for (const Visite& visite : CoursDeRessource(base, groupe, TypeDomaine::Complet())) {
+    const TypeCours& cours = base.Cours.Get(visite.Cours);
+    if (!cours.EstPlace() || cours.EstPere()) continue;
+    const TypeDomaine semaines = visite.Domaine & cours.DomaineCours;
+    if (prises.Rencontre(cours, semaines)) return true;
+    prises.Ajouter(cours, semaines);
+  }
+  return false;
 }

@@ -1,10 +1,14 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+
 #include "types/collections/collection.h"
+#include "types/semaines/domaine.h"
 
 class TBaseXiCX;
 
-// Which rooms can be asked for.
+// Which rooms can be asked for, and how many a group of rooms needs.
 
 TCardinalDynArray SallesAccessiblesALaReservation(const TBaseXiCX& base);  // by name
 
@@ -23,3 +27,17 @@ bool ListeSalleEstConformeSiteFamilleEffectif(const TBaseXiCX& base, const TCard
 TCardinalDynArray ListeSalleDeSiteFamilleEffectif(const TBaseXiCX& base, const TypeCriteres& criteres);
 
 }  // namespace TSalle
+
+Cardinal NombreSallesDuGroupe(const TBaseXiCX& base, Cardinal groupe);  // those that it holds by name
+// A course has one relation for each room that it takes from a group: to the group, or to one of its rooms.
+Cardinal NombreRelationsCoursAuGroupeDeSalles(const TBaseXiCX& base, Cardinal cours, Cardinal groupe);
+struct TypeSallesParSemaine {
+  std::array<Cardinal, TypeDomaine::kDerniereSemaine + 1> Nombre{};  // by week, from 1
+  Cardinal Maximum = 0;
+  void Ajouter(TypeDomaine semaines);
+};
+TypeSallesParSemaine NombreRelationsCoursAuGroupeDeSallesParSemaine(const TBaseXiCX& base, Cardinal cours,
+                                                                    Cardinal groupe, TypeDomaine domaine);
+// Of the courses that ask for the group itself: the most rooms that one takes in a week; whether two meet.
+Cardinal NombreMaxSallesUtiliseesParCours(const TBaseXiCX& base, Cardinal groupe);
+bool CoursSuperposesDansGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe);

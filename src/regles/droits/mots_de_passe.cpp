@@ -1,0 +1,28 @@
+#include "regles/droits/mots_de_passe.h"
+
+#include <charconv>
+
+#include "domaine/base_xi.h"
+#include "domaine/ressources/ressource.h"
+#include "domaine/web/publication_sur_internet.h"
+#include "types/textes/chaine.h"
+
+Cardinal THttpParametres::GetLongueurMotDePasseProfesseur(const TBaseXiCX& base) {
+  const TXiPublicationSurInternet& reglages = base.PublicationSurInternet;
+  const auto* espace =
+      reglages.TryGet(reglages.NumeroArticleDIdentPereNomEtIndice(0, "Espace", HttpEspace_Enseignants));
+  if (!espace || espace->TypeVariable != TypeHttpCategorie) return 0;
+  const auto* reglage =
+      reglages.TryGet(reglages.NumeroArticleDIdentPereNomEtIndice(espace->Ident, "LongueurMotDePasse", 0));
+  if (!reglage || reglage->TypeVariable != TypeHttpCardinal) return 0;
+  const std::string_view valeur = SansBlancsAutour(reglage->Valeur);
+  Cardinal longueur = 0;
+  return std::from_chars(valeur.begin(), valeur.end(), longueur).ptr == valeur.end() ? longueur : 0;
+}
+
+std::string MotDePasseRessource(const TBaseXiCX& base, Cardinal numero, Lisibilite lisibilite) {
+  const TypeRessource* ressource = base.Ressource.TryGet(numero);
+  std::string motDePasse = ressource ? ressource->MotDePasse : "";
+  if (lisibilite == Lisibilite::Masque) TMethodesChaine::Masquer(motDePasse, '*');
+  return motDePasse;
+}
