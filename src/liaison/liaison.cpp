@@ -1,5 +1,10 @@
 #include "liaison/liaison.h"
 
-#include "liaison/ordres/ordre_reseau.h"
+#include "liaison/services/descripteurs.h"
+#include "liaison/services/invocation.h"
 
-void DeclarerClassesLiaison() { TSingletonMetaInfo::Declarer<TOrdreDeclencherException>(); }
+void DeclarerClassesLiaison() {
+  TSingletonMetaInfo::Declarer<TOrdreDeclencherException>();
+  TSingletonMetaInfo::Declarer<TOrdreInvocationService>();
+  TSingletonMetaInfo::Declarer<TProxyAutoServiceInvocable>();
+}
