@@ -1,0 +1,3 @@
+#include "services/listes/proxies_cx.h"
+
+void TProxiesServicesCX::AjouterReferences() {}

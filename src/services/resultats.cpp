@@ -1,0 +1,18 @@
+#include "services/resultats.h"
+
+namespace {
+
+template <typename... Classes>
+void DeclarerResultats() {
+  (TSingletonMetaInfo::Declarer<Classes>(), ...);
+}
+
+}  // namespace
+
+void VerifierContexte(bool correct) {
+  if (!correct) Refuser<TResultatBaseContexteIncorrect>();
+}
+
+void DeclarerClassesServices() {
+  DeclarerResultats<TResultatBaseContexteIncorrect, TResultatBaseAnnulationTraitementAvecErreur, TResultatBaseAnnulationTraitementSansErreur, TResultatBaseSuppressionTableauPartielle, TResultatBaseModificationTableauPartielle, TResultatBaseCreationTableauPartielle, TResultatBaseDroitsInsuffisants, TResultatBaseSuppressionElementImpossible, TResultatBaseModificationElementImpossible, TResultatBaseModificationElementParDefautImpossible, TResultatBaseArticleProtege, TResultatBaseIdentifiantDejaAffecte, TResultatBaseCreationTDOuOptionSansPartition, TResultatBaseRessourceDansGroupe, TResultatBaseRessourceErronnee, TResultatBaseNombreSallesTropFaible, TResultatBasePlusDUneSalleUtilisee, TResultatBasePlusDUneSalleSimultanee, TResultatBaseGroupeDeSalleNonVide, TResultatBaseMatiereExisteDansCursus, TResultatBaseLibelleMatiereExisteDansCursus, TResultatBaseLiensPartieEntreClasseEtTDOption, TResultatBaseIncompatibiliteAffiliationLiensPartie, TResultatBaseIncompatibiliteKrtLiensPartie, TResultatBaseElementAffecteAAutreElement, TResultatBaseAnnulationElementAffecteAAutreElement, TResultatBaseModificationHorsDomaine, TResultatBaseCompactageImpossible, TResultatBaseFractionnementImpossible, TResultatBaseDepassementNbMaxProfesseurs, TResultatBaseModifArticleParDefautFamilles, TResultatBaseSMSimpossibleSansNoTelephone>();
+}
