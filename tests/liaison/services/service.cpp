@@ -85,7 +85,7 @@ struct ServicesDistants : testing::Test {
     DeclarerClassesLiaison();
     // The copy numbers its countries otherwise than their owner.
     const Cardinal trou = pays("Atlantide");
-    maroc = pays("Maroc");
+    utopie = pays("Utopie");
     proprietaire.Xi.Pays.DetruireCS(trou);
     copie.Lire(proprietaire.Image());
     programme.Offrir(offres);
@@ -94,13 +94,13 @@ struct ServicesDistants : testing::Test {
     distants.Declarer<IServiceReserve>();
   }
   Cardinal pays(const std::string& nom) {
-    return proprietaire.Xi.Pays.Creer([&](TypePays& pays) { pays.Libelle = nom; });
+    return proprietaire.Xi.Pays.Creer([&](TypePays& pays) { pays.Nom = pays.Nationalite = nom; });
   }
   Cardinal dansLaCopie(Cardinal pays) { return copie.Xi.Pays.IdentEnNumero(proprietaire.Xi.Pays.NumeroEnIdent(pays)); }
   void connecte() { ChargerProxiesDistants(distants, serveur, kBaseProduit); }
 
   BaseCX proprietaire, copie;
-  Cardinal maroc;
+  Cardinal utopie;
   TListeProxiesServicesInvocables locaux{&proprietaire.Xi}, distants{&copie.Xi};
   IServiceEssai& local = locaux.Declarer<IServiceEssai>();
   IServiceEssai& distant = distants.Declarer<IServiceEssai>();
@@ -127,20 +127,20 @@ TEST_F(ServicesDistants, InputsGoInOrderAndOutputsComeBackInReverse) {
 }
 
 TEST_F(ServicesDistants, ArticlesTravelByIdentAndObjectsComeBackInPlace) {
-  local.Nommer = [&](Cardinal pays, Endroit) { return proprietaire.Xi.Pays.Get(pays).Libelle; };
+  local.Nommer = [&](Cardinal pays, Endroit) { return proprietaire.Xi.Pays.Get(pays).Nom; };
   local.Remplir = [&](const auto& flux, const TCardinalDynArray& pays) {
-    flux->Contenu += proprietaire.Xi.Pays.Get(pays.at(0)).Libelle;
+    flux->Contenu += proprietaire.Xi.Pays.Get(pays.at(0)).Nom;
   };
   connecte();
-  ASSERT_NE(dansLaCopie(maroc), maroc);
-  EXPECT_EQ(distant.Nommer(dansLaCopie(maroc), Endroit::Pays), "Maroc");
-  const auto flux = std::make_shared<TFluxSerialisable>("le ");
-  distant.Remplir(flux, {dansLaCopie(maroc)});
-  EXPECT_EQ(flux->Contenu, "le Maroc");
+  ASSERT_NE(dansLaCopie(utopie), utopie);
+  EXPECT_EQ(distant.Nommer(dansLaCopie(utopie), Endroit::Pays), "Utopie");
+  const auto flux = std::make_shared<TFluxSerialisable>("en ");
+  distant.Remplir(flux, {dansLaCopie(utopie)});
+  EXPECT_EQ(flux->Contenu, "en Utopie");
 
   EXPECT_THAT([&] { distant.Nommer(1, Endroit::Aucun); }, ThrowsMessage<std::runtime_error>(HasSubstr("du genre")));
-  const Cardinal perime = dansLaCopie(maroc);
-  proprietaire.Xi.Pays.DetruireCS(maroc);
+  const Cardinal perime = dansLaCopie(utopie);
+  proprietaire.Xi.Pays.DetruireCS(utopie);
   EXPECT_THROW(distant.Nommer(perime, Endroit::Pays), EExceptionArticleInexistant);
 }
 
@@ -172,8 +172,8 @@ TEST_F(ServicesDistants, AnErrorOrAnExceptionTakesTheChangesBack) {
   EXPECT_THROW(local.Creer("lève", cree), std::runtime_error);
   EXPECT_NE(local.Creer("erreur", cree), nullptr);
   EXPECT_EQ(proprietaire.Image(), avant);
-  EXPECT_EQ(local.Creer("Chili", cree), nullptr);
-  EXPECT_EQ(proprietaire.Xi.Pays.Get(cree).Libelle, "Chili");
+  EXPECT_EQ(local.Creer("Lilliput", cree), nullptr);
+  EXPECT_EQ(proprietaire.Xi.Pays.Get(cree).Nom, "Lilliput");
 }
 
 TEST_F(ServicesDistants, WhatTheServerOffersOtherwiseOrNotAtAllFailsAtItsUse) {
@@ -181,7 +181,7 @@ TEST_F(ServicesDistants, WhatTheServerOffersOtherwiseOrNotAtAllFailsAtItsUse) {
   connecte();
   Cardinal nombre = 0;
   bool fini = false;
-  EXPECT_EQ(distant.Creer("Chili", nombre), nullptr);
+  EXPECT_EQ(distant.Creer("Lilliput", nombre), nullptr);
   const auto nonOfferte = ThrowsMessage<std::runtime_error>(HasSubstr("pas offerte"));
   EXPECT_THAT([&] { distant.Compter({}, nombre, fini); }, nonOfferte);
   EXPECT_THAT([&] { distant.Nommer(0, Endroit::Pays); }, nonOfferte);
