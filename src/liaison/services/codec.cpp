@@ -5,7 +5,8 @@
 bool Trajet::Porte(const Codec* codec) const { return codec && (EstReponse ? codec->Sortant() : codec->Entrant()); }
 
 TXiClientServeur_& Trajet::Table(const std::type_info& classe) const {
-  if (classe == typeid(void)) throw std::runtime_error("Il ne peut pas y avoir de numéro associé à cette valeur du genre");
+  if (classe == typeid(void))
+    throw std::runtime_error("Il ne peut pas y avoir de numéro associé à cette valeur du genre");
   for (const auto& table : Base->Tables()) {
     if (const TXiClientServeur_& candidate = *table; typeid(candidate) == classe) return *table;
   }

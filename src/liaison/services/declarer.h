@@ -114,7 +114,8 @@ struct Forme<R> {
   static TSerialisateurParametre Decrire(const Trajet& t) {
     TSerialisateurParametre record{Genre::Record};
     Champs([&]<typename V>(ChampTransmis<R, V> champ) {
-      record.Taille += record.Parties.emplace_back(Partie<V>(t, champ.Nom, record.Taille)).Serialisateur->TailleMemoire();
+      record.Taille +=
+          record.Parties.emplace_back(Partie<V>(t, champ.Nom, record.Taille)).Serialisateur->TailleMemoire();
     });
     return record;
   }

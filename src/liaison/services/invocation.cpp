@@ -9,7 +9,8 @@ constexpr TGuid kListeAmorce = "{B4FEE8AA-5808-40FE-8EDE-5ABFC6984C61}"_guid;
 
 // Every list answers it, and none tells of it.
 struct IServiceGestionProxies : TServiceInvocable {
-  static constexpr IdentiteService kIdentite{"IServiceGestionProxies", "{0EC02013-FAA4-4916-BCD2-556B43D6F34E}"_guid, 0};
+  static constexpr IdentiteService kIdentite{"IServiceGestionProxies", "{0EC02013-FAA4-4916-BCD2-556B43D6F34E}"_guid,
+                                             0};
   using TServiceInvocable::TServiceInvocable;
 
   FONCTION(TypeTableauProxies, TableauProxies, Cardinal ATypeDeClient);
@@ -34,7 +35,8 @@ class TNetInvocateurService : public IInvocateurService {
     ordre.Service = service;
     ordre.IndiceMethode = indiceMethode;
     ordre.Donnees = std::move(donnees);
-    const IResultat echec = ordre.Executer(FInterlocuteur, FAutorisationsDeBase | autorisations, TComportementSynchrone);
+    const IResultat echec =
+        ordre.Executer(FInterlocuteur, FAutorisationsDeBase | autorisations, TComportementSynchrone);
     if (echec) DeclencherException(echec);
     return std::move(ordre.Donnees);
   }

@@ -24,7 +24,8 @@ TypeModesParametre ModesDe(const Codec& codec, const TSerialisateurParametre& se
 
 bool TientDansUnRegistre(const Codec& codec, const TSerialisateurParametre& serialisateur) {
   using enum TSerialisateurParametre::Genre;
-  if (codec.Type == typeid(double) || codec.Type == typeid(TDateTime) || codec.Type == typeid(std::int64_t)) return true;
+  if (codec.Type == typeid(double) || codec.Type == typeid(TDateTime) || codec.Type == typeid(std::int64_t))
+    return true;
   const auto forme = serialisateur.Forme;
   return forme != Interface && forme != String && forme != TableauDynamique && serialisateur.TailleMemoire() <= 4;
 }
@@ -116,8 +117,8 @@ void OperationBase::Rapprocher(const TProxyAutoServiceInvocable& publie) {
 void OperationBase::Appeler(void* const* adresses) const {
   if (FCorps) return Executer(adresses);
   if (FAutorisationsPubliees) return Envoyer(adresses);
-  throw std::runtime_error(fmt::format("L'opération {}.{} n'est pas offerte sous cette forme par le serveur",
-                                       FService.Identite.Nom, Nom));
+  throw std::runtime_error(
+      fmt::format("L'opération {}.{} n'est pas offerte sous cette forme par le serveur", FService.Identite.Nom, Nom));
 }
 
 void OperationBase::Executer(void* const* adresses) const {

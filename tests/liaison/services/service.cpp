@@ -147,15 +147,14 @@ TEST_F(ServicesDistants, ArticlesTravelByIdentAndObjectsComeBackInPlace) {
 TEST_F(ServicesDistants, ForgedCallsReachNoBody) {
   local.Nommer = [](Cardinal, Endroit) -> std::string { throw std::logic_error("reached"); };
   local.Remplir = [](const auto&, const auto&) { throw std::logic_error("reached"); };
-  const std::pair<Integer, Octets> appels[] = {
-      {5, "\2\0\0\0\0\1"s},                       // a country that is said to be a site
-      {5, "\2\0\0\0\0\3"s},                       // no such kind
-      {5, "\2\0\0"s},                             // cut
-      {6, "\7\0\0\0TERREUR\0\0\0\0\0\0\0\0\0"s},  // an object of another class
-      {6, "\3\0\0\0NIL\xff\xff\xff\x7f"s},        // more numbers than bytes
-      {7, ""},
-      {2, ""},
-      {-1, ""}};
+  const std::pair<Integer, Octets> appels[] = {{5, "\2\0\0\0\0\1"s},  // a country that is said to be a site
+                                               {5, "\2\0\0\0\0\3"s},  // no such kind
+                                               {5, "\2\0\0"s},        // cut
+                                               {6, "\7\0\0\0TERREUR\0\0\0\0\0\0\0\0\0"s},  // an object of another class
+                                               {6, "\3\0\0\0NIL\xff\xff\xff\x7f"s},        // more numbers than bytes
+                                               {7, ""},
+                                               {2, ""},
+                                               {-1, ""}};
   for (const auto& [methode, donnees] : appels) {
     EXPECT_THROW(local.InvoquerLocalement(methode, donnees), std::runtime_error) << methode;
   }
@@ -204,14 +203,14 @@ TEST_F(ServicesDistants, DescriptorsHaveTheOffsetsOfA32BitStackAndSurviveTheLink
   TBinaryFormatter flux;
   flux.SerialiserObjet(local.Decrire().get(), FormatSerialisation::Complet);
   Lecteur lecteur(flux.Contenu());
-  const auto lu = std::dynamic_pointer_cast<TProxyAutoServiceInvocable>(
-      lecteur.DeserialiserObjet(FormatSerialisation::Complet));
+  const auto lu =
+      std::dynamic_pointer_cast<TProxyAutoServiceInvocable>(lecteur.DeserialiserObjet(FormatSerialisation::Complet));
   ASSERT_TRUE(lu && lecteur.Fini());
 
   const std::tuple<const char*, const char*, Integer, Cardinal> attendus[] = {
-      {"compter", "Result", 0, 2},   {"Compter", "AEtiquette", 12, 5}, {"Compter", "ATotal", 16, 7},
-      {"Compter", "AFini", 20, 6},   {"Creer", "Result", 8, 6},        {"Creer", "ANom", 16, 1},
-      {"Remplir", "AFlux", 12, 3},   {"Remplir", "APays", 16, 1},      {"Compter", "AEtiquette.Mots", 4, 0}};
+      {"compter", "Result", 0, 2}, {"Compter", "AEtiquette", 12, 5}, {"Compter", "ATotal", 16, 7},
+      {"Compter", "AFini", 20, 6}, {"Creer", "Result", 8, 6},        {"Creer", "ANom", 16, 1},
+      {"Remplir", "AFlux", 12, 3}, {"Remplir", "APays", 16, 1},      {"Compter", "AEtiquette.Mots", 4, 0}};
   for (const auto& [methode, parametre, offset, modes] : attendus) {
     const auto* info = lu->InfoMethodeDeNom(methode)->InfoParametreDeNom(parametre);
     ASSERT_NE(info, nullptr) << parametre;

@@ -10,7 +10,8 @@ struct IServiceRirazOve : TServiceInvocable {
   static constexpr IdentiteService kIdentite{"IServiceRirazOve", "{68671271-8CDE-40F5-AE28-FCF74AC2642C}"_guid};
   using TServiceInvocable::TServiceInvocable;
 
-  OPERATION(TraiterSaisiesNet, const std::string& AXMSaisies, const std::shared_ptr<TDictionnaireFlux>& ADictionnaireFlux);
+  OPERATION(TraiterSaisiesNet, const std::string& AXMSaisies,
+            const std::shared_ptr<TDictionnaireFlux>& ADictionnaireFlux);
 };
 
 // Only the main server takes entries: it gives the operation a body of its own.
