@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "plateforme/chiffres.h"
+#include "plateforme/encodages.h"
 #include "plateforme/textes.h"
 
 namespace {
+
+constexpr std::size_t kNombreMaxChamps = 1000;
 
 // Reads the digits after "%": blanks before them are skipped, one is enough. -1 when there is none.
 int LireEchappement(std::string_view chiffres) {
@@ -36,15 +39,12 @@ std::string Decoder(std::string_view texte, Fonction coder) {
   return resultat;
 }
 
-// Value of `nom` in a list "a=1&b=2", still escaped.
-std::optional<std::string_view> ChercherValeur(std::string_view liste, std::string_view nom) {
-  while (!liste.empty()) {
-    const std::string_view element = liste.substr(0, liste.find('&'));
-    liste.remove_prefix(std::min(element.size() + 1, liste.size()));
-    const std::string_view nom_element = element.substr(0, element.find('='));
-    if (EgauxSansCasseAscii(nom_element, nom)) return element.substr(std::min(nom_element.size() + 1, element.size()));
-  }
-  return {};
+// Takes the first element off a list "a=1&b=2": its name, and its value still escaped.
+std::pair<std::string_view, std::string_view> PrendreArgument(std::string_view& liste) {
+  const std::string_view element = liste.substr(0, liste.find('&'));
+  liste.remove_prefix(std::min(element.size() + 1, liste.size()));
+  const std::string_view nom = element.substr(0, element.find('='));
+  return {nom, element.substr(std::min(nom.size() + 1, element.size()))};
 }
 
 std::string_view Entre(std::string_view texte, std::string_view debut, std::string_view fin) {
@@ -89,18 +89,11 @@ std::string NormaliserChemin(std::string_view chemin) {
 }
 
 std::optional<std::string> ExtraireParametre(std::string_view parametres, std::string_view nom) {
-  const auto valeur = ChercherValeur(parametres, nom);
-  if (!valeur) return {};
-  return DecoderUrl(*valeur);
-}
-
-std::optional<std::string> ExtraireArgumentUrlEncode(std::string_view corps, std::string_view nom) {
-  const auto valeur = ChercherValeur(corps, nom);
-  if (!valeur) return {};
-  return Decoder(*valeur, [](std::string& resultat, int code) {
-    if (code >= 0x80) resultat += static_cast<char>(0xC0 | code >> 6);
-    resultat += static_cast<char>(code < 0x80 ? code : 0x80 | (code & 0x3F));
-  });
+  while (!parametres.empty()) {
+    const auto [lu, valeur] = PrendreArgument(parametres);
+    if (EgauxSansCasseAscii(lu, nom)) return DecoderUrl(valeur);
+  }
+  return {};
 }
 
 std::string DecoderHexa(std::string_view texte) {
@@ -113,20 +106,48 @@ std::string DecoderHexa(std::string_view texte) {
   return octets;
 }
 
-TArgumentMultipart ExtraireArgumentMultipart(std::string_view corps, std::string_view frontiere, std::string_view nom) {
+Formulaire::Formulaire(std::string_view corps) {
+  TypeEncodage encodage;
+  const std::size_t signature = DetecterEncodage(corps, encodage, TypeEncodage::Utf8);
+  FTexte = DecoderTexte(corps.substr(signature), encodage);
+  for (std::string_view reste = FTexte; !reste.empty() && FChamps.size() < kNombreMaxChamps;) {
+    const auto [nom, valeur] = PrendreArgument(reste);
+    FChamps.push_back({nom, valeur});
+  }
+}
+
+Formulaire::Formulaire(std::string_view corps, std::string_view frontiere) {
   constexpr std::size_t kTailleMaxFrontiere = 70;  // RFC 2046; to look for a long one could take seconds
-  if (frontiere.size() > kTailleMaxFrontiere) return {};
+  if (frontiere.size() > kTailleMaxFrontiere) return;
   const std::string debut = "--" + std::string(frontiere) + "\r\n";
   const std::string fin = "\r\n--" + std::string(frontiere);
-  for (auto position = corps.find(debut); position != std::string_view::npos; position = corps.find(debut)) {
+  while (FChamps.size() < kNombreMaxChamps) {
+    const auto position = corps.find(debut);
+    if (position == std::string_view::npos) return;
     corps.remove_prefix(position + debut.size());
     const std::string_view disposition = PrendreDisposition(corps);
-    const auto debut_nom = disposition.find(" name=\"");
-    if (debut_nom == std::string_view::npos) continue;
-    if (!EgauxSansCasseAscii(disposition.substr(debut_nom + 7, nom.size()), nom)) continue;
     const auto taille = corps.find(fin);
-    return {.NomFichier = std::string(Entre(disposition, " filename=\"", "\"")),
-            .Contenu = taille == std::string_view::npos ? std::string_view() : corps.substr(0, taille)};
+    const bool entiere = taille != std::string_view::npos;
+    FChamps.push_back({.Nom = Entre(disposition, " name=\"", "\""),
+                       .Valeur = corps.substr(0, entiere ? taille : 0),
+                       .NomFichier = Entre(disposition, " filename=\"", "\"")});
+    if (!entiere) return;
+    corps.remove_prefix(taille);
+  }
+}
+
+std::optional<std::string> Formulaire::ExtraireArgumentUrlEncode(std::string_view nom) const {
+  const auto champ = std::ranges::find_if(FChamps, [&](const Champ& c) { return EgauxSansCasseAscii(c.Nom, nom); });
+  if (champ == FChamps.end()) return {};
+  return Decoder(champ->Valeur, [](std::string& resultat, int code) {
+    if (code >= 0x80) resultat += static_cast<char>(0xC0 | code >> 6);
+    resultat += static_cast<char>(code < 0x80 ? code : 0x80 | (code & 0x3F));
+  });
+}
+
+TArgumentMultipart Formulaire::ExtraireArgumentMultipart(std::string_view nom) const {
+  for (const Champ& champ : FChamps) {
+    if (EgauxSansCasseAscii(champ.Nom.substr(0, nom.size()), nom)) return {std::string(champ.NomFichier), champ.Valeur};
   }
   return {};
 }

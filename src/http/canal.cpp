@@ -6,12 +6,15 @@
 #include <limits>
 
 #include "http/serveur.h"
+#include "plateforme/interdit_attente.h"
 #include "plateforme/textes.h"
 
 namespace {
 
 constexpr std::uint32_t kInterets = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
-constexpr int kPasParTour = 16;                         // requests or readings before the others have their turn
+// The others have their turn after so many requests or readings, or once these have taken so long.
+constexpr int kPasParTour = 16;
+constexpr std::chrono::milliseconds kDureeDuTour{2};
 constexpr std::uint64_t kEnvoisEnAttenteMax = 1 << 20;  // bytes; beyond, the client must first read its answers
 constexpr std::size_t kTailleMaxCorpsIgnore = 1 << 20;
 constexpr std::uint64_t kToutCeQuiVient = std::numeric_limits<std::uint64_t>::max();  // as a number of bytes to ignore
@@ -22,6 +25,13 @@ constexpr TReponseHttp& (TReponseHttp::*kRefus[])() = {&TReponseHttp::BadRequest
                                                        &TReponseHttp::RequestUriTooLong};
 
 }  // namespace
+
+std::size_t TEchangeHttp::OctetsRetenus() const {
+  std::size_t octets = sizeof(*this) + tampon.Capacite();
+  if (connexion) octets += connexion->Requete.Entetes.capacity() * sizeof(std::string_view) + connexion->Chemin.size();
+  for (const TEnvoiHttp& envoi : envois) octets += envoi.OctetsRetenus();
+  return octets;
+}
 
 TCanalHttp::TCanalHttp(TQoServeurHttp& serveur, ClientTcp client, Cardinal ident)
     : FServeur(serveur),
@@ -56,6 +66,7 @@ void TCanalHttp::Fermer() {
   if (!FPrise) return;
   FAbonnement.Annuler();
   FPrise = {};
+  Compter(0);
   FServeur.Oublier(*this);
 }
 
@@ -65,15 +76,29 @@ void TCanalHttp::Avancer() {
   try {
     Ecrire();
     if (!FOccupe && FEchange && FEchange->suite) (this->*std::exchange(FEchange->suite, nullptr))();
-    for (int pas = 0; PeutServir(); ++pas) {
-      if (pas == kPasParTour) return FAbonnement.ChangerInterets(kInterets);  // makes the loop come back
-      if (!ServirRequete() && !Recevoir()) break;
-    }
-    Reposer();
+    Servir();
+    Compter(FPrise && FEchange ? FEchange->OctetsRetenus() : 0);
+    if (FServeur.FOctetsRetenus > FServeur.OctetsRetenusMax) FServeur.Delester();
   } catch (...) {
     Fermer();
     throw;
   }
+}
+
+void TCanalHttp::Servir() {
+  const auto fin = Boucle::Horloge::now() + kDureeDuTour;
+  for (int pas = 0; PeutServir(); ++pas) {
+    if (pas == kPasParTour || (pas > 0 && Boucle::Horloge::now() > fin)) {
+      return FAbonnement.ChangerInterets(kInterets);  // makes the loop come back
+    }
+    if (!ServirRequete() && !Recevoir()) break;
+  }
+  Reposer();
+}
+
+void TCanalHttp::Compter(std::size_t octets) {
+  if (FOctetsRetenus == 0) FRetientDepuis = FServeur.FBoucle.Maintenant();
+  FServeur.FOctetsRetenus += octets - std::exchange(FOctetsRetenus, octets);
 }
 
 bool TCanalHttp::PeutServir() const {
@@ -179,6 +204,7 @@ bool TCanalHttp::CommencerRequete() {
 void TCanalHttp::Accueillir() {
   TEchangeHttp& echange = *FEchange;
   TQoConnexionHttp& connexion = *echange.connexion;
+  connexion.EstUnProxy = FServeur.EstUnProxy(FAdresse);
   const bool post = connexion.Requete.Methode == "POST";
   const bool get = connexion.Requete.Methode == "GET";
   if (post && FServeur.SurEvenementPostSurCommunicationAvecServeur) {
@@ -191,7 +217,7 @@ void TCanalHttp::Accueillir() {
   }
   const bool corps_lu = post && echange.traitement;
   if (connexion.Requete.LongueurCorps >
-      (corps_lu ? echange.traitement->TailleMaximaleCorps() : kTailleMaxCorpsIgnore)) {
+      (corps_lu ? echange.traitement->TailleMaximaleCorps(connexion) : kTailleMaxCorpsIgnore)) {
     echange.refus = TypeRefusRequete::RequestEntityTooLarge;
   } else if (corps_lu) {
     ReserverCorps();
@@ -237,6 +263,7 @@ void TCanalHttp::Composer() {
     reponse.NotFound();
   } else {
     try {
+      const InterditAttente interdit;
       FEchange->traitement->VerifierEtComposerReponse(connexion, reponse);
     } catch (const std::exception& erreur) {
       EchouerReponse(erreur.what());

@@ -30,6 +30,7 @@ struct TEchangeHttp {
   void (TCanalHttp::*suite)() = nullptr;  // what goes on once the helper thread has done its part
 
   bool EstVide() const { return !connexion && envois.empty() && aIgnorer == 0 && tampon.Contenu().empty(); }
+  std::size_t OctetsRetenus() const;
 };
 
 // The socket of a client: reads its requests one after the other and sends the answers in the same order.
@@ -45,11 +46,16 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   void Achever();     // answers what has arrived, then closes
   void Fermer();      // a handler on the stack ends first, then the memory is freed
 
+  std::size_t OctetsRetenus() const { return FOctetsRetenus; }
+  Boucle::Horloge::time_point RetientDepuis() const { return FRetientDepuis; }
+
   std::size_t Rang = 0;  // among the server's connections
 
  private:
   void SurEvenement(std::uint32_t evenements);
   void Avancer();
+  void Servir();
+  void Compter(std::size_t octets);
   bool PeutServir() const;
   bool Recevoir();
   void Ecrire();
@@ -74,6 +80,8 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   Boucle::Abonnement FAbonnement;
   Boucle::Horloge::time_point FDerniereOperation;
   std::unique_ptr<TEchangeHttp> FEchange;
+  std::size_t FOctetsRetenus = 0;  // as the server has counted them
+  Boucle::Horloge::time_point FRetientDepuis;
 
   bool FUtilise = false;    // bytes have passed since it opened
   bool FALire = false;      // the socket may hold bytes

@@ -1,5 +1,7 @@
 #include "http/compression.h"
 
+#include <libdeflate.h>
+
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -78,8 +80,8 @@ std::vector<TFormatCompressionHttp> LireFormatsCompression(std::string_view acce
   return formats;
 }
 
-TZCompresseurHttp::TZCompresseurHttp() {
-  if (deflateInit2(&FFlux, 1, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+TZCompresseurHttp::TZCompresseurHttp() : FEntiers(libdeflate_alloc_compressor(1), libdeflate_free_compressor) {
+  if (!FEntiers || deflateInit2(&FFlux, 1, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
 }
 
 TZCompresseurHttp::~TZCompresseurHttp() { deflateEnd(&FFlux); }
@@ -91,10 +93,14 @@ bool TZCompresseurHttp::SaitCompresser(std::string_view format, std::string_view
   return !contient("msie 6.0") && !(contient("safari") && contient("version/4"));
 }
 
-Octets TZCompresseurHttp::CompresserBytes(std::string_view octets) { return Compresser(octets, Z_FINISH); }
-Octets TZCompresseurHttp::CompresserDebut(std::string_view octets) { return Compresser(octets, Z_FULL_FLUSH); }
+Octets TZCompresseurHttp::CompresserBytes(std::string_view octets) {
+  Octets sortie(libdeflate_deflate_compress_bound(FEntiers.get(), octets.size()), '\0');
+  sortie.resize(
+      libdeflate_deflate_compress(FEntiers.get(), octets.data(), octets.size(), sortie.data(), sortie.size()));
+  return sortie;
+}
 
-Octets TZCompresseurHttp::Compresser(std::string_view octets, int achevement) {
+Octets TZCompresseurHttp::CompresserDebut(std::string_view octets) {
   constexpr std::size_t kMarque = 16;  // what a flush may add
   deflateReset(&FFlux);
   Octets sortie(deflateBound(&FFlux, octets.size()) + kMarque, '\0');
@@ -102,10 +108,10 @@ Octets TZCompresseurHttp::Compresser(std::string_view octets, int achevement) {
   FFlux.avail_in = static_cast<uInt>(octets.size());
   FFlux.next_out = reinterpret_cast<Bytef*>(sortie.data());
   FFlux.avail_out = static_cast<uInt>(sortie.size());
-  const int etat = deflate(&FFlux, achevement);
-  const bool complet = achevement == Z_FINISH ? etat == Z_STREAM_END : FFlux.avail_out > 0;
-  if (!complet) throw std::length_error("body too large to be compressed at once");
+  deflate(&FFlux, Z_FULL_FLUSH);
+  if (FFlux.avail_out == 0) throw std::length_error("body too large to be compressed at once");
   sortie.resize(FFlux.total_out);
+  sortie.shrink_to_fit();
   return sortie;
 }
 
@@ -145,9 +151,9 @@ std::uint64_t TZCompresseurHttp::CompresserFichier(const Descripteur& source, co
   return FFlux.total_out;
 }
 
-TypeCodage TGestionnaireCompresseursHttp::ChoisirCodage(std::string_view acceptEncoding,
-                                                        std::string_view userAgent) const {
-  if (acceptEncoding.empty()) return TypeCodage::Identite;
+TypeCodageChoisi TGestionnaireCompresseursHttp::ChoisirCodage(std::string_view acceptEncoding,
+                                                              std::string_view userAgent) const {
+  if (acceptEncoding.empty()) return {};
   const auto formats = LireFormatsCompression(acceptEncoding);
   // Once for the whole header: it may name thousands of codings.
   const bool sait = Actif && TZCompresseurHttp::SaitCompresser("deflate", userAgent);
@@ -155,12 +161,12 @@ TypeCodage TGestionnaireCompresseursHttp::ChoisirCodage(std::string_view acceptE
   const bool identiteNommee = std::ranges::any_of(formats, EstIdentite);
   for (const TFormatCompressionHttp& format : formats) {
     if (format.Poids <= 0) continue;
-    if (EstIdentite(format)) return TypeCodage::Identite;
-    if (sait && EstDeflate(format)) return TypeCodage::Deflate;
+    if (EstIdentite(format)) return {};
+    if (sait && EstDeflate(format)) return {TypeCodage::Deflate, format.Nom};
     if (format.Nom != "*") continue;
     // It stands for the codings that the header does not name.
-    if (sait && !deflateNomme) return TypeCodage::Deflate;
-    if (!identiteNommee) return TypeCodage::Identite;
+    if (sait && !deflateNomme) return {TypeCodage::Deflate, "deflate"};
+    if (!identiteNommee) return {};
   }
-  return TypeCodage::AucunAcceptable;
+  return {TypeCodage::AucunAcceptable};
 }

@@ -2,11 +2,14 @@
 
 #include <zlib.h>
 
+#include <memory>
 #include <string_view>
 #include <vector>
 
 #include "plateforme/fichiers/fichiers.h"
 #include "plateforme/types.h"
+
+struct libdeflate_compressor;
 
 // A content coding that the client accepts, as it wrote it, and how much it prefers it.
 struct TFormatCompressionHttp {
@@ -39,18 +42,22 @@ class TZCompresseurHttp {
   std::uint64_t CompresserFichier(const Descripteur& source, const Descripteur& destination);
 
  private:
-  Octets Compresser(std::string_view octets, int achevement);
-
-  z_stream FFlux{};  // made once: that takes longer than to compress a small answer
+  // Made once: that takes longer than to compress a small answer. The first is the faster, but knows whole bodies only.
+  std::unique_ptr<libdeflate_compressor, void (*)(libdeflate_compressor*)> FEntiers;
+  z_stream FFlux{};
 };
 
 enum class TypeCodage { Identite, Deflate, AucunAcceptable };
+struct TypeCodageChoisi {
+  TypeCodage Codage = TypeCodage::Identite;
+  std::string_view Nom = {};  // of a compression, as the client spelled it
+};
 
 class TGestionnaireCompresseursHttp {
  public:
   bool Actif = false;
 
-  TypeCodage ChoisirCodage(std::string_view acceptEncoding, std::string_view userAgent) const;
+  TypeCodageChoisi ChoisirCodage(std::string_view acceptEncoding, std::string_view userAgent) const;
   TZCompresseurHttp& Compresseur() { return FCompresseur; }
 
  private:

@@ -6,18 +6,15 @@
 
 #include "http/navigateur.h"
 #include "http/reponse.h"
-#include "plateforme/encodages.h"
 #include "plateforme/textes.h"
 
-namespace {
-
-std::string TexteDuFormulaire(std::string_view corps) {
-  TypeEncodage encodage;
-  const std::size_t signature = DetecterEncodage(corps, encodage, TypeEncodage::Utf8);
-  return DecoderTexte(corps.substr(signature), encodage);
+std::string PourJournal(std::string_view texte) {
+  constexpr std::size_t kTailleMax = 256;
+  if (texte.size() <= kTailleMax) return EnReferencesHtml(texte);
+  std::size_t fin = kTailleMax;
+  while (fin > 0 && (texte[fin] & 0xC0) == 0x80) --fin;  // not within a character
+  return EnReferencesHtml(texte.substr(0, fin)) + "...";
 }
-
-}  // namespace
 
 std::string_view TQoConnexionHttp::TypeContenuRequete() const {
   const std::string_view type = Entete("Content-Type");
@@ -42,24 +39,33 @@ std::string_view TQoConnexionHttp::PortHote() const {
 }
 
 TIPAddress TQoConnexionHttp::AdresseClient() const {
-  if (!Adresse.IsLoopback()) return Adresse;
-  // The last address is the one that the proxy saw itself; the client may have invented those before it.
-  const std::string_view adresses = Entete("X-Forwarded-For");
-  if (adresses.empty()) return Adresse;
-  return TIPAddress::TryParse(adresses.substr(adresses.rfind(',') + 1)).value_or(TIPAddress());
+  if (!EstUnProxy) return Adresse;
+  // The last address of the last line is the one that the proxy saw itself; the client may have invented the others.
+  const auto adresses = Requete.DernierEntete("X-Forwarded-For");
+  if (!adresses) return Adresse;
+  return TIPAddress::TryParse(adresses->substr(adresses->rfind(',') + 1)).value_or(TIPAddress());
 }
 
 std::string TQoConnexionHttp::GetArgument(std::string_view nom, bool hexa) const {
-  const auto lire = [&](const std::string& valeur) { return hexa ? DecoderHexa(valeur) : valeur; };
-  if (const auto valeur = ExtraireParametre(Requete.Parametres, nom)) return lire(*valeur);
-  if (Requete.Methode != "POST") return {};
-  if (EgauxSansCasseAscii(TypeContenuRequete(), "multipart/form-data")) return std::string(GetFichier(nom).Contenu);
-  return lire(ExtraireArgumentUrlEncode(TexteDuFormulaire(Corps), nom).value_or(""));
+  const auto lire = [&](std::string valeur) { return hexa ? DecoderHexa(valeur) : std::move(valeur); };
+  if (auto valeur = ExtraireParametre(Requete.Parametres, nom)) return lire(*std::move(valeur));
+  if (Corps.empty()) return {};
+  if (EstMultipart()) return std::string(GetFichier(nom).Contenu);
+  return lire(GetFormulaire().ExtraireArgumentUrlEncode(nom).value_or(""));
 }
 
 TArgumentMultipart TQoConnexionHttp::GetFichier(std::string_view nom) const {
-  if (Requete.Methode != "POST" || !EgauxSansCasseAscii(TypeContenuRequete(), "multipart/form-data")) return {};
-  return ExtraireArgumentMultipart(Corps, FrontiereRequete(), nom);
+  return !Corps.empty() && EstMultipart() ? GetFormulaire().ExtraireArgumentMultipart(nom) : TArgumentMultipart();
+}
+
+bool TQoConnexionHttp::EstMultipart() const { return EgauxSansCasseAscii(TypeContenuRequete(), "multipart/form-data"); }
+
+const Formulaire& TQoConnexionHttp::GetFormulaire() const {
+  if (!FFormulaire) {
+    FFormulaire =
+        EstMultipart() ? std::make_unique<Formulaire>(Corps, FrontiereRequete()) : std::make_unique<Formulaire>(Corps);
+  }
+  return *FFormulaire;
 }
 
 void TQoConnexionHttp::EcrireDansLogEvenements(Cardinal numeroConnexion, std::string_view numeroOrdre,
@@ -67,15 +73,15 @@ void TQoConnexionHttp::EcrireDansLogEvenements(Cardinal numeroConnexion, std::st
   const TypeUserAgent agent = THttpNavigateur::GetUserAgent(Entete("User-Agent"));
   const bool reconnu = agent.NomSysteme != TypeGenreNomSysteme::SystemeInconnu &&
                        agent.NomNavigateur != TypeGenreNomNavigateur::NavigateurInconnu;
-  std::string texte = EnReferencesHtml(message);
-  if (!reconnu) texte += "<LI>" + EnReferencesHtml(agent.UserAgentString);
-  if (!erreurRequete.empty()) texte += " " + EnReferencesHtml(erreurRequete);
+  std::string texte = PourJournal(message);
+  if (!reconnu) texte += "<LI>" + PourJournal(agent.UserAgentString);
+  if (!erreurRequete.empty()) texte += " " + PourJournal(erreurRequete);
   SuiviConnexion = fmt::format(R"("{}_{}", "{}", "{}", "{}")", numeroConnexion, numeroOrdre,
                                THttpNavigateur::GetSysteme(agent), THttpNavigateur::GetNavigateur(agent), texte);
 }
 
 void TQoConnexionHttp::AjouterErreurAuSuivi(std::string_view message) {
-  const std::string texte = EnReferencesHtml(message);
+  const std::string texte = PourJournal(message);
   if (SuiviConnexion.empty()) {
     SuiviConnexion = fmt::format(R"("", "", "", "{}")", texte);
   } else {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -17,11 +18,12 @@ class TQoConnexionHttp {
       : Requete(std::move(requete)), Chemin(Requete.Chemin), Adresse(adresse), Ident(ident), Tour(tour) {}
 
   TRequeteHttp Requete;
-  std::string_view Corps;            // of a POST
-  std::string Chemin;                // that of the request, unless the server was told to take another one
-  TIPAddress Adresse;                // of the peer
-  Cardinal Ident;                    // number of the connection, from 1 on
-  Boucle::Horloge::time_point Tour;  // of the event loop in which the request was read
+  std::string_view Corps;                  // of a POST
+  std::string Chemin;                      // that of the request, unless the server was told to take another one
+  TIPAddress Adresse;                      // of the peer
+  Cardinal Ident;                          // number of the connection, from 1 on
+  Boucle::Horloge::time_point Tour;        // of the event loop in which the request was read
+  bool EstUnProxy = Adresse.IsLoopback();  // the peer is believed when it says for whom it asks
 
   // Four quoted fields for the journal: session and order, system, browser, message. Empty when nothing was noted.
   std::string SuiviConnexion;
@@ -32,7 +34,8 @@ class TQoConnexionHttp {
   std::string_view NomHote() const;             // as the client calls this server
   std::string_view PortHote() const;            // empty when it does not say: the one that the server listens on
 
-  // The address that counts: that of the peer or, when a proxy on this machine stands in between, its client's.
+  // The address that counts: that of the peer or, when a proxy stands in between, its client's. 0.0.0.0 when the
+  // proxy names none that can be read.
   TIPAddress AdresseClient() const;
 
   // Value from the query string, else from the body of a POST; empty when absent.
@@ -43,4 +46,13 @@ class TQoConnexionHttp {
   void EcrireDansLogEvenements(Cardinal numeroConnexion, std::string_view numeroOrdre, std::string_view message,
                                std::string_view erreurRequete);
   void AjouterErreurAuSuivi(std::string_view message);
+
+ private:
+  bool EstMultipart() const;
+  const Formulaire& GetFormulaire() const;
+
+  mutable std::unique_ptr<const Formulaire> FFormulaire;
 };
+
+// A text that a visitor chose, as journals keep it: its beginning, harmless in a page.
+std::string PourJournal(std::string_view texte);

@@ -39,6 +39,11 @@ std::string TContenuHttp::CalculerMd5() const {
   return md5.EnHexa();
 }
 
+std::size_t TContenuHttp::OctetsRetenus() const {
+  if (!FDeflate) return FBrut.octets.capacity();
+  return FBrut.octets.capacity() + (FDeflate->fichier ? FDeflate->taille : FDeflate->octets.capacity());
+}
+
 const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {
   if (!FDeflate && FBrut.fichier && FBrut.taille > kTailleMaxSurBoucle) return nullptr;
   if (!FDeflate) FDeflate = EnMemoire(compresseur.CompresserBytes(LireBloc(FBrut)));

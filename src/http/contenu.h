@@ -32,6 +32,7 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
 
   const TBloc& Brut() const { return FBrut; }
   std::string CalculerMd5() const;
+  std::size_t OctetsRetenus() const;  // in both forms, without the file that it was made from
 
   // Null while it must first be prepared by the work of `PreparerDeflate`.
   const TBloc* Deflate(TZCompresseurHttp& compresseur);

@@ -11,15 +11,22 @@ constexpr std::uint64_t kPartDeFichier = 256 << 10;  // for one client before th
 bool TEnvoiHttp::Preparer(const TQoConnexionHttp& connexion, TGestionnaireCompresseursHttp& compresseurs) {
   if (!Reponse.CorpsStream) Reponse.Charset = "UTF-8";
   const bool vide = Reponse.CorpsStream ? Reponse.CorpsStream->Brut().taille == 0 : Reponse.Corps.empty();
-  const TypeCodage codage =
-      vide ? TypeCodage::Identite
+  const auto [codage, nom] =
+      vide ? TypeCodageChoisi()
            : compresseurs.ChoisirCodage(connexion.Entete("Accept-Encoding"), connexion.Entete("User-Agent"));
+  Reponse.FormatCompression = nom;
   if (codage == TypeCodage::Identite) PrendreCorps();
   if (codage == TypeCodage::Deflate && !PrendreCorpsDeflate(compresseurs.Compresseur())) return false;
   if (codage == TypeCodage::AucunAcceptable) Reponse.NotAcceptable();  // the page that it makes is not sent
   FEntete = ComposerEntete(connexion.Requete.Version, Reponse, FTaille);
   if (connexion.Requete.Methode == "HEAD") FTaille = 0;
   return true;
+}
+
+std::size_t TEnvoiHttp::OctetsRetenus() const {
+  const bool propre = Reponse.CorpsStream.use_count() == 1;
+  return sizeof(*this) + FEntete.capacity() + FDeflate.capacity() + Reponse.Corps.capacity() +
+         (propre ? Reponse.CorpsStream->OctetsRetenus() : 0);
 }
 
 void TEnvoiHttp::PrendreCorps() {
@@ -31,7 +38,6 @@ void TEnvoiHttp::PrendreCorps() {
 }
 
 bool TEnvoiHttp::PrendreCorpsDeflate(TZCompresseurHttp& compresseur) {
-  Reponse.FormatCompression = "deflate";
   if (!Reponse.CorpsStream) {
     FDeflate = compresseur.CompresserBytes(Reponse.Corps);
     PrendreTexte(FDeflate);

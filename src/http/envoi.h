@@ -26,6 +26,7 @@ class TEnvoiHttp {
   };
   Etat Envoyer(const Descripteur& prise);
   std::uint64_t Reste() const { return FEntete.size() + FTaille - FPasses; }
+  std::size_t OctetsRetenus() const;  // for this answer alone
 
  private:
   void PrendreCorps();

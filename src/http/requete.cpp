@@ -115,16 +115,22 @@ class LecteurEntetes {
   bool FLongueurLue = false;
 };
 
-}  // namespace
-
-std::string_view TRequeteHttp::Entete(std::string_view nom) const {
-  for (const std::string_view ligne : Entetes) {
+std::optional<std::string_view> ChercherEntete(const auto& lignes, std::string_view nom) {
+  for (const std::string_view ligne : lignes) {
     if (ligne.size() > nom.size() && ligne[nom.size()] == ':' &&
         EgauxSansCasseAscii(ligne.substr(0, nom.size()), nom)) {
       return Rogner(ligne.substr(nom.size() + 1));
     }
   }
   return {};
+}
+
+}  // namespace
+
+std::string_view TRequeteHttp::Entete(std::string_view nom) const { return ChercherEntete(Entetes, nom).value_or(""); }
+
+std::optional<std::string_view> TRequeteHttp::DernierEntete(std::string_view nom) const {
+  return ChercherEntete(std::ranges::subrange(Entetes.rbegin(), Entetes.rend()), nom);
 }
 
 TLectureRequete LireRequete(std::string_view octets, std::size_t reprise) {

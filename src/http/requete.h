@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <optional>
 #include <string_view>
 #include <variant>
 #include <vector>
@@ -19,6 +20,7 @@ struct TRequeteHttp {
 
   // Value of the first header of that name, in any letter case, without the blanks around it; empty when absent.
   std::string_view Entete(std::string_view nom) const;
+  std::optional<std::string_view> DernierEntete(std::string_view nom) const;
 };
 
 // The empty line that ends the header has not come yet. With more bytes, the reading may go on from `reprise`.

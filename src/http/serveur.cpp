@@ -2,6 +2,7 @@
 
 #include <sys/epoll.h>
 
+#include <algorithm>
 #include <system_error>
 
 using namespace std::chrono_literals;
@@ -63,6 +64,18 @@ void TQoServeurHttp::Accepter(int auPlus) {
 
 void TQoServeurHttp::ControlerTimeOutConnexions() {
   for (const auto& canal : std::vector(FCanaux)) canal->TimeOut();
+}
+
+// Well below the bound, so that it is seldom needed. Who behaves never holds anything for long.
+void TQoServeurHttp::Delester() {
+  std::vector<std::shared_ptr<TCanalHttp>> canaux;
+  std::ranges::copy_if(FCanaux, std::back_inserter(canaux),
+                       [](const auto& canal) { return canal->OctetsRetenus() > 0; });
+  std::ranges::sort(canaux, {}, &TCanalHttp::RetientDepuis);
+  for (const auto& canal : canaux) {
+    if (FOctetsRetenus <= OctetsRetenusMax / 4 * 3) break;
+    canal->Fermer();
+  }
 }
 
 void TQoServeurHttp::Oublier(TCanalHttp& canal) {

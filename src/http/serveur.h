@@ -47,6 +47,15 @@ class TQoServeurHttp {
   std::uint16_t Port() const { return PortLocal(FEcoute->prise); }
   std::size_t NombreConnexions() const { return FCanaux.size(); }
 
+  // Those on other machines whose X-Forwarded-For is believed; false when the text is not right, see TPlagesAdressesIp.
+  bool SetProxysAutorises(std::string_view plages) { return FProxysAutorises.Initialiser(plages); }
+  bool EstUnProxy(TIPAddress adresse) const { return adresse.IsLoopback() || FProxysAutorises.Contient(adresse); }
+
+  // What all connections together hold, in memory or on disk: requests that arrive, answers that have not left. Beyond
+  // the bound, those that have held theirs for longest are closed.
+  std::size_t OctetsRetenus() const { return FOctetsRetenus; }
+  std::size_t OctetsRetenusMax = 128 << 20;
+
   TAiguilleurHttp Aiguilleur;
   TGestionnaireCompresseursHttp GestionnaireCompresseurs;
   TypeGestionKeepAlive GestionKeepAlive = TypeGestionKeepAlive::MKA_Automatique;
@@ -69,6 +78,7 @@ class TQoServeurHttp {
 
   void Accepter(int auPlus);
   void ControlerTimeOutConnexions();
+  void Delester();
   void Oublier(TCanalHttp& canal);
   bool ResteOuverte(const TQoConnexionHttp& connexion) const;
 
@@ -84,4 +94,6 @@ class TQoServeurHttp {
   std::vector<std::shared_ptr<TCanalHttp>> FCanaux;
   std::vector<std::unique_ptr<TEchangeHttp>> FEchangesLibres;
   Cardinal FDernierIdent = 0;
+  std::size_t FOctetsRetenus = 0;
+  TPlagesAdressesIp FProxysAutorises;
 };

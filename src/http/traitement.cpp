@@ -11,15 +11,7 @@ std::string TTraitementRequeteHttp::ComposerErreur(std::string_view titre, std::
 }
 
 bool TTraitementRequeteHttp::Verifier(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
-  const bool autorise = EstAdresseAutorisee(connexion);
+  const bool autorise = !FIpsAutorisees || FIpsAutorisees->Contient(connexion.AdresseClient());
   if (!autorise) reponse.Forbidden();
   return autorise;
-}
-
-bool TTraitementRequeteHttp::EstAdresseAutorisee(const TQoConnexionHttp& connexion) const {
-  if (!FIpsAutorisees || FIpsAutorisees->Contient(connexion.AdresseClient())) return true;
-  if (!FProxysAutorises || !FProxysAutorises->Contient(connexion.Adresse)) return false;
-  const std::string_view adresses = connexion.Entete("X-Forwarded-For");
-  const auto premiere = TIPAddress::TryParse(adresses.substr(0, adresses.find(',')));
-  return premiere && FIpsAutorisees->Contient(*premiere);
 }

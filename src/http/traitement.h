@@ -14,19 +14,17 @@ class TTraitementRequeteHttp {
   virtual ~TTraitementRequeteHttp() = default;
 
   // What the server calls: composes the answer if the request is allowed. What it throws becomes a page with status
-  // 500. It may wait in the event loop: other requests are then answered meanwhile.
+  // 500. It may wait in the event loop, but not for another program: other requests are answered meanwhile.
   void VerifierEtComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse);
 
   // The text of an error answer, in the form that the client of this handler reads.
   virtual std::string ComposerErreur(std::string_view titre, std::string_view message) const;
 
   // A POST with a larger body is refused before it arrives.
-  virtual std::size_t TailleMaximaleCorps() const { return 1 << 20; }
+  virtual std::size_t TailleMaximaleCorps(const TQoConnexionHttp&) const { return 1 << 20; }
 
   // Who may ask. Until it is called everybody may; false when the text is not right, see TPlagesAdressesIp.
   bool SetIpsAutorisees(std::string_view plages) { return FIpsAutorisees.emplace().Initialiser(plages); }
-  // Proxies whose X-Forwarded-For is believed.
-  bool SetProxysAutorises(std::string_view plages) { return FProxysAutorises.emplace().Initialiser(plages); }
 
  protected:
   // False once the answer tells why the request is refused.
@@ -34,8 +32,5 @@ class TTraitementRequeteHttp {
   virtual void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) = 0;
 
  private:
-  bool EstAdresseAutorisee(const TQoConnexionHttp& connexion) const;
-
   std::optional<TPlagesAdressesIp> FIpsAutorisees;
-  std::optional<TPlagesAdressesIp> FProxysAutorises;
 };

@@ -45,6 +45,7 @@ constexpr ParametreStocke kParametres[] = {
     {"ACTIVERENCRYPTION", &V::ActiverEncryption},
     {"CLEDENCRYPTION", &V::CleDEncryptionMDP},
     {"CLEMODEDIRECT", &V::CleModeDirect},
+    {"PROXYSAUTORISES", &V::ProxysAutorises},
 };
 
 // Reads the child `element` of `noeud`. A number that is missing or none leaves the default, a missing text is empty.

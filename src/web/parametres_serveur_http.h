@@ -29,6 +29,7 @@ struct TypeParametresServeurHttp {
   TypeDrapeau OptionAutoriserOrsolen = 0;  // the maker's support may read the journals
   TypeDrapeau OptionActiverCompression = 1;
   TypeGestionKeepAlive KeepAlive = TypeGestionKeepAlive::MKA_Automatique;
+  std::string ProxysAutorises;  // on other machines: "10.0.0.1; 10.0.1.1-10.0.1.9"
 
   // Access through the portal of the school. While it is on, the two spaces open without it only where the next two
   // say so.

@@ -16,6 +16,9 @@ constexpr Texte RS_PortIncorrect{"SiteWeb_RS_PortIncorrect",
                                  "\"%s\" n'est pas un port : indiquez un nombre de 1 à 65535 dans les paramètres."};
 constexpr Texte RS_NomPageDejaPris{"SiteWeb_RS_NomPageDejaPris",
                                    "La page \"%s\" ne peut pas s'appeler \"%s\" : ce nom est déjà pris."};
+constexpr Texte RS_ProxysIncorrects{
+    "SiteWeb_RS_ProxysIncorrects",
+    "\"%s\" n'est pas une liste de proxys : écrivez par exemple 10.0.0.1; 10.0.1.1-10.0.1.9."};
 
 // How the settings name the pages.
 using P = TypeParametresServeurHttp;
@@ -111,6 +114,9 @@ void TSiteWeb::CreerJournaux() {
 void TSiteWeb::AppliquerParametres() {
   Serveur.GestionKeepAlive = Parametres->KeepAlive;
   Serveur.GestionnaireCompresseurs.Actif = Parametres->OptionActiverCompression;
+  if (!Serveur.SetProxysAutorises(Parametres->ProxysAutorises)) {
+    SignalerAnomalie(Application, RS_ProxysIncorrects(Parametres->ProxysAutorises));
+  }
   FLogger->SetActif(Parametres->OptionActiverLesLogs);
   for (const TypeNomEspace& page : kNomsPages) {
     const std::string nom((*Parametres).*page.Preciser ? (*Parametres).*page.Nom : kUrlsEspaces[page.Espace]);

@@ -74,9 +74,10 @@ TEST(Aiguilleur, WhoMayAskAndThroughWhichProxy) {
   // Behind a proxy of this machine everybody is 127.0.0.1, and the first address may be invented.
   EXPECT_EQ(Demander(traitement, "127.0.0.1", "8.8.8.8"), 403u);
   EXPECT_EQ(Demander(traitement, "127.0.0.1", "127.0.0.1, 8.8.8.8"), 403u);
-  EXPECT_TRUE(traitement.SetProxysAutorises("10.0.0.1"));
-  EXPECT_EQ(Demander(traitement, "10.0.0.1", "127.0.0.1, 10.1.1.1"), 200u);
-  EXPECT_EQ(Demander(traitement, "10.0.0.2", "127.0.0.1"), 403u);
+  // A proxy may add a line of its own.
+  EXPECT_EQ(Demander(traitement, "127.0.0.1", "127.0.0.1\r\nX-Forwarded-For: 8.8.8.8"), 403u);
+  EXPECT_EQ(Demander(traitement, "127.0.0.1", "8.8.8.8\r\nX-Forwarded-For: 127.0.0.1"), 200u);
+  EXPECT_EQ(Demander(traitement, "127.0.0.1", " "), 403u);
 }
 
 TEST(Aiguilleur, ArgumentsAndTrackingOfARequest) {
@@ -102,6 +103,15 @@ TEST(Aiguilleur, ArgumentsAndTrackingOfARequest) {
   EXPECT_EQ(connexion.SuiviConnexion, R"("1234_", "Inconnu ", "", "Fonction<LI>&#60;b&#62;&#92;&#34;curl")");
   connexion.AjouterErreurAuSuivi("Erreur");
   EXPECT_TRUE(connexion.SuiviConnexion.ends_with("curl<br>Erreur\""));
+}
+
+TEST(Aiguilleur, JournalsKeepTheBeginningOfWhatVisitorsWrite) {
+  const std::string longue(5000, '<'), octets = "GET / HTTP/1.1\r\nUser-Agent: " + longue + "\r\n\r\n";
+  TQoConnexionHttp connexion(std::get<TRequeteHttp>(LireRequete(octets)), TIPAddress::Loopback(), 7);
+  connexion.EcrireDansLogEvenements(1, "", longue, longue);
+  connexion.AjouterErreurAuSuivi(longue);
+  EXPECT_LT(connexion.SuiviConnexion.size(), 6000u);
+  EXPECT_EQ(PourJournal(std::string(255, 'a') + "éb"), std::string(255, 'a') + "...");
 }
 
 }  // namespace

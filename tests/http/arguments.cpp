@@ -23,9 +23,9 @@ TEST(Arguments, ValuesOfTheQueryStringAndOfForms) {
   EXPECT_EQ(ExtraireParametre("a&b", "a"), "");
   EXPECT_EQ(ExtraireParametre("ab=1", "a"), std::nullopt);
 
-  EXPECT_EQ(ExtraireArgumentUrlEncode("utilisateur=a%41+b", "UTILISATEUR"), "aA b");
-  EXPECT_EQ(ExtraireArgumentUrlEncode("x=é%E9%C3%A9", "x"), "ééÃ©");  // escapes are characters, not bytes
-  EXPECT_EQ(ExtraireArgumentUrlEncode("x=1", "y"), std::nullopt);
+  EXPECT_EQ(Formulaire("utilisateur=a%41+b").ExtraireArgumentUrlEncode("UTILISATEUR"), "aA b");
+  EXPECT_EQ(Formulaire("x=é%E9%C3%A9").ExtraireArgumentUrlEncode("x"), "ééÃ©");  // escapes are characters, not bytes
+  EXPECT_EQ(Formulaire("x=1").ExtraireArgumentUrlEncode("y"), std::nullopt);
   EXPECT_EQ(DecoderHexa("c3A9-1414"), "é\x01\x41");
 }
 
@@ -34,17 +34,18 @@ TEST(Arguments, PartsOfAMultipartForm) {
       "--F\r\nContent-Disposition: form-data; name=\"a\"\r\n\r\nun\r\n"
       "--F\r\ncontent-disposition: form-data; name=\"fichierX\"; filename=\"é.txt\"\r\nContent-Type: text/plain\r\n\r\n"
       "l1\r\n--G\r\nl2\r\n--F--\r\n";
-  EXPECT_EQ(ExtraireArgumentMultipart(corps, "F", "a").Contenu, "un");
-  const TArgumentMultipart fichier = ExtraireArgumentMultipart(corps, "F", "fichier");
+  EXPECT_EQ(Formulaire(corps, "F").ExtraireArgumentMultipart("a").Contenu, "un");
+  const TArgumentMultipart fichier = Formulaire(corps, "F").ExtraireArgumentMultipart("fichier");
   EXPECT_EQ(fichier.NomFichier, "é.txt");
   EXPECT_EQ(fichier.Contenu, "l1\r\n--G\r\nl2");
-  EXPECT_EQ(ExtraireArgumentMultipart(corps, "F", "b").Contenu, "");
-  EXPECT_EQ(ExtraireArgumentMultipart(corps.substr(0, corps.find("un") + 2), "F", "a").Contenu, "");  // cut short
+  EXPECT_EQ(Formulaire(corps, "F").ExtraireArgumentMultipart("b").Contenu, "");
+  EXPECT_EQ(Formulaire(corps.substr(0, corps.find("un") + 2), "F").ExtraireArgumentMultipart("a").Contenu,
+            "");  // cut short
 
   const auto lire = [](const std::string& frontiere) {
     const std::string partie =
         "--" + frontiere + "\r\nContent-Disposition: form-data; name=\"a\"\r\n\r\nun\r\n--" + frontiere;
-    return std::string(ExtraireArgumentMultipart(partie, frontiere, "a").Contenu);
+    return std::string(Formulaire(partie, frontiere).ExtraireArgumentMultipart("a").Contenu);
   };
   EXPECT_EQ(lire(std::string(70, '-')), "un");
   EXPECT_EQ(lire(std::string(71, '-')), "");

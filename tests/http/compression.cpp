@@ -7,6 +7,7 @@
 #include <string>
 
 #include "http/contenu.h"
+#include "tests/http/decompresser.h"
 
 namespace {
 
@@ -37,9 +38,9 @@ TEST(Compression, TheCodingFollowsThePreferencesOfTheClient) {
   TGestionnaireCompresseursHttp gestionnaire;
   for (const Cas& c : cas) {
     gestionnaire.Actif = true;
-    EXPECT_EQ(gestionnaire.ChoisirCodage(c.accepte, c.agent), c.codage) << c.accepte;
+    EXPECT_EQ(gestionnaire.ChoisirCodage(c.accepte, c.agent).Codage, c.codage) << c.accepte;
     gestionnaire.Actif = false;
-    EXPECT_EQ(gestionnaire.ChoisirCodage(c.accepte, c.agent), c.sansCompression) << c.accepte;
+    EXPECT_EQ(gestionnaire.ChoisirCodage(c.accepte, c.agent).Codage, c.sansCompression) << c.accepte;
   }
 }
 
@@ -51,7 +52,7 @@ TEST(Compression, AnEndlessHeaderTakesNoTime) {
   TGestionnaireCompresseursHttp gestionnaire;
   gestionnaire.Actif = true;
   const auto debut = std::chrono::steady_clock::now();
-  EXPECT_EQ(gestionnaire.ChoisirCodage(accepte, agent), TypeCodage::AucunAcceptable);
+  EXPECT_EQ(gestionnaire.ChoisirCodage(accepte, agent).Codage, TypeCodage::AucunAcceptable);
   EXPECT_LT(std::chrono::steady_clock::now() - debut, std::chrono::seconds(1));
 }
 
@@ -70,34 +71,20 @@ TEST(Compression, WeightsAreReadAsTheyHaveAlwaysBeen) {
   }
 }
 
-Octets Decompresser(const Octets& deflate, std::size_t taille) {
-  Octets octets(taille + 1, '\0');
-  z_stream flux{};
-  inflateInit2(&flux, -15);
-  flux.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(deflate.data()));
-  flux.avail_in = static_cast<uInt>(deflate.size());
-  flux.next_out = reinterpret_cast<Bytef*>(octets.data());
-  flux.avail_out = static_cast<uInt>(octets.size());
-  EXPECT_EQ(inflate(&flux, Z_FINISH), Z_STREAM_END);
-  inflateEnd(&flux);
-  octets.resize(flux.total_out);
-  return octets;
-}
-
 TEST(Compression, BytesComeBackWhetherCompressedInMemoryOrFromAFile) {
   TZCompresseurHttp compresseur;
   Octets octets;
   for (int i = 0; i < 100000; ++i) octets += std::to_string(i * 7919 % 1000);
   for (const std::size_t taille : {std::size_t{0}, std::size_t{300}, octets.size()}) {
     const Octets debut = octets.substr(0, taille);
-    EXPECT_EQ(Decompresser(compresseur.CompresserBytes(debut), taille), debut);
+    EXPECT_EQ(DecompresserCorps(compresseur.CompresserBytes(debut), taille), debut);
 
     const Descripteur source = CreerFichierProvisoire();
     AjouterMorceau(source, debut);
     const Descripteur destination = CreerFichierProvisoire();
     Octets deflate(compresseur.CompresserFichier(source, destination), '\0');
     EXPECT_EQ(LireMorceau(destination, 0, deflate.data(), deflate.size()), deflate.size());
-    EXPECT_EQ(Decompresser(deflate, taille), debut);
+    EXPECT_EQ(DecompresserCorps(deflate, taille), debut);
   }
 }
 
@@ -110,7 +97,7 @@ TEST(Compression, PartsFollowOneAnother) {
     deflate += compresseur.CompresserDebut(milieu) + compresseur.CompresserDebut(long_debut);
     TZCompresseurHttp::AjouterSansCompresser(deflate, fin, TypePartieDeflate::Fin);
     const Octets attendu = debut + milieu + long_debut + fin;
-    EXPECT_EQ(Decompresser(deflate, attendu.size()), attendu);
+    EXPECT_EQ(DecompresserCorps(deflate, attendu.size()), attendu);
   }
 }
 

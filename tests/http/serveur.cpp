@@ -4,9 +4,11 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <thread>
 
 #include "http/cryptage_internet.h"
 #include "http/fichiers/traitement_fichier.h"
+#include "tests/http/decompresser.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -386,8 +388,7 @@ TEST_F(ServeurHttp, FilesOfAllSizesArriveWhole) {
     }
     const std::string deflate = Demander(client, "GET /" + nom + " HTTP/1.1\r\nAccept-Encoding: deflate\r\n\r\n");
     EXPECT_THAT(deflate.substr(0, 500), HasSubstr("Content-Encoding: deflate\r\n"));
-    TZCompresseurHttp compresseur;
-    EXPECT_EQ(deflate.size() - deflate.find("\r\n\r\n") - 4, compresseur.CompresserBytes(contenu).size());
+    EXPECT_TRUE(DecompresserCorps(deflate.substr(deflate.find("\r\n\r\n") + 4), contenu.size()) == contenu) << taille;
   }
 }
 
@@ -413,6 +414,68 @@ TEST_F(ServeurHttp, ExternalFilesArePublishedWhileTheBaseIsOpen) {
   fichiers->StopperSynchronisation();
   EXPECT_THAT(Demander("GET /b.pdf HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
   EXPECT_THAT(Demander("GET /client.js HTTP/1.1\r\n\r\n"), EndsWith("js"));
+}
+
+TEST_F(ServeurHttp, TheCodingIsNamedAsTheClientSpelledIt) {
+  EXPECT_THAT(Demander("GET /ok HTTP/1.1\r\nAccept-Encoding: DeFlate\r\n\r\n"),
+              HasSubstr("Content-Encoding: DeFlate\r\n"));
+  EXPECT_THAT(Demander("GET /ok HTTP/1.1\r\nAccept-Encoding: *\r\n\r\n"), HasSubstr("Content-Encoding: deflate\r\n"));
+}
+
+TEST_F(ServeurHttp, WhatAllConnectionsHoldIsBounded) {
+  Lier(GRH_Get, "gros",
+       [](auto&, auto& reponse) { reponse.CorpsStream = std::make_shared<TContenuHttp>(Octets(8 << 20, 'a')); });
+  serveur.OctetsRetenusMax = 20 << 20;
+  // Bodies that never come, answers that nobody reads.
+  for (const auto& [requete, nombre] : {std::pair("POST /echo HTTP/1.1\r\nContent-Length: 1000000\r\n\r\n", 40),
+                                        std::pair("GET /gros HTTP/1.1\r\n\r\n", 6)}) {
+    Client calme = Connecter();
+    Demander(calme, "GET /ok HTTP/1.1\r\n\r\n");
+    std::vector<Client> lents;
+    for (int i = 0; i < nombre; ++i) {
+      lents.push_back(Connecter());
+      Envoyer(lents.back().prise, requete);
+      EXPECT_THAT(Demander("GET /ok HTTP/1.1\r\n\r\n"), EndsWith("bien"));
+      EXPECT_LE(serveur.OctetsRetenus(), serveur.OctetsRetenusMax);
+    }
+    EXPECT_GT(serveur.OctetsRetenus(), serveur.OctetsRetenusMax / 4);
+    EXPECT_LT(serveur.NombreConnexions(), lents.size());
+    EXPECT_THAT(Demander(calme, "GET /ok HTTP/1.1\r\n\r\n"), EndsWith("bien"));
+    lents.clear();
+    while (serveur.NombreConnexions() > 1) boucle.Tourner(false);
+    EXPECT_EQ(serveur.OctetsRetenus(), 0u);
+  }
+}
+
+TEST_F(ServeurHttp, SlowRequestsOfOneClientLetTheOthersThrough) {
+  std::string servis;
+  Lier(GRH_Get, "lent", [&](auto&, auto&) {
+    servis += 'l';
+    std::this_thread::sleep_for(3ms);
+  });
+  Lier(GRH_Get, "vif", [&](auto&, auto&) { servis += 'v'; });
+  Client lent = Connecter(), vif = Connecter();
+  while (serveur.NombreConnexions() < 2) boucle.Tourner(false);
+  std::string requetes;
+  for (int i = 0; i < 10; ++i) requetes += "GET /lent HTTP/1.1\r\n\r\n";
+  Envoyer(lent.prise, requetes);
+  while (servis.empty()) boucle.Tourner(false);
+  Demander(vif, "GET /vif HTTP/1.1\r\n\r\n");
+  EXPECT_LE(servis.find('v'), 3u) << servis;
+  EXPECT_EQ(Attendre(lent, 10).size(), 10u);
+}
+
+TEST(ProxysHttp, OnlyThoseThatAreNamedAreBelieved) {
+  const std::string octets = "GET / HTTP/1.1\r\nX-Forwarded-For: 127.0.0.1, 8.8.8.8\r\n\r\n";
+  TQoConnexionHttp connexion(std::get<TRequeteHttp>(LireRequete(octets)), *TIPAddress::TryParse("10.0.0.1"), 1);
+  Boucle boucle;
+  TQoServeurHttp serveur(boucle);
+  for (const auto& [proxys, client] :
+       {std::pair("", "10.0.0.1"), {"10.0.0.2", "10.0.0.1"}, {"10.0.0.0-10.0.0.9", "8.8.8.8"}}) {
+    EXPECT_TRUE(serveur.SetProxysAutorises(proxys));
+    connexion.EstUnProxy = serveur.EstUnProxy(connexion.Adresse);
+    EXPECT_EQ(connexion.AdresseClient().EnChaine(), client);
+  }
 }
 
 }  // namespace

@@ -45,6 +45,14 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
   connexion.EcrireDansLogEvenements(FSite.Sessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
 }
 
+// Room is taken as soon as the header has come. The path has shown the key of its session by then.
+std::size_t TTraitementRequeteUploadFichier::TailleMaximaleCorps(const TQoConnexionHttp& connexion) const {
+  constexpr std::size_t kTailleMaxFichier = 16 << 20;
+  return FSite.Sessions.EstAuthentifiee(SessionDuChemin(connexion))
+             ? kTailleMaxFichier
+             : TTraitementRequeteAppelFonction::TailleMaximaleCorps(connexion);
+}
+
 void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
   const Cardinal session = LireNombre(connexion.GetArgument("NumeroDeSession"));
   if (session == 0) return;

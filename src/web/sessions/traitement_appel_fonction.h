@@ -17,7 +17,7 @@ class TTraitementRequeteAppelFonction : public TTraitementRequeteCx {
 class TTraitementRequeteUploadFichier : public TTraitementRequeteAppelFonction {
  public:
   using TTraitementRequeteAppelFonction::TTraitementRequeteAppelFonction;
-  std::size_t TailleMaximaleCorps() const override { return 16 << 20; }
+  std::size_t TailleMaximaleCorps(const TQoConnexionHttp& connexion) const override;
 
  protected:
   void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;

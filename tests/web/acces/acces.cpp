@@ -170,4 +170,23 @@ TEST_F(AccesAuSite, DevelopersSeeDocumentsWithoutPasswords) {
   EnregistrerDocument(ailleurs, "aucun document");
 }
 
+TEST_F(AccesAuSite, OnlyWhoHasSignedInMaySendALargeBody) {
+  const auto taille = [&](const ClientDeTest& client) {
+    const std::string numero = CoderFlux(std::to_string(client.ordre + 1), client.cle, TypeCodageFlux::AES);
+    const std::string chemin = "/uploadfichierz0000" + std::to_string(client.session) + "n" + numero + "y";
+    TQoConnexionHttp connexion({.Methode = "POST", .Chemin = chemin}, adresse, 1, maintenant);
+    site->Serveur.SurEvenementPostSurCommunicationAvecServeur(connexion);
+    return site->Serveur.Aiguilleur.GetTraitementRequeteHttp(TypeGenreRequeteHttp::GRH_Post, connexion.Chemin)
+               ->TailleMaximaleCorps(connexion) >>
+           20;
+  };
+  ClientDeTest client = Client(HttpEspace_Enseignants);
+  EXPECT_EQ(taille({}), 1u);
+  EXPECT_EQ(taille(client), 1u);
+  ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
+  EXPECT_EQ(taille(client), 16u);
+  client.cle.clear();
+  EXPECT_EQ(taille(client), 1u);
+}
+
 }  // namespace
