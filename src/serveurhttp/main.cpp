@@ -6,6 +6,7 @@
 #include "fondation/objets/classe_finalisable.h"
 #include "moteur/moteur.h"
 #include "plateforme/processus.h"
+#include "serveurhttp/aide.h"
 #include "serveurhttp/etage_serveur_http.h"
 #include "types/types.h"
 
@@ -28,6 +29,7 @@ int Servir(const TCmdLine& ligneDeCommande, IDialogue& dialogue) try {
 }  // namespace
 
 int main(int nombre, char* parametres[]) {
+  if (AfficherAide(TCmdLine(nombre, parametres))) return 0;
   DeclarerClassesFondation();
   DeclarerClassesTypes();
   DeclarerClassesMoteur();

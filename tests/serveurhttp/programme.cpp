@@ -25,13 +25,14 @@ class Programme : public testing::Test {
     for (const char* nom : {"Config.lng", "CxServeurHttp.fr.langue", "wwwroot"}) {
       fs::create_symlink(fs::path(PROGRAMME).parent_path() / nom, dossier / nom);
     }
+    EXPECT_EQ(std::system((ECOLE " " + (dossier / "Ecole.cmx").string() + " >/dev/null").c_str()), 0);
   }
   ~Programme() override {
     if (processus > 0) kill(processus, SIGKILL), Attendre();
   }
 
   // Until it has said where the site is, or has ended.
-  void Demarrer(const std::string& portVoulu) {
+  void Demarrer(const std::string& portVoulu, const std::string& base = "Ecole.cmx") {
     int tube[2];
     ASSERT_EQ(pipe(tube), 0);
     processus = fork();
@@ -40,8 +41,7 @@ class Programme : public testing::Test {
       setenv("ORSOLEN_DOSSIER", (dossier / "").c_str(), 1);
       setenv("ORSOLEN_REGISTRE_MACHINE", (dossier / "machine.reg").c_str(), 1);
       setenv("APPDATA", (dossier / "utilisateur").c_str(), 1);
-      execl(PROGRAMME, PROGRAMME, "--", "--port", portVoulu.c_str(), "--base", (dossier / "Ecole.cmx").c_str(),
-            nullptr);
+      execl(PROGRAMME, PROGRAMME, "--", "--port", portVoulu.c_str(), "--base", (dossier / base).c_str(), nullptr);
       _exit(127);
     }
     close(tube[1]);
@@ -112,6 +112,25 @@ TEST_F(Programme, ATakenPortEndsItWithAReason) {
   EXPECT_EQ(port, 0);
   EXPECT_EQ(Attendre(), 1);
   EXPECT_THAT(sortie, HasSubstr("est déjà utilisé par un autre programme"));
+}
+
+TEST_F(Programme, ABaseThatCannotBeReadEndsItWithItsNameAndAReason) {
+  RemplacerFichier(dossier / "Notes.txt", std::string(1000, 'x'));
+  for (const auto& [base, raison] : {std::pair("Notes.txt", "n'est pas une base"), {"Absente.cmx", "n'existe pas"}}) {
+    sortie.clear();
+    Demarrer("0", base);
+    ASSERT_EQ(port, 0);
+    EXPECT_EQ(Attendre(), 1);
+    EXPECT_THAT(sortie, testing::AllOf(HasSubstr(base), HasSubstr(raison)));
+  }
+  EXPECT_FALSE(fs::exists(dossier / "Absente.cmx"));
+}
+
+TEST(Aide, IsToldAndNothingStarts) {
+  for (const char* commande : {PROGRAMME " --help", PROGRAMME " -- --port 0 -h", "./run --help"}) {
+    const std::string ligne = "aide=$(timeout 10 " + std::string(commande) + ") && echo $aide | grep -q -- --base";
+    EXPECT_EQ(std::system(ligne.c_str()), 0) << commande;
+  }
 }
 
 }  // namespace
