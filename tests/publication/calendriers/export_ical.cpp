@@ -71,7 +71,7 @@ TEST_F(ExportIcal, WritesTheCalendarThatPhonesRead) {
       {.Ident = 7, .DateDebut = EncoderDate({2011, 9, 28}), .DateFin = EncoderDate({2011, 10, 4})});
 
   const std::string texte = calendrier(gr1);
-  EXPECT_EQ(texte, LireFichier("tests/publication/icaljs/calendrier.ics"));
+  EXPECT_EQ(texte, LireFichier("tests/publication/icalendar/calendrier.ics"));
   EXPECT_THAT(valeurs(texte, ICAL_SUMMARY_PROPERTY), ElementsAre("Maths", "Vacances"));
   EXPECT_THAT(valeurs(texte, ICAL_DTSTART_PROPERTY), ElementsAre("20110926T103000", "20110928"));
 }
