@@ -305,6 +305,11 @@ std::string TCryptageInternet::CompleterAvecTexteAleatoire(std::string_view text
          TCustomCodage::GetRandomString(kTailleBloc - reste, {.avecChiffres = true, .melangerMinEtMaj = true});
 }
 
+bool TCryptageInternet::Autotest() {
+  constexpr std::string_view kTexte = "àâçéèêëîïôùû ÀÉÇ §µ£¤°²", kCle = "test";
+  return FluxDecrypteStringUtf8(FluxCrypteStringUtf8(kTexte, kCle), kCle) == kTexte;
+}
+
 std::string TCryptageInternet::HashageMd5Buffer(std::string_view octets) { return Md5().Ajouter(octets).EnHexa(); }
 
 std::string TCryptageInternet::HashageMd5LowerCase(std::string_view octets) {

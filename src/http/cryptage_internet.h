@@ -62,6 +62,8 @@ class TCryptageInternet {
   static std::string EnleverTexteAleatoire(std::string_view texte);
   static std::string CompleterAvecTexteAleatoire(std::string_view texte);  // to a multiple of 16 characters
 
+  static bool Autotest();  // whether a text with accents comes back from AES
+
   // MD5 in hexadecimal.
   static std::string HashageMd5Buffer(std::string_view octets);
   static std::string HashageMd5LowerCase(std::string_view octets);

@@ -88,4 +88,6 @@ TEST(CryptageInternet, DocumentsMayBeCodedPieceByPiece) {
   }
 }
 
+TEST(CryptageInternet, PassesItsOwnTest) { EXPECT_TRUE(TCryptageInternet::Autotest()); }
+
 }  // namespace

@@ -51,6 +51,15 @@ bool TExportIcalCX::GenererICAL(const TypeRessourcesParGrille& grilles, const st
   return true;
 }
 
+bool TExportIcalCX::GenererICALTableauRessource(const TCardinalDynArray& sujets, const TypeOptionsFiltreCours& filtre,
+                                                const std::filesystem::path& repertoire,
+                                                const NomsFichiers& noms) const {
+  return GenererICAL(FOptions.EstEleve
+                         ? RessourcesParGrilleDEleves(FBase, sujets, FOptions.Domaine)
+                         : RessourcesParGrilleDeRessources(FBase, sujets, filtre, Deploiement::AvecParties),
+                     repertoire, noms);
+}
+
 std::string TExportIcalCX::NomFichierGenere(Cardinal sujet, const NomsFichiers& noms) const {
   std::string nom = noms.AvecUID ? Identifiant(sujet) : std::string();
   const bool sansUID = nom.find_first_not_of(' ') == std::string::npos;

@@ -38,6 +38,9 @@ class TExportIcalCX {
   // The same as files in a folder, which is made when it is missing; false when it can't be.
   bool GenererICAL(const TypeRessourcesParGrille& grilles, const std::filesystem::path& repertoire,
                    const NomsFichiers& noms) const;
+  // The same for resources by their numbers, or for students.
+  bool GenererICALTableauRessource(const TCardinalDynArray& sujets, const TypeOptionsFiltreCours& filtre,
+                                   const std::filesystem::path& repertoire, const NomsFichiers& noms) const;
   std::string NomFichierGenere(Cardinal sujet, const NomsFichiers& noms) const;
 
  private:

@@ -29,9 +29,27 @@ void VisiterProps(Rendu& rendu, Visiteur visiter) {
   visiter("DureePonderee", rendu.FDureePonderee.Actif);
 }
 
-std::string CheminOrdre(std::size_t position) { return "OrdreContenu.Elt_" + std::to_string(position); }
+std::string CheminOrdre(const std::string& nom, std::size_t position) {
+  return nom + ".Elt_" + std::to_string(position);
+}
 
 }  // namespace
+
+void TOrdresNodeTreeControlCX::EcrireProps(TProprietes& proprietes, const std::string& nom) const {
+  for (std::size_t i = 0; i < Items().size(); ++i) proprietes.Affecter(CheminOrdre(nom, i), Items()[i]);
+}
+
+void TOrdresNodeTreeControlCX::LireProps(const TProprietes& proprietes, const std::string& nom) {
+  const TypeValeurProp* ordre = proprietes.Trouver(nom);
+  if (!ordre || TProprietes::Valeur<SousProprietes>(*ordre)->NbProprietes() != Items().size()) return;
+  TOrdresNodeTreeControlCX lu(Items().size());
+  for (std::size_t i = 0; i < Items().size(); ++i) {
+    const TypeValeurProp* element = proprietes.Trouver(CheminOrdre(nom, i));
+    if (!element) return;
+    lu.SetOrdre(i, TProprietes::Valeur<Integer>(*element));
+  }
+  *this = lu;
+}
 
 void TRenduCoursCX::EcrireProps(TProprietes& proprietes) const {
   VisiterProps(*this, [&]<typename V>(const std::string& nom, const V& valeur) {
@@ -43,7 +61,7 @@ void TRenduCoursCX::EcrireProps(TProprietes& proprietes) const {
       proprietes.Affecter(nom, elements);
     }
   });
-  for (std::size_t i = 0; i < FOrdreContenu.size(); ++i) proprietes.Affecter(CheminOrdre(i), FOrdreContenu[i]);
+  FOrdreContenu.EcrireProps(proprietes, "OrdreContenu");
 }
 
 void TRenduCoursCX::LireProps(const TProprietes& proprietes) {
@@ -56,13 +74,5 @@ void TRenduCoursCX::LireProps(const TProprietes& proprietes) {
       valeur = V(static_cast<std::uint8_t>(TProprietes::Valeur<TypeByteSet>(*lue).EnOctets().front()));
     }
   });
-  const TypeValeurProp* ordre = proprietes.Trouver("OrdreContenu");
-  if (!ordre || TProprietes::Valeur<SousProprietes>(*ordre)->NbProprietes() != FOrdreContenu.size()) return;
-  std::array<Integer, 16> lu{};
-  for (std::size_t i = 0; i < lu.size(); ++i) {
-    const TypeValeurProp* element = proprietes.Trouver(CheminOrdre(i));
-    if (!element) return;
-    lu[i] = TProprietes::Valeur<Integer>(*element);
-  }
-  FOrdreContenu = lu;
+  FOrdreContenu.LireProps(proprietes, "OrdreContenu");
 }

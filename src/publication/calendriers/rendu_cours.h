@@ -1,7 +1,7 @@
 #pragma once
 
-#include <array>
-#include <numeric>
+#include <string>
+#include <vector>
 
 #include "fondation/valeurs/ensemble_de.h"
 #include "types/graphisme/couleurs.h"
@@ -12,6 +12,25 @@ class TProprietes;
 struct TypeRenduInfoCours {
   bool Actif = false;
   TFontStyles Style = {};
+};
+
+// The order of a fixed number of things.
+class TOrdresNodeTreeControl {
+ public:
+  explicit TOrdresNodeTreeControl(std::size_t longueur) : FItems(longueur, -1) {}
+  const std::vector<Integer>& Items() const { return FItems; }
+  void SetOrdre(std::size_t position, Integer valeur) { FItems.at(position) = valeur; }
+
+ private:
+  std::vector<Integer> FItems;
+};
+
+class TOrdresNodeTreeControlCX : public TOrdresNodeTreeControl {
+ public:
+  using TOrdresNodeTreeControl::TOrdresNodeTreeControl;
+  // As the properties "NAME.Elt_0", "NAME.Elt_1"... An order of another length, or with a gap, is not read.
+  void LireProps(const TProprietes& proprietes, const std::string& nom);
+  void EcrireProps(TProprietes& proprietes, const std::string& nom) const;
 };
 
 // How a timetable or a calendar tells what its courses are.
@@ -41,9 +60,9 @@ struct TRenduCoursCX {
     Contenu_Memo,
     Contenu_Effectif,
   };
-  std::array<Integer, 16> FOrdreContenu = [] {
-    std::array<Integer, 16> ordre{};
-    std::iota(ordre.begin(), ordre.end(), 0);
+  TOrdresNodeTreeControlCX FOrdreContenu = [] {
+    TOrdresNodeTreeControlCX ordre(16);
+    for (std::size_t i = 0; i < ordre.Items().size(); ++i) ordre.SetOrdre(i, static_cast<Integer>(i));
     return ordre;
   }();
 
@@ -63,7 +82,22 @@ struct TRenduCoursCX {
   TypeRendu FRenduDiplome = FRenduMatiere, FRenduGroupe = FRenduMatiere, FRenduTD = FRenduMatiere;
   TypeRendu FRenduOption = FRenduMatiere, FRenduSalle = FRenduMatiere;
 
+  void MettreRenduMatiere(TypeEltRendu element, bool present) { Mettre(FRenduMatiere, element, present); }
+  void MettreRenduProf(TypeEltRenduProf element, bool present) { Mettre(FRenduProf, element, present); }
+  void MettreRenduDiplome(TypeEltRendu element, bool present) { Mettre(FRenduDiplome, element, present); }
+  void MettreRenduGroupe(TypeEltRendu element, bool present) { Mettre(FRenduGroupe, element, present); }
+  void MettreRenduTD(TypeEltRendu element, bool present) { Mettre(FRenduTD, element, present); }
+  void MettreRenduOption(TypeEltRendu element, bool present) { Mettre(FRenduOption, element, present); }
+  void MettreRenduSalle(TypeEltRendu element, bool present) { Mettre(FRenduSalle, element, present); }
+
   // As settings keep it, without the letters. What they lack stays as it is; an order of another length too.
   void LireProps(const TProprietes& proprietes);
   void EcrireProps(TProprietes& proprietes) const;
+
+ private:
+  template <typename Element>
+  static void Mettre(EnsembleDe<Element>& rendu, Element element, bool present) {
+    if (static_cast<int>(element) > 7) return;  // settings keep one byte
+    present ? rendu.Ajouter(element) : rendu.Enlever(element);
+  }
 };

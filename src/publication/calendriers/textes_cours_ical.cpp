@@ -132,7 +132,7 @@ std::string TextesSeanceIcal::Lieu() const {
 
 std::string TextesSeanceIcal::Description() const {
   std::string description;
-  for (const Integer contenu : FRendu.FOrdreContenu) AjouterContenu(description, contenu);
+  for (const Integer contenu : FRendu.FOrdreContenu.Items()) AjouterContenu(description, contenu);
   return description;
 }
 

@@ -72,12 +72,9 @@ class DocumentExporte {
   }
 
   using Champ = std::pair<std::string_view, std::string_view>;
-  // `page` is what follows "krt?genre=" in the address of whoever bears the login.
-  void Ajouter(std::initializer_list<Champ> champs, std::string_view page, std::string_view identifiant) {
+  void Ajouter(std::initializer_list<Champ> champs, std::string_view url) {
     FTexte += BaliseOuvrante(FListe.element);
     for (const auto& [nom, valeur] : champs) FTexte += LigneVariable(nom, valeur, TypeHttpString);
-    std::string url;
-    if (!identifiant.empty()) url.append("krt?genre=").append(page).append("&identifiant=").append(identifiant);
     FTexte += LigneVariable("IDENTIFIANTCORMALEX", url, TypeHttpString);
     FTexte += BaliseFermante(FListe.element);
   }
@@ -108,18 +105,32 @@ void AjouterEleves(const TBaseXiCX& base, DocumentExporte& document, auto garder
     const TypeEleve& eleve = base.Eleve.Get(numero);
     document.Ajouter(
         {{"NOM", eleve.Nom}, {"PRENOM", eleve.Prenom}, {"DATENAISSANCE", DateNaissanceEleveNumero(base, numero)}},
-        "ETUDIANT", eleve.Identifiant);
+        UrlEmploiDuTempsRessource(base, numero, RessourceInternetEtudiants));
   }
 }
 
-void AjouterDiplomes(const TBaseXiCX& base, DocumentExporte& document, std::string_view page) {
+void AjouterDiplomes(const TBaseXiCX& base, DocumentExporte& document, auto url) {
   for (const Cardinal numero : ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Classe)) {
     const TypeRessource& classe = base.Ressource.Get(numero);
-    document.Ajouter({{"CODE", classe.Code}, {"MATIERE", classe.Nom}}, page, classe.Identifiant);
+    document.Ajouter({{"CODE", classe.Code}, {"MATIERE", classe.Nom}}, url(numero));
   }
+}
+
+std::string UrlKrt(std::string_view page, std::string_view identifiant) {
+  return identifiant.empty() ? "" : fmt::format("krt?genre={}&identifiant={}", page, identifiant);
 }
 
 }  // namespace
+
+std::string UrlEmploiDuTempsRessource(const TBaseXiCX& base, Cardinal numero, TypeHttpRessourceInternet genre) {
+  return UrlKrt(kListes.at(genre).element, genre == RessourceInternetEtudiants
+                                               ? base.Eleve.Get(numero).Identifiant
+                                               : base.Ressource.Get(numero).Identifiant);
+}
+
+std::string UrlListeElevesDiplome(const TBaseXiCX& base, Cardinal classe) {
+  return UrlKrt("LISTEETUDIANT", base.Ressource.Get(classe).Identifiant);
+}
 
 std::string ComposerExportDirect(const TBaseXiCX& base, Cardinal code) {
   switch (code) {
@@ -142,19 +153,20 @@ std::string ComposerExportDirect(const TBaseXiCX& base, Cardinal code) {
 
 std::string CreerListeXmlRessources(const TBaseXiCX& base, TypeHttpRessourceInternet genre) {
   DocumentExporte document = DocumentDesRessources(genre);
+  const auto url = [&](Cardinal numero) { return UrlEmploiDuTempsRessource(base, numero, genre); };
   if (genre == RessourceInternetEtudiants) {
     AjouterEleves(base, document, [](Cardinal) { return true; });
   } else if (genre == RessourceInternetDiplomes) {
-    AjouterDiplomes(base, document, "DIPLOME");
+    AjouterDiplomes(base, document, url);
   } else if (genre == RessourceInternetEnseignants) {
     for (const Cardinal numero : ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Professeur)) {
       const TypeRessource& r = base.Ressource.Get(numero);
-      document.Ajouter({{"CODE", r.Code}, {"NOM", r.Nom}, {"PRENOM", r.Prenom}}, "ENSEIGNANT", r.Identifiant);
+      document.Ajouter({{"CODE", r.Code}, {"NOM", r.Nom}, {"PRENOM", r.Prenom}}, url(numero));
     }
   } else {
     for (const Cardinal numero : ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Salle)) {
       const TypeRessource& r = base.Ressource.Get(numero);
-      document.Ajouter({{"CODE", r.Code}, {"NOM", r.Nom}}, "SALLE", r.Identifiant);
+      document.Ajouter({{"CODE", r.Code}, {"NOM", r.Nom}}, url(numero));
     }
   }
   return document.Terminer();
@@ -162,7 +174,7 @@ std::string CreerListeXmlRessources(const TBaseXiCX& base, TypeHttpRessourceInte
 
 std::string CreerListeXmlDiplomes(const TBaseXiCX& base) {
   DocumentExporte document = DocumentDUnGenre(RessourceInternetDiplomes);
-  AjouterDiplomes(base, document, "LISTEETUDIANT");
+  AjouterDiplomes(base, document, [&](Cardinal classe) { return UrlListeElevesDiplome(base, classe); });
   return document.Terminer();
 }
 

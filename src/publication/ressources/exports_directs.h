@@ -18,3 +18,8 @@ std::string CreerListeXmlRessources(const TBaseXiCX& base, TypeHttpRessourceInte
 std::string CreerListeXmlDiplomes(const TBaseXiCX& base);
 // The students of the class with exactly that login; nobody when there is none.
 std::string CreerListeXmlElevesDeDiplome(const TBaseXiCX& base, std::string_view identifiant);
+
+// Where the timetable of a resource or a student stands, and the list of the students of a class: addresses within the
+// site. Empty for who has no login.
+std::string UrlEmploiDuTempsRessource(const TBaseXiCX& base, Cardinal numero, TypeHttpRessourceInternet genre);
+std::string UrlListeElevesDiplome(const TBaseXiCX& base, Cardinal classe);

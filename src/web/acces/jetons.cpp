@@ -88,6 +88,8 @@ void THttpGestionJetonconnexionUtilisateur::PurgerJetonsPerimes(Date maintenant)
   }
 }
 
-std::string ComposerPageJeton(const THttpGestionJetonconnexionUtilisateur::Textes& jeton, std::string_view adresse) {
-  return fmt::format(kPageJeton, jeton.Authentification, jeton.Identification, adresse);
+std::string THttpGestionJetonconnexionUtilisateur::ComposerPageJeton(const Textes& jeton) const {
+  std::string site = IP_Publique;
+  site.insert(std::min(site.find('/'), site.size()), ":" + Port_Public);
+  return fmt::format(kPageJeton, jeton.Authentification, jeton.Identification, "http://" + site + "/");
 }

@@ -49,6 +49,11 @@ class THttpGestionJetonconnexionUtilisateur {
   std::chrono::seconds GetDureeVieJeton() const { return FDureeVieJeton; }
   void SetDureeVieJeton(std::chrono::seconds duree) { FDureeVieJeton = duree; }
 
+  // The page that opens the teachers' space with a token: an invisible frame hands the second text to the browser
+  // client.
+  std::string ComposerPageJeton(const Textes& jeton) const;
+  std::string IP_Publique, Port_Public;  // of the site in that page; a path may follow the host
+
  private:
   struct Jeton {
     Textes textes;
@@ -63,7 +68,3 @@ class THttpGestionJetonconnexionUtilisateur {
   Cardinal FDerniereEntree = 0;
   std::chrono::seconds FDureeVieJeton{120};
 };
-
-// The page that opens the teachers' space with a token: an invisible frame hands the second text to the browser client.
-// `adresse` is that of the site.
-std::string ComposerPageJeton(const THttpGestionJetonconnexionUtilisateur::Textes& jeton, std::string_view adresse);

@@ -156,5 +156,7 @@ void TTraitementRequeteEmploiDuTemps::ComposerReponse(TQoConnexionHttp& connexio
 void TTraitementRequeteTestJeton::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
   constexpr Cardinal kIdent = 27;
   const auto jeton = FSite.Jetons.CreerJetonHttp({.IdentUtilisateur = kIdent, .Modalite = 3}, connexion.Tour);
-  reponse.Corps = ComposerPageJeton(jeton, "http://127.0.0.1:" + std::to_string(FSite.Serveur.Port()) + "/");
+  FSite.Jetons.IP_Publique = TIPAddress::Loopback().EnChaine();
+  FSite.Jetons.Port_Public = std::to_string(FSite.Serveur.Port());
+  reponse.Corps = FSite.Jetons.ComposerPageJeton(jeton);
 }

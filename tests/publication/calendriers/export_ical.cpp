@@ -5,6 +5,7 @@
 
 #include "plateforme/fichiers/fichiers.h"
 #include "publication/calendriers/fichier_calendrier.h"
+#include "tests/application/dossier.h"
 #include "tests/publication/fuseau.h"
 #include "tests/publication/navigateur.h"
 
@@ -158,6 +159,17 @@ TEST_F(ExportIcal, StudentsSeeWhatTheyAttend) {
   const std::string texte = calendrier(eleve);
   EXPECT_THAT(texte, HasSubstr(":CMX - Durand Zoé (Première A, <Première A> <Groupes> gr1) - du"));
   EXPECT_THAT(valeurs(texte, ICAL_SUMMARY_PROPERTY), ElementsAre("Maths", "Latin"));
+}
+
+TEST_F(ExportIcal, AFolderGetsAFileForEachResource) {
+  cours(maths, 0, {martin, b12});
+  const DossierDeTest dossier;
+  const TExportIcalCX exportation(base, options, EncoderDate({2011, 9, 21}));
+  ASSERT_TRUE(exportation.GenererICALTableauRessource({martin, b12}, {}, dossier / "ical", {}));
+  for (const Cardinal sujet : {martin, b12}) {
+    EXPECT_THAT(LireFichier(dossier / "ical" / exportation.NomFichierGenere(sujet, {})), HasSubstr("BEGIN:VEVENT"));
+  }
+  EXPECT_FALSE(exportation.GenererICALTableauRessource({martin}, {}, "/dev/null/ical", {}));
 }
 
 // --- By the web

@@ -19,7 +19,8 @@ TEST(RenduCours, SettingsKeepIt) {
   TRenduCoursCX rendu;
   rendu.FMemo.Actif = true;
   rendu.FRenduProf = {TRenduCoursCX::TypeEltRenduProf::impAffProfInitialePrenom};
-  std::ranges::reverse(rendu.FOrdreContenu);
+  rendu.FOrdreContenu.SetOrdre(0, 15);
+  rendu.FOrdreContenu.SetOrdre(15, 0);
   TProprietes proprietes;
   rendu.EcrireProps(proprietes);
 
@@ -28,12 +29,12 @@ TEST(RenduCours, SettingsKeepIt) {
   EXPECT_TRUE(lu.FMemo.Actif);
   EXPECT_EQ(lu.FRenduProf, rendu.FRenduProf);
   EXPECT_EQ(lu.FRenduSalle, rendu.FRenduSalle);
-  EXPECT_EQ(lu.FOrdreContenu, rendu.FOrdreContenu);
+  EXPECT_EQ(lu.FOrdreContenu.Items(), rendu.FOrdreContenu.Items());
 
   proprietes.Supprimer("OrdreContenu.Elt_3", false);
   TRenduCoursCX incomplet;
   incomplet.LireProps(proprietes);
-  EXPECT_EQ(incomplet.FOrdreContenu, TRenduCoursCX().FOrdreContenu);
+  EXPECT_EQ(incomplet.FOrdreContenu.Items(), TRenduCoursCX().FOrdreContenu.Items());
 }
 
 struct Libelles : Ecole {
@@ -155,6 +156,15 @@ TEST_F(Libelles, CalendarFilesAreNamedAfterTheirOwner) {
   EXPECT_TRUE(exportation.GenererICAL(grilles, dossier / "exports/calendriers", {}));
   EXPECT_THAT(LireFichier(dossier / "exports/calendriers/[1A bis] gr1.ics"), testing::StartsWith("BEGIN:VCALENDAR"));
   EXPECT_FALSE(exportation.GenererICAL(grilles, dossier / "exports/calendriers/[1A bis] gr1.ics", {}));
+}
+
+TEST(RenduCours, AnElementIsPutInAndTakenOut) {
+  using enum TRenduCoursCX::TypeEltRendu;
+  TRenduCoursCX rendu;
+  rendu.MettreRenduSalle(impAffCode, true);
+  rendu.MettreRenduSalle(impAffLibelle, false);
+  rendu.MettreRenduSalle(static_cast<TRenduCoursCX::TypeEltRendu>(8), true);
+  EXPECT_EQ(rendu.FRenduSalle, TRenduCoursCX::TypeRendu{impAffCode});
 }
 
 }  // namespace

@@ -379,4 +379,14 @@ TEST(Jetons, LastAsLongAsTheyAreToldTo) {
   EXPECT_EQ(jetons.GetNombreJetons(), 0u);
 }
 
+TEST(Jetons, TheirPageHasThePortBeforeThePath) {
+  THttpGestionJetonconnexionUtilisateur jetons;
+  jetons.Port_Public = "81";
+  for (const auto& [site, cadre] :
+       {std::pair("ecole", "http://ecole:81/framejeton"), {"ecole/a/b", "http://ecole:81/a/b/framejeton"}}) {
+    jetons.IP_Publique = site;
+    EXPECT_THAT(jetons.ComposerPageJeton({"I", "A"}), HasSubstr(cadre));
+  }
+}
+
 }  // namespace
