@@ -62,7 +62,10 @@ THttpCours::THttpCours(const Appel& a, const RessourceInternet& affichee, GenreT
       FAffichee(affichee),
       FAffichage(affichage),
       FConsultables(::SemainesConsultables(a, affichee)),
-      FExclue(ressources == Ressources::Toutes || affichee.Genre == RessourceInternetEtudiants ? 0 : affichee.Numero) {
+      FExclue(ressources == Ressources::Toutes || affichee.Genre == RessourceInternetEtudiants ? 0 : affichee.Numero),
+      FSeries(a.base, TNOS_FonctionDuService,
+              affichee.Genre == RessourceInternetEnseignants ? SeriesDeSeances::EnCommun::Professeur
+                                                             : SeriesDeSeances::EnCommun::Public) {
   const CategoriePublication contenus =
       a.reglages.Categorie("Ressource", affichee.Genre).Categorie("Affichage", affichage);
   for (Cardinal contenu = 0; contenu < FModes.size(); ++contenu) {

@@ -4,6 +4,7 @@
 #include "publication/appel.h"
 #include "publication/parametres/http_parametres.h"
 #include "regles/cours/cours.h"
+#include "regles/cours/seances.h"
 
 // What pages tell of a course. The settings and the browser client know these numbers.
 enum TypeGenreContenuCours : std::uint8_t {
@@ -79,8 +80,8 @@ class THttpCours {
 
   void StrHoraire(Cardinal semaine, std::string& texte) const;  // with the day, unless the week is 0
   void StrDuree(std::string& texte) const;
-  void StrDatesSeances(std::string& texte) const;  // the first and the last one
-  void StrNumSeance(std::string& texte) const;
+  void StrDatesSeances(std::string& texte);  // the first and the last one
+  void StrNumSeance(std::string& texte);
   void StrPonderation(std::string& texte) const;
   void StrMemo(std::string& texte) const;
   void StrTypologie(std::string& texte) const;
@@ -110,6 +111,7 @@ class THttpCours {
   std::array<TypeEnsembleHttp, 4> FModes;  // how those of the first contents are named
   Cardinal FGenreCouleur;
   std::vector<PeriodeConnue> FPeriodes;
+  SeriesDeSeances FSeries;
 
   Cardinal FCours = 0, FDemande = 0;
   const TypeCours* FArticle = nullptr;

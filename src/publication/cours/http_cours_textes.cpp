@@ -166,18 +166,16 @@ void THttpCours::StrDuree(std::string& texte) const {
   texte += ConvertirDureeEnChaineGroupee(FBase, 2 * FArticle->Duree, kHeures);
 }
 
-void THttpCours::StrDatesSeances(std::string& texte) const {
-  const BilanSeances bilan = TCours::GetDatesEtNbrSeances(FBase, FCours, FArticle->DomaineCours.PremiereSemaine(),
-                                                          TNOS_FonctionDuService, FConsultables);
+void THttpCours::StrDatesSeances(std::string& texte) {
+  const BilanSeances bilan = FSeries.Bilan(FCours, FArticle->DomaineCours.PremiereSemaine(), FConsultables);
   if (bilan.Nombre == 0) return;
   texte += FormaterDate("dd mmm", bilan.DateDebut);
   if (bilan.DateFin != bilan.DateDebut) texte += " - " + FormaterDate("dd mmm", bilan.DateFin);
 }
 
-void THttpCours::StrNumSeance(std::string& texte) const {
+void THttpCours::StrNumSeance(std::string& texte) {
   if (FSemaines.NombreSemaines() != 1) return;
-  const Cardinal rang =
-      TCours::GetDatesEtNbrSeances(FBase, FCours, FSemaines.PremiereSemaine(), TNOS_FonctionDuService).Rang;
+  const Cardinal rang = FSeries.Bilan(FCours, FSemaines.PremiereSemaine()).Rang;
   if (rang != 0) texte.append(FAffichage == AffichageInternetFiche ? "" : "N°").append(std::to_string(rang));
 }
 

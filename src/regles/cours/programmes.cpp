@@ -68,6 +68,7 @@ std::vector<ProgrammeDeSeance> ProgrammesParSemaine(const TBaseXiCX& base, Cardi
                                                     TypeDomaine reste) {
   std::vector<ProgrammeDeSeance> programmes;
   TCardinalDynArray duProfesseur = base.Programme.NumerosArticlesDeRessourceNumero(professeur);
+  if (duProfesseur.empty()) return programmes;
   std::ranges::sort(duProfesseur);
   const Cardinal matiere = base.Cours.Get(cours).NumeroMatiere;
   const Assistance assistance(base, cours, kPublics | TypeListeGenreRessource{TypeGenreRessource::Professeur});

@@ -10,7 +10,6 @@
 #include "regles/cours/cours.h"
 #include "regles/planning/calendrier.h"
 #include "regles/ressources/ressources.h"
-#include "types/collections/ensemble.h"
 
 using enum TypeGenreRessource;
 
@@ -18,51 +17,98 @@ namespace {
 
 bool ADesSeances(const TypeCours& cours) { return cours.EstPlace() && !cours.EstPere(); }
 
-// Every course that some of these attend, or none of them when nobody is given. A few more come too.
-TCardinalDynArray CoursPossibles(const TBaseXiCX& base, const TCardinalDynArray& presents) {
-  if (presents.empty()) return base.Cours.NumerosArticles();
-  // A teacher stands in his courses himself, a class may hide behind its groups.
-  const auto professeur = std::ranges::find_if(
-      presents, [&](Cardinal present) { return base.Ressource.GenreRessourceNumero(present) == Professeur; });
-  const Cardinal choisi = professeur == presents.end() ? presents.front() : *professeur;
-  EnsembleCardinal cours(TRequetesCours::NumerosCoursDeRessourceNumero(base, choisi));
-  for (const Cardinal groupe : ListeRessourcesDeGenreContenantRessource(base, choisi, Groupe)) {
-    cours.AddArray(TRequetesCours::NumerosCoursDeRessourceNumero(base, groupe));
-  }
-  return {cours.begin(), cours.end()};
-}
-
-// Calls visiter(number, course, weeks) for each course that has sessions of the series.
-template <typename Visiter>
-void ParcourirSerie(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, TypeNumeroOrdreSeance serie,
-                    Visiter visiter) {
-  const TypeCours* modele = base.Cours.TryGet(cours);
-  if (!modele || serie == TNOS_Sans) return;
-  const bool avecProfesseurs = serie != TNOS_FonctionDePublicMatiere;
-  const TypeListeGenreRessource genres = avecProfesseurs ? kPublics | TypeListeGenreRessource{Professeur} : kPublics;
-  const bool memeMatiere = serie != TNOS_FonctionDePublicEnseignant;
-  const TCardinalDynArray presents = Assistance(base, cours, genres).Presents(TypeDomaine::Semaine(semaine));
-
-  const bool parMatiere = memeMatiere && presents.empty();
-  for (const Cardinal numero :
-       parMatiere ? base.Cours.NumerosArticlesDeMatiereNumero(modele->NumeroMatiere) : CoursPossibles(base, presents)) {
-    const TypeCours& candidat = base.Cours.Get(numero);
-    if (!ADesSeances(candidat) || (memeMatiere && candidat.NumeroMatiere != modele->NumeroMatiere)) continue;
-    const TypeDomaine semaines = candidat.DomaineCours & Assistance(base, numero, genres).SemainesDe(presents);
-    if (!semaines.EstVide()) visiter(numero, candidat, semaines);
-  }
-}
-
 std::vector<Seance> SeancesDeLaSerie(const TBaseXiCX& base, Cardinal cours, Cardinal semaine,
                                      TypeNumeroOrdreSeance serie) {
   std::vector<Seance> seances;
-  ParcourirSerie(base, cours, semaine, serie, [&](Cardinal numero, const TypeCours&, TypeDomaine semaines) {
-    for (const Cardinal autre : semaines) seances.push_back({numero, autre});
-  });
+  SeriesDeSeances series(base, serie);
+  for (const auto& membre : series.Serie(cours, semaine)) {
+    for (const Cardinal autre : membre.Semaines) seances.push_back({membre.Numero, autre});
+  }
   return seances;
 }
 
 }  // namespace
+
+Assistance SeriesDeSeances::AssistanceDe(Cardinal cours) const {
+  const bool avecProfesseurs = FGenreSerie != TNOS_FonctionDePublicMatiere;
+  return {FBase, cours, avecProfesseurs ? kPublics | TypeListeGenreRessource{Professeur} : kPublics};
+}
+
+const std::vector<SeriesDeSeances::CoursDeSerie>& SeriesDeSeances::Serie(Cardinal cours, Cardinal semaine) {
+  const TypeCours* modele = FBase.Cours.TryGet(cours);
+  const bool nouveau = std::exchange(FCours, cours) != cours;
+  if (nouveau) FSerie.clear();
+  if (!modele || FGenreSerie == TNOS_Sans) return FSerie;
+  if (nouveau) FAssistance = AssistanceDe(cours);
+  TCardinalDynArray presents = FAssistance->Presents(TypeDomaine::Semaine(semaine));
+  if (nouveau || presents != FPresents) {
+    FPresents = std::move(presents);
+    ChercherSerie(modele->NumeroMatiere);
+  }
+  return FSerie;
+}
+
+void SeriesDeSeances::ChercherSerie(Cardinal matiere) {
+  FSerie.clear();
+  const bool memeMatiere = FGenreSerie != TNOS_FonctionDePublicEnseignant;
+  if (FPresents.empty()) {
+    const TCardinalDynArray tous = memeMatiere ? FBase.Cours.NumerosArticlesDeMatiereNumero(matiere) : FBase.Cours.NumerosArticles();
+    for (const Cardinal cours : tous) Retenir(cours);
+    return;
+  }
+  for (const CoursEtMatiere& possible : CoursPossibles()) {
+    if (!memeMatiere || possible.Matiere == matiere) Retenir(possible.Cours);
+  }
+}
+
+void SeriesDeSeances::Retenir(Cardinal cours) {
+  const TypeCours& article = FBase.Cours.Get(cours);
+  if (!ADesSeances(article)) return;
+  const TypeDomaine semaines = article.DomaineCours & (cours == FCours ? FAssistance->SemainesDe(FPresents)
+                                                                       : AssistanceDe(cours).SemainesDe(FPresents));
+  if (!semaines.EstVide()) FSerie.push_back({cours, &article, semaines});
+}
+
+// The whole series is among the courses of anybody who is present, and those of his groups.
+const std::vector<SeriesDeSeances::CoursEtMatiere>& SeriesDeSeances::CoursPossibles() {
+  const auto commun = std::ranges::find_if(FPresents, [&](Cardinal present) {
+    return (FBase.Ressource.GenreRessourceNumero(present) == Professeur) == (FEnCommun == EnCommun::Professeur);
+  });
+  const Cardinal ressource = commun == FPresents.end() ? FPresents.front() : *commun;
+  const auto [entree, nouvelle] = FCoursParRessource.try_emplace(ressource);
+  std::vector<CoursEtMatiere>& possibles = entree->second;
+  if (!nouvelle) return possibles;
+  TCardinalDynArray cours = TRequetesCours::NumerosCoursDeRessourceNumero(FBase, ressource);
+  for (const Cardinal groupe : ListeRessourcesDeGenreContenantRessource(FBase, ressource, Groupe)) {
+    std::ranges::copy(TRequetesCours::NumerosCoursDeRessourceNumero(FBase, groupe), std::back_inserter(cours));
+  }
+  if (!std::ranges::is_sorted(cours)) std::ranges::sort(cours);
+  cours.erase(std::unique(cours.begin(), cours.end()), cours.end());
+  possibles.reserve(cours.size());
+  for (const Cardinal numero : cours) possibles.push_back({numero, FBase.Cours.Get(numero).NumeroMatiere});
+  return possibles;
+}
+
+BilanSeances SeriesDeSeances::Bilan(Cardinal cours, Cardinal semaine, TypeDomaine publication) {
+  BilanSeances bilan;
+  const TypeCours* seance = FBase.Cours.TryGet(cours);
+  if (!seance || seance->Place >= FBase.ParametresTemps->NONPLACE) return bilan;
+  const TypeDomaine avant = semaine > 1 ? TypeDomaine::Intervalle(1, semaine - 1) : TypeDomaine();
+
+  for (const auto& [numero, autre, toutes] : Serie(cours, semaine)) {
+    const TypeDomaine semaines = toutes & publication;
+    if (semaines.EstVide()) continue;
+    const bool premiere = bilan.Nombre == 0;
+    const TDateTime debut = DateDePlace(FBase, semaines.PremiereSemaine(), autre->Place);
+    const TDateTime fin = DateDePlace(FBase, semaines.DerniereSemaine(), autre->Place);
+    bilan.DateDebut = premiere ? debut : std::min(bilan.DateDebut, debut);
+    bilan.DateFin = premiere ? fin : std::max(bilan.DateFin, fin);
+    const bool pasApres = std::pair(autre->Place, autre->Ident) <= std::pair(seance->Place, seance->Ident);
+    bilan.Nombre += semaines.NombreSemaines();
+    bilan.Rang += (semaines & avant).NombreSemaines() + (pasApres && semaines.Contient(semaine) ? 1 : 0);
+  }
+  return bilan;
+}
 
 namespace TCours {
 
@@ -84,24 +130,7 @@ std::vector<Seance> GetListeSeancesAvecMemeClassesEtProfs(const TBaseXiCX& base,
 
 BilanSeances GetDatesEtNbrSeances(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, TypeNumeroOrdreSeance serie,
                                   TypeDomaine publication) {
-  BilanSeances bilan;
-  const TypeCours* seance = base.Cours.TryGet(cours);
-  if (!seance || seance->Place >= base.ParametresTemps->NONPLACE) return bilan;
-  const TypeDomaine avant = semaine > 1 ? TypeDomaine::Intervalle(1, semaine - 1) : TypeDomaine();
-
-  ParcourirSerie(base, cours, semaine, serie, [&](Cardinal, const TypeCours& autre, TypeDomaine semaines) {
-    semaines &= publication;
-    if (semaines.EstVide()) return;
-    const bool premiere = bilan.Nombre == 0;
-    const TDateTime debut = DateDePlace(base, semaines.PremiereSemaine(), autre.Place);
-    const TDateTime fin = DateDePlace(base, semaines.DerniereSemaine(), autre.Place);
-    bilan.DateDebut = premiere ? debut : std::min(bilan.DateDebut, debut);
-    bilan.DateFin = premiere ? fin : std::max(bilan.DateFin, fin);
-    const bool pasApres = std::pair(autre.Place, autre.Ident) <= std::pair(seance->Place, seance->Ident);
-    bilan.Nombre += semaines.NombreSemaines();
-    bilan.Rang += (semaines & avant).NombreSemaines() + (pasApres && semaines.Contient(semaine) ? 1 : 0);
-  });
-  return bilan;
+  return SeriesDeSeances(base, serie).Bilan(cours, semaine, publication);
 }
 
 }  // namespace TCours

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <optional>
+#include <unordered_map>
 #include <vector>
 
+#include "regles/cours/assistance.h"
 #include "types/collections/collection.h"
 #include "types/semaines/domaine.h"
 
 class TBaseXiCX;
+struct TypeCours;
 
 // One course in one week.
 struct Seance {
@@ -25,6 +29,44 @@ struct BilanSeances {
   Cardinal Nombre = 0;           // 0: there is no session, and no date either
   Cardinal Rang = 0;             // of the session asked about, from 1
   TDateTime DateDebut, DateFin;  // days
+};
+
+// Finds the series of many sessions while the base stays as it is: what they have in common is looked for once.
+class SeriesDeSeances {
+ public:
+  // Whom most of them share. The answers are the same either way.
+  enum class EnCommun { Professeur, Public };
+  SeriesDeSeances(const TBaseXiCX& base, TypeNumeroOrdreSeance serie, EnCommun enCommun = EnCommun::Professeur)
+      : FBase(base), FGenreSerie(serie), FEnCommun(enCommun) {}
+
+  struct CoursDeSerie {
+    Cardinal Numero;
+    const TypeCours* Article;
+    TypeDomaine Semaines;
+  };
+  const std::vector<CoursDeSerie>& Serie(Cardinal cours, Cardinal semaine);  // until the next call
+  // As far as it lies in the published weeks.
+  BilanSeances Bilan(Cardinal cours, Cardinal semaine, TypeDomaine publication = TypeDomaine::Complet());
+
+ private:
+  struct CoursEtMatiere {
+    Cardinal Cours, Matiere;
+  };
+  Assistance AssistanceDe(Cardinal cours) const;
+  void ChercherSerie(Cardinal matiere);
+  void Retenir(Cardinal cours);
+  const std::vector<CoursEtMatiere>& CoursPossibles();
+
+  const TBaseXiCX& FBase;
+  const TypeNumeroOrdreSeance FGenreSerie;
+  const EnCommun FEnCommun;
+  std::unordered_map<Cardinal, std::vector<CoursEtMatiere>> FCoursParRessource;
+
+  // Of the last session.
+  Cardinal FCours = 0;
+  std::optional<Assistance> FAssistance;
+  TCardinalDynArray FPresents;
+  std::vector<CoursDeSerie> FSerie;
 };
 
 namespace TCours {
