@@ -10,6 +10,7 @@
 namespace {
 
 constexpr Cardinal kSeances = 1200;
+constexpr int kCible = 2;  // times as fast
 
 struct Etablissement {
   TBaseXiCX base{0};
@@ -90,15 +91,20 @@ int main() {
   etablissement.base.LibelleHeure.Initialiser();
   const Cardinal hebdomadaire = etablissement.classe(30), isolee = etablissement.classe(1);
   const double libical = Mesurer(RedigerAvecLibical);
+  int manques = 0;
   const auto afficher = [&](std::string_view nom, Cardinal classe, bool utc) {
     const TExportIcalCX exportation(etablissement.base, {.GestionFuseauHoraire = utc}, Maintenant());
     const double nous = Mesurer([&] {
       exportation.GenererFluxICAL(RessourcesParGrilleDeRessources(
           etablissement.base, {classe}, {TypeOptionFiltreCours::impAvecClassePourClasse}, Deploiement::SansEgard));
     });
-    fmt::print("{:<36}ours {:>6.0f} ns   libical {:>6.0f} ns, times {:.1f}\n", nom, nous, libical, libical / nous);
+    const bool atteinte = libical / nous >= kCible;
+    fmt::print("{:<36}ours {:>6.0f} ns   libical {:>6.0f} ns, times {:.1f}   target: at least {}{}\n", nom, nous,
+               libical, libical / nous, kCible, atteinte ? "" : "   MISSED");
+    manques += !atteinte;
   };
   afficher("courses of 30 weeks", hebdomadaire, false);
   afficher("the same in UTC", hebdomadaire, true);
   afficher("each session a course of its own", isolee, false);
+  return manques;
 }

@@ -76,7 +76,7 @@ class Universite {
 
 }  // namespace
 
-void MesurerEmploiDuTemps(Cardinal nombreCours) {
+bool MesurerEmploiDuTemps(Cardinal nombreCours) {
   Universite universite(nombreCours);
   Publication publication(universite.base);
   TypeSessionHttp session{.Espace = HttpEspace_Etudiants};
@@ -103,11 +103,14 @@ void MesurerEmploiDuTemps(Cardinal nombreCours) {
   };
 
   fmt::print("{} courses\n", nombreCours);
-  Afficher("a week of a class", Microsecondes(20'000, [&] { return semaine(0); }));
-  Afficher("the same as a list", Microsecondes(2'000, [&] { return semaine(1); }));
+  const double grille = Microsecondes(10'000, [&] { return semaine(0); });
+  const double liste = Microsecondes(10'000, [&] { return semaine(1); });
+  Afficher("a week of a class", grille);
+  Afficher("the same as a list", liste);
   Afficher("first answer of a session", Microsecondes(20'000, [&] { return repondre(kFonctionParametres, ""); }));
   Afficher("who is called \"Martin 12\"", Microsecondes(200, [&] {
              return repondre(
                  recherche, "<GenreRecherche T=\"1\">1</GenreRecherche><NomRessource T=\"3\">Martin 12</NomRessource>");
            }));
+  return Comparer("list, to grid", liste / grille, Cible::AuPlus, 3);
 }

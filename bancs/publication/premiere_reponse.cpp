@@ -18,7 +18,7 @@ std::string ParPugixml(const pugi::xml_document& modele) {
 
 }  // namespace
 
-void MesurerPremiereReponse() {
+bool MesurerPremiereReponse() {
   TBaseXiCX base(0);
   for (const auto& reglage : ReglagesPublicationParDefaut("Lycée")) base.PublicationSurInternet.CreerArticle(reglage);
   Publication publication(base);
@@ -33,10 +33,14 @@ void MesurerPremiereReponse() {
   TXmlDonneesProduit::LireDocument(texte, reponse);
 
   fmt::print("First answer of a session, {} bytes\n", texte.size());
-  Afficher("  shared by all sessions", Microsecondes(10'000, repondre));
-  Afficher("  after a change of the settings", Microsecondes(500, [&] {
-             base.PublicationSurInternet.ModifierArticle(1, base.PublicationSurInternet.Get(1));
-             return repondre();
-           }));
-  Afficher("  the same document by pugixml", Microsecondes(500, [&] { return ParPugixml(reponse); }));
+  const double partagee = Microsecondes(10'000, repondre);
+  const double refaite = Microsecondes(500, [&] {
+    base.PublicationSurInternet.ModifierArticle(1, base.PublicationSurInternet.Get(1));
+    return repondre();
+  });
+  const double pugixml = Microsecondes(500, [&] { return ParPugixml(reponse); });
+  Afficher("  shared by all sessions", partagee);
+  Afficher("  after a change of the settings", refaite);
+  Afficher("  the same document by pugixml", pugixml);
+  return Comparer("  shared, to pugixml", partagee / pugixml, Cible::AuPlus, 0.1);
 }

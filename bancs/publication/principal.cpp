@@ -1,8 +1,15 @@
+// banc_publication PROGRAM BASE [SECONDS]
 #include <string>
 
 #include "mesures.h"
+#include "programme_mesure.h"
 
 int main(int nombre, char** arguments) {
-  MesurerPremiereReponse();
-  MesurerEmploiDuTemps(nombre > 1 ? static_cast<Cardinal>(std::stoul(arguments[1])) : 200'000);
+  if (nombre < 3) return 2;
+  bool atteintes = MesurerPremiereReponse();
+  atteintes &= MesurerEmploiDuTemps(200'000);
+  ProgrammeMesure programme(arguments[1], arguments[2]);
+  atteintes &= MesurerAppels(programme);
+  atteintes &= MesurerCharge(programme, std::chrono::seconds(nombre > 3 ? std::stoi(arguments[3]) : 300));
+  return atteintes ? 0 : 1;
 }

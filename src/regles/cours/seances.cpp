@@ -52,7 +52,8 @@ void SeriesDeSeances::ChercherSerie(Cardinal matiere) {
   FSerie.clear();
   const bool memeMatiere = FGenreSerie != TNOS_FonctionDePublicEnseignant;
   if (FPresents.empty()) {
-    const TCardinalDynArray tous = memeMatiere ? FBase.Cours.NumerosArticlesDeMatiereNumero(matiere) : FBase.Cours.NumerosArticles();
+    const TCardinalDynArray tous =
+        memeMatiere ? FBase.Cours.NumerosArticlesDeMatiereNumero(matiere) : FBase.Cours.NumerosArticles();
     for (const Cardinal cours : tous) Retenir(cours);
     return;
   }

@@ -1,0 +1,128 @@
+// What visitors without a password can do to the program.
+#include <deque>
+#include <random>
+
+#include "http/serveur.h"
+#include "mesures.h"
+#include "programme_mesure.h"
+#include "publication/cache_reponses.h"
+
+namespace {
+
+std::string Repeter(std::string_view texte, std::size_t fois) {
+  std::string textes;
+  while (fois-- > 0) textes += texte;
+  return textes;
+}
+
+// The costliest requests that are known, each by its name. `n` makes them new to the cache.
+std::vector<std::pair<const char*, std::string>> RequetesCouteuses(Visiteur& visiteur, const std::string& classe,
+                                                                   std::size_t n) {
+  const std::string inconnu = fmt::format("<x{}/>", n), annee = "<Domaine T=\"8\">[1..52]</Domaine>";
+  const std::string page =
+      fmt::format(R"(<RessourceInternet G="1" N="{}"/><AvecTdOption T="2">true</AvecTdOption>)", classe) + annee;
+  const auto appel = [&](std::string_view nom, const std::string& parametres) {
+    return visiteur.Appel(nom, parametres, kDeflate);
+  };
+  const std::string frontiere(70, '-');
+  return {
+      {"all students",
+       appel("FonctionRenvoyerListeDeRessource", ParametresListe(RessourceInternetEtudiants, "*") + inconnu)},
+      {"students by a letter",
+       appel("FonctionRenvoyerListeDeRessource", ParametresListe(RessourceInternetEtudiants, "é") + inconnu)},
+      {"all students, in 1 MB",
+       appel("FonctionRenvoyerListeDeRessource",
+             Repeter("<a/>", 250'000) + ParametresListe(RessourceInternetEtudiants, "*") + inconnu)},
+      {"free rooms", appel("FonctionSallesLibres", annee + inconnu)},
+      {"a year as a list",
+       appel("FonctionEmploiDuTemps",
+             page + R"(<GenrePeriodeKRT T="1">2</GenrePeriodeKRT><GenreAffichageKRT T="1">1</GenreAffichageKRT>)")},
+      {"first sessions", appel("FonctionDateDebutCours", page)},
+      {"1 MB of forced parameters", appel("Inconnue", Repeter("<a/>", 125'000) + Repeter("<Espace/>", 55'000))},
+      {"1 MB of nested elements",
+       appel("FonctionSallesLibres", Repeter("<a>", 140'000) + Repeter("</a>", 140'000) + inconnu)},
+      {"a name of 1 MB", appel(std::string(1'000'000, '<'), "")},
+      {"1 MB of empty arguments", RequetePost("/appelfonction", std::string(1'000'000, '&'))},
+      {"1 MB of boundaries", RequetePost("/appelfonction", std::string(1'000'000, '-'),
+                                         "Content-Type: multipart/form-data; boundary=" + frontiere + "\r\n")},
+      {"a calendar",
+       fmt::format("GET /Telechargements/ical/x.ics?g=1&f=111&id={} HTTP/1.1\r\n{}\r\n", classe, kDeflate)},
+  };
+}
+
+// The best of three: a busy machine slows some down.
+bool MesurerRequetes(ProgrammeMesure& programme, const std::string& classe) {
+  Visiteur visiteur(programme);
+  std::vector<std::pair<const char*, double>> durees;
+  for (std::size_t passe = 0; passe < 3; ++passe) {
+    for (std::size_t rang = 0; const auto& [nom, octets] : RequetesCouteuses(visiteur, classe, passe)) {
+      const double debut = programme.Microsecondes();
+      visiteur.Envoyer(octets);
+      visiteur.Recevoir();
+      const double duree = (programme.Microsecondes() - debut) / 1000;
+      if (passe == 0) durees.emplace_back(nom, duree);
+      durees[rang].second = std::min(durees[rang].second, duree);
+      ++rang;
+    }
+  }
+  fmt::print("Milliseconds of one request\n");
+  bool atteintes = true;
+  for (const auto& [nom, duree] : durees) atteintes &= Comparer(nom, duree, Cible::AuPlus, 100);
+  return atteintes;
+}
+
+// Connections that make the program hold something, and never let go.
+class Encombreurs {
+ public:
+  explicit Encombreurs(const ProgrammeMesure& programme) : FProgramme(programme) {}
+
+  void Ajouter() {
+    const std::string requete = RequetePost("/uploadfichier", std::string(1'000'000, 'a'));
+    Garder(FCorps, FProgramme.Connecter());
+    Envoyer(FCorps.back(), std::string_view(requete).substr(0, requete.size() - 1));
+
+    Garder(FSourds, Visiteur(FProgramme));
+    std::string appels;
+    for (int i = 0; i < 4; ++i) {
+      appels +=
+          FSourds.back().Appel("FonctionRenvoyerListeDeRessource", ParametresListe(RessourceInternetEtudiants, "*"));
+    }
+    FSourds.back().Envoyer(appels);
+  }
+
+ private:
+  static void Garder(auto& tous, auto nouveau) {
+    if (tous.size() == 300) tous.pop_front();
+    tous.push_back(std::move(nouveau));
+  }
+
+  const ProgrammeMesure& FProgramme;
+  std::deque<Descripteur> FCorps;
+  std::deque<Visiteur> FSourds;
+};
+
+}  // namespace
+
+bool MesurerCharge(ProgrammeMesure& programme, std::chrono::seconds duree) {
+  Visiteur honnete(programme), hostile(programme);
+  const std::vector<std::string> classes = honnete.Idents(RessourceInternetDiplomes);
+  const bool breves = MesurerRequetes(programme, classes.front());
+
+  Encombreurs encombreurs(programme);
+  std::mt19937 hasard(1);
+  std::size_t tours = 0;
+  for (const auto fin = std::chrono::steady_clock::now() + duree; std::chrono::steady_clock::now() < fin; ++tours) {
+    for (const auto& [nom, octets] : RequetesCouteuses(hostile, classes[hasard() % classes.size()], tours)) {
+      hostile.Envoyer(octets);
+      encombreurs.Ajouter();
+      for (int i = 0; i < 10; ++i)
+        honnete.Appeler("FonctionEmploiDuTemps", ParametresSemaine(classes[hasard() % classes.size()], 5));
+      hostile.Recevoir();
+    }
+  }
+  const double bornes = (CacheReponses::kTailleMax + TQoServeurHttp::kOctetsRetenusMax) >> 20;
+  fmt::print("{} rounds of mixed and hostile load: {:.0f} MB after loading, {:.0f} MB at the most, bounds {:.0f} MB\n",
+             tours, programme.MegaoctetsCharge(), programme.Megaoctets(), bornes);
+  return breves & Comparer("growth, to the bounds", (programme.Megaoctets() - programme.MegaoctetsCharge()) / bornes,
+                           Cible::AuPlus, 1);
+}
