@@ -33,36 +33,33 @@ bool TXiAffectationUtilisateur::EstInvite(Cardinal utilisateur) const {
 }
 
 TCardinalDynArray TXiAffectationUtilisateur::NumerosArticlesDUtilisateurNumero(Cardinal utilisateur) const {
-  return Filtrer(&R::NumeroUtilisateur, utilisateur);
+  return FIndexParUtilisateur.Lister(utilisateur);
 }
 
 TCardinalDynArray TXiAffectationUtilisateur::NumerosArticlesDeGroupeUtilisateurNumero(Cardinal groupe) const {
-  return Filtrer(&R::NumeroGroupeUtilisateurs, groupe);
+  return FIndexParGroupe.Lister(groupe);
 }
 
 TCardinalDynArray TXiAffectationUtilisateur::NumerosArticlesDeProfilServeurNumero(Cardinal profil) const {
-  return Filtrer(&R::NumeroProfilServeur, profil);
+  return FIndexParProfilEtUtilisateur.Lister(profil);
 }
 
 TCardinalDynArray TXiAffectationUtilisateur::NumerosUtilisateursDeGroupeEtDeProfilNumero(Cardinal groupe,
                                                                                          Cardinal profil) const {
   TCardinalDynArray utilisateurs;
-  for (const Cardinal numero : NumerosArticlesDeGroupeUtilisateurNumero(groupe)) {
+  for (const Cardinal numero : FIndexParGroupe.Egaux(groupe)) {
     if (Get(numero).NumeroProfilServeur == profil) utilisateurs.push_back(Get(numero).NumeroUtilisateur);
   }
   return utilisateurs;
 }
 
 bool TXiAffectationUtilisateur::GroupeUtilisateurEstLibre(Cardinal groupe) const {
-  return NumerosArticlesDeGroupeUtilisateurNumero(groupe).empty();
+  return FIndexParGroupe.Trouver(groupe) == 0;
 }
 
 Cardinal TXiAffectationUtilisateur::TrouverAffectationDeLUtilisateurPourLeProfil(Cardinal utilisateur,
                                                                                  Cardinal profil) const {
-  for (const Cardinal numero : NumerosArticlesDUtilisateurNumero(utilisateur)) {
-    if (Get(numero).NumeroProfilServeur == profil) return numero;
-  }
-  return 0;
+  return FIndexParProfilEtUtilisateur.Trouver(profil, utilisateur);
 }
 
 Cardinal TXiAffectationUtilisateur::NumeroGroupeDeLUtilisateurPourLeProfil(Cardinal utilisateur,
@@ -116,5 +113,5 @@ bool TXiAffectationUtilisateur::LUtilisateurEstConnuDuProfilServeur(Cardinal uti
 bool TXiAffectationUtilisateur::LUtilisateurEstAffecte(Cardinal utilisateur) const {
   if (!FTableUtilisateur.Existe(utilisateur)) return false;
   return TXiUtilisateur::EstSuperUtilisateur(FTableUtilisateur.Get(utilisateur)) ||
-         !NumerosArticlesDUtilisateurNumero(utilisateur).empty();
+         FIndexParUtilisateur.Trouver(utilisateur) != 0;
 }

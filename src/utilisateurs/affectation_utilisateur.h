@@ -34,6 +34,10 @@ class TXiAffectationUtilisateur : public TXiFusionnable<TypeAffectationUtilisate
   bool LUtilisateurEstConnuDuProfilServeur(Cardinal utilisateur, Cardinal profil) const;  // the guest always
   bool LUtilisateurEstAffecte(Cardinal utilisateur) const;
 
+  IndexUnique<&R::NumeroProfilServeur, &R::NumeroUtilisateur> FIndexParProfilEtUtilisateur{*this};
+  IndexMultiple<&R::NumeroGroupeUtilisateurs> FIndexParGroupe{*this};
+  IndexMultiple<&R::NumeroUtilisateur> FIndexParUtilisateur{*this};
+
  private:
   R Traduire(const R& article, const TXiFusionnable& autre) const override;
   bool EstSuperviseur(Cardinal utilisateur) const;

@@ -18,9 +18,11 @@ class TXiGroupeUtilisateurs : public TXiFusionnable<TypeGroupeUtilisateurs> {
   TXiGroupeUtilisateurs();
 
   bool EstSuperGroupe(Cardinal numero) const { return Get(numero).Autorisations == GA_Admin; }
-  Cardinal NumeroDeNom(std::string_view nom) const;
+  Cardinal NumeroDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
 
   NombreSuivi FNumeroGroupeAdministration{*this};
+  IndexUnique<&R::Nom> FIndexParNom{*this};
+  IndexMultiple<&R::Autorisations> FIndexParAutorisations{*this};
 
  private:
   void ApresLecture(R&, ContexteLecture& contexte) const override;

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "plateforme/reseau/noms.h"
 #include "plateforme/reseau/ports.h"
 
 namespace {
@@ -46,7 +47,16 @@ std::uint16_t TXiProfilServeur::GetPremierPortTCPLibre(std::uint16_t valeurParDe
   if (plusHaut < kDernierPort) return static_cast<std::uint16_t>(plusHaut + 1);
   if (plusBas > kPremierPortLibre) return static_cast<std::uint16_t>(plusBas - 1);
   for (Integer port = std::max(plusBas, 1); port <= kDernierPort; ++port) {
-    if (Filtrer(&R::PortTcpEcoute, std::to_string(port)).empty()) return static_cast<std::uint16_t>(port);
+    if (FIndexParPortTcp.Trouver(std::to_string(port)) == 0) return static_cast<std::uint16_t>(port);
   }
   return 0;
+}
+
+bool TXiProfilServeur::EstAssocieAuPosteLocal(Cardinal numero) const {
+  const R& profil = Get(numero);
+  const auto [a, b, c, d] = profil.AdresseHote;
+  const TIPAddress hote(Cardinal{a} << 24 | Cardinal{b} << 16 | Cardinal{c} << 8 | d);
+  return std::ranges::any_of(AdressesLocales(), [&](TIPAddress adresse) {
+    return profil.PosteHote.empty() || (adresse == hote && profil.PosteHote == NomHoteLocal());
+  });
 }

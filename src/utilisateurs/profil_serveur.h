@@ -29,4 +29,9 @@ class TXiProfilServeur : public TXiFusionnable<TypeProfilServeur> {
 
   // For a new profile: beside those in use, from 49152 on. 0 when none is left.
   std::uint16_t GetPremierPortTCPLibre(std::uint16_t valeurParDefaut) const;
+  bool EstAssocieAuPosteLocal(Cardinal numero) const;
+
+  IndexUnique<&R::Nom> FIndexParNom{*this};
+  IndexUnique<&R::PortTcpEcoute> FIndexParPortTcp{*this};
+  IndexMultiple<&R::EnService, &R::Charge> FIndexParEnServiceEtCharge{*this};
 };

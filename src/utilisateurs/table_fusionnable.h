@@ -2,7 +2,11 @@
 
 #include <set>
 
+#include "fondation/objets/multicast_event.h"
 #include "moteur/tables/declaration.h"
+
+// Travels in orders: do not reorder.
+enum TypeGenreModif : std::uint8_t { GM_Creation, GM_Modification, GM_Suppression };
 
 // A table of the user base. It takes the articles of another one by their Ident, so that those it had already keep
 // their numbers: Desynchroniser, FusionnerAvec, then Synchroniser, which drops what was not taken again.
@@ -38,6 +42,10 @@ class TXiFusionnable : public TXiClientServeur<T> {
   void OublierPreExistants() { FArticlesPreExistants.clear(); }
   bool EstModifiable(Cardinal numero) const override { return !FArticlesPreExistants.contains(numero); }
   bool EstSupprimable(Cardinal numero) const override { return !FArticlesPreExistants.contains(numero); }
+
+  // An article, named by its Ident, has changed for good: saved by the main server, or received from it. A load and a
+  // merge say nothing.
+  TMulticastEvent<TypeGenreModif, Cardinal> SurChangement;
 
  protected:
   // An article of the other table as this one holds it.

@@ -5,8 +5,8 @@ TXiUtilisateur::TXiUtilisateur()
                          .champ("Ident", &R::Ident)
                          .champ("GenreUtilisateur", &R::GenreUtilisateur)
                          .champ("NomUtilisateur", &R::NomUtilisateur)
-                         .champ("LoginUtilisateur", &R::LoginUtilisateur)
-                         .champ("MotDePasse", &R::MotDePasse)
+                         .champ("LoginUtilisateur", &R::LoginUtilisateur, kEnHexadecimal)
+                         .champ("MotDePasse", &R::MotDePasse, kEnHexadecimal)
                          .champ("MDPModifiable", &R::MDPModifiable)
                          .champ("AdminPotentiel", &R::AdminPotentiel)
                          .champ("Email", &R::Email)
@@ -36,10 +36,8 @@ bool TXiUtilisateur::AuMoinsUnUtilisateurHorsSPRAUnMotDePasse() const {
 }
 
 Cardinal TXiUtilisateur::NumeroDeLogin(const TypeLoginCrypte& login) const {
-  for (const Cardinal numero : Numeros()) {
-    if (Get(numero).LoginUtilisateur == login) return numero;
-  }
-  return 0;
+  const R cherche{.LoginUtilisateur = login};
+  return FIndexParLogin.Ordre().TrouverNumero(&cherche);
 }
 
 TypeLoginCrypte TXiUtilisateur::LoginUtilisateurDeNumero(Cardinal numero) const {

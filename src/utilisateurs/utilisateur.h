@@ -44,6 +44,11 @@ class TXiUtilisateur : public TXiFusionnable<TypeUtilisateur> {
   }
 
   NombreSuivi FNumeroSuperviseur{*this}, FNumeroInvite{*this};
+  IndexParMethode<R> FIndexParLogin{*this, true, [](const R& a, const R& b, int) {
+                                      return ComparerLoginsCryptes(a.LoginUtilisateur, b.LoginUtilisateur);
+                                    }};
+  IndexUnique<&R::NomUtilisateur> FIndexParNom{*this};
+  IndexMultiple<&R::GenreUtilisateur> FIndexParGenre{*this};
 
  private:
   bool AUnMotDePasse(Cardinal numero) const;
