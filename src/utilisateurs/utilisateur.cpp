@@ -36,8 +36,7 @@ bool TXiUtilisateur::AuMoinsUnUtilisateurHorsSPRAUnMotDePasse() const {
 }
 
 Cardinal TXiUtilisateur::NumeroDeLogin(const TypeLoginCrypte& login) const {
-  const R cherche{.LoginUtilisateur = login};
-  return FIndexParLogin.Ordre().TrouverNumero(&cherche);
+  return FIndexParLogin.Trouver({.LoginUtilisateur = login});
 }
 
 TypeLoginCrypte TXiUtilisateur::LoginUtilisateurDeNumero(Cardinal numero) const {
