@@ -16,7 +16,7 @@ void TSaisieIdentification::Valider(std::string_view login, std::string_view mot
   FConnecte.SetValeurLogin(kLoginInvite);
   FIdentification = {CrypterLogin(kLoginInvite), CrypterLogin(login), CrypterMotDePasse(""), CrypterMotDePasse(motDePasse)};
   NetUserDernierLogin = FIdentification.LoginEtendu;
-  machine.DemanderPassageEtat(EHC_LoginControleurSaisi);
+  machine.DemanderPassageEtat(TypeEtatClient::EHC_LoginControleurSaisi);
 }
 
 std::string TSaisieIdentification::AvertissementSansGroupe(std::string_view login) const {
