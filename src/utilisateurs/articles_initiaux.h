@@ -5,7 +5,8 @@
 
 inline constexpr Texte RS_UtilisateurSuperviseur{"Const_BaseUtilisateurs_RS_UtilisateurSuperviseur", "Superviseur"};
 inline constexpr Texte RS_UtilisateurInvite{"Const_BaseUtilisateurs_RS_UtilisateurInvite", "Invité"};
-inline constexpr Texte RS_NomGroupeAdministration{"Const_BaseUtilisateurs_RS_NomGroupeAdministration", "Administration"};
+inline constexpr Texte RS_NomGroupeAdministration{"Const_BaseUtilisateurs_RS_NomGroupeAdministration",
+                                                  "Administration"};
 inline constexpr Texte RS_NomGroupeModification{"Const_BaseUtilisateurs_RS_NomGroupeModification", "Modification"};
 inline constexpr Texte RS_NomGroupeConsultation{"Const_BaseUtilisateurs_RS_NomGroupeConsultation", "Consultation"};
 

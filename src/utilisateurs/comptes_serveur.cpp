@@ -54,8 +54,8 @@ void TComptesServeur::MettreEnService(std::string_view nomBase, std::uint16_t po
   TXiProfilServeur& profils = FBase.ProfilServeur;
   const Cardinal occupant = profils.FIndexParPortTcp.Trouver(std::to_string(port));
   if (occupant != 0 && occupant != NumeroProfil()) {
-    Lever<EResultat>(fmt::format("Le port {} est celui du profil {} : choisissez-en un autre.", port,
-                                 profils.Get(occupant).Nom));
+    Lever<EResultat>(
+        fmt::format("Le port {} est celui du profil {} : choisissez-en un autre.", port, profils.Get(occupant).Nom));
   }
   FGestion.Modifier([&] {
     profils.Modifier(NumeroProfil(), [&](TypeProfilServeur& profil) {

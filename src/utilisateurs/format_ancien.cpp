@@ -4,8 +4,10 @@
 
 namespace {
 
-constexpr Texte RS_ProblemeLectureProfils{"NetFormatterBaseUtilisateursAncienne_RS_ProblemeLectureProfils", "Un problème est survenu lors de la lecture des profils serveur !"};
-constexpr Texte RS_ProblemeLectureUtilisateurs{"NetFormatterBaseUtilisateursAncienne_RS_ProblemeLectureUtilisateurs", "Un problème est survenu lors de la lecture des utilisateurs !"};
+constexpr Texte RS_ProblemeLectureProfils{"NetFormatterBaseUtilisateursAncienne_RS_ProblemeLectureProfils",
+                                          "Un problème est survenu lors de la lecture des profils serveur !"};
+constexpr Texte RS_ProblemeLectureUtilisateurs{"NetFormatterBaseUtilisateursAncienne_RS_ProblemeLectureUtilisateurs",
+                                               "Un problème est survenu lors de la lecture des utilisateurs !"};
 
 const TypeVersion kVersionSansEntete{.NoVersion = 1};
 

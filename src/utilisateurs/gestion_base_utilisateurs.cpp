@@ -8,10 +8,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr Texte RS_LectureBaseProfilImpossible{"ImplGestionBaseUtilisateurs_RS_LectureBaseProfilImpossible", "Lecture de la base utilisateurs %s impossible"};
-constexpr Texte RS_FichierLectureSeule{"ImplGestionBaseUtilisateurs_RS_FichierLectureSeule", "Le fichier %s est en lecture seule."};
-constexpr Texte RS_FichierVerrouille{"ImplGestionBaseUtilisateurs_RS_FichierVerrouille", "Le fichier %s est en cours d'utilisation."};
-constexpr Texte RS_DroitEcritureInsuffisant{"ImplGestionBaseUtilisateurs_RS_DroitEcritureInsuffisant", "Vous ne possédez pas les droits permettant d'écrire le fichier %s"};
+constexpr Texte RS_LectureBaseProfilImpossible{"ImplGestionBaseUtilisateurs_RS_LectureBaseProfilImpossible",
+                                               "Lecture de la base utilisateurs %s impossible"};
+constexpr Texte RS_FichierLectureSeule{"ImplGestionBaseUtilisateurs_RS_FichierLectureSeule",
+                                       "Le fichier %s est en lecture seule."};
+constexpr Texte RS_FichierVerrouille{"ImplGestionBaseUtilisateurs_RS_FichierVerrouille",
+                                     "Le fichier %s est en cours d'utilisation."};
+constexpr Texte RS_DroitEcritureInsuffisant{"ImplGestionBaseUtilisateurs_RS_DroitEcritureInsuffisant",
+                                            "Vous ne possédez pas les droits permettant d'écrire le fichier %s"};
 
 bool EstEnLectureSeule(const fs::path& fichier) {
   return fs::exists(fichier) && (fs::status(fichier).permissions() & fs::perms::owner_write) == fs::perms::none;
@@ -45,7 +49,8 @@ IResultat ErreurAvecCause(const std::string& message, const std::exception& caus
 void RetirerLesDebris(TBaseXiUtilisateurs& base) {
   for (const auto& table : base.Tables()) {
     for (const Cardinal numero : table->NumerosArticles()) {
-      if (table->NumeroEnIdent(numero) == 0 || !table->ReferencesExternesValides(numero)) table->DetruireArticle(numero);
+      if (table->NumeroEnIdent(numero) == 0 || !table->ReferencesExternesValides(numero))
+        table->DetruireArticle(numero);
     }
   }
 }

@@ -15,7 +15,8 @@ class TGestionBaseUtilisateurs {
   const std::filesystem::path& GetNomFichierBase() const { return FNomFichier; }
   void Liberer();  // empties the tables and lets the file go
 
-  // The file, created when missing. Only its owner may read it: it holds the passwords. An error is for the user to read.
+  // The file, created when missing. Only its owner may read it: it holds the passwords. An error is for the user to
+  // read.
   IResultat Ouvrir(bool enregistrerApres);
   IResultat Enregistrer();  // nothing to do unless the file is open for writing
   IResultat RemplacerParFichier(const std::filesystem::path& autre);

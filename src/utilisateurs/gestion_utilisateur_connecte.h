@@ -19,7 +19,7 @@ class TGestionUtilisateurConnecte : public IUtilisateurConnecte {
   void SetIdentSiNecessaire() { GetIdent(); }
   void Reset() { SetValeurLogin(""); }
   const TypeLoginCrypte& GetLogin() const { return FLogin; }
-  void TestSynchroLoginIdent() const;  // throws std::logic_error when they name different users
+  void TestSynchroLoginIdent() const;           // throws std::logic_error when they name different users
   static std::uint8_t GetGenre() { return 0; }  // in the names of his files; this product has one kind
   TypeStatutConnection GetGenreConnexion() const { return FGenreConnexion; }
   void SetGenreConnexion(TypeStatutConnection genre) { FGenreConnexion = genre; }

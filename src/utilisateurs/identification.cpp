@@ -8,13 +8,15 @@ namespace {
 
 constexpr Texte RS_Lutilisateur{"SupConstLutilisateur1", "L'utilisateur"};
 constexpr Texte RS_AffecteAAucunProfil{"EcrLicencesAffecteAAuncunProfil", "n'est affecté à aucun groupe du profil"};
-constexpr Texte RS_EffectuerOperation{"EcrLicencesEffectuerOperation", "Un administrateur doit d'abord l'affecter à un groupe."};
+constexpr Texte RS_EffectuerOperation{"EcrLicencesEffectuerOperation",
+                                      "Un administrateur doit d'abord l'affecter à un groupe."};
 
 }  // namespace
 
 void TSaisieIdentification::Valider(std::string_view login, std::string_view motDePasse, IMachineEtatClient& machine) {
   FConnecte.SetValeurLogin(kLoginInvite);
-  FIdentification = {CrypterLogin(kLoginInvite), CrypterLogin(login), CrypterMotDePasse(""), CrypterMotDePasse(motDePasse)};
+  FIdentification = {CrypterLogin(kLoginInvite), CrypterLogin(login), CrypterMotDePasse(""),
+                     CrypterMotDePasse(motDePasse)};
   NetUserDernierLogin = FIdentification.LoginEtendu;
   machine.DemanderPassageEtat(TypeEtatClient::EHC_LoginControleurSaisi);
 }

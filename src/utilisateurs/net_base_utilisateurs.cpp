@@ -25,8 +25,8 @@ static_assert(sizeof(EtatProfilStocke) == 204);
 const TListeNetFormatterClass& ListeNetFormatterClassBaseUtilisateurs() {
   static const auto courant = std::make_shared<const TNetDatabaseFormatter>(
       "TNetFormatterBaseUtilisateurs", kSignatureBaseUtilisateurs, PQO_BASEUTILISATEUR);
-  static const TListeNetFormatterClass liste(courant,
-                                             {courant, std::make_shared<const TNetFormatterBaseUtilisateursAncienne>()});
+  static const TListeNetFormatterClass liste(
+      courant, {courant, std::make_shared<const TNetFormatterBaseUtilisateursAncienne>()});
   return liste;
 }
 
@@ -88,7 +88,8 @@ void TNetBaseUtilisateurs::InstancierNetDonnees() {
 void TNetBaseUtilisateurs::LireParametres(Lecteur&) {
   const std::string produit = GetVersionLue().NomApplication.Texte();
   if (ComparerTextes(produit, GetVersionEcriture().NomApplication.Texte()) == 0) return;
-  Lever<EExceptionLectureStream>(fmt::format("Le fichier de profils porte un nom de produit incorrect : {:?}", produit));
+  Lever<EExceptionLectureStream>(
+      fmt::format("Le fichier de profils porte un nom de produit incorrect : {:?}", produit));
 }
 
 void TNetBaseUtilisateurs::NetModifier(const TNetXi& netXi, T_NetCommande commande, Cardinal numero) {
@@ -120,7 +121,8 @@ void TNetBaseUtilisateurs::SerialiserDonneesMemoire(IFormatter& formatter) const
 void TNetBaseUtilisateurs::DeserialiserDonneesMemoire(Lecteur& lecteur) {
   TXiProfilServeur& profils = FBase.ProfilServeur;
   if (lecteur.Read<Cardinal>() != kEnteteDonneesMemoire) throw std::runtime_error("décalage");
-  if (lecteur.Read<Cardinal>() != profils.NombreArticles()) throw std::runtime_error("décalage entre nombre d'articles");
+  if (lecteur.Read<Cardinal>() != profils.NombreArticles())
+    throw std::runtime_error("décalage entre nombre d'articles");
   for (Cardinal reste = profils.NombreArticles(); reste > 0; --reste) {
     const auto etat = lecteur.Read<EtatProfilStocke>();
     const Cardinal numero = profils.IdentEnNumero(etat.Ident);

@@ -12,14 +12,13 @@ struct Comptes : testing::Test {
     comptes.reset();
     comptes.emplace(fichier, profil);
   }
-  std::string RefusOuverture() {
-    return TexteComplet(TGestionBaseUtilisateurs(modeSrv, fichier).Ouvrir(false));
-  }
+  std::string RefusOuverture() { return TexteComplet(TGestionBaseUtilisateurs(modeSrv, fichier).Ouvrir(false)); }
   TBaseXiUtilisateurs& Base() { return comptes->Gestion().GetBaseXiUTI(); }
   std::optional<TypeCandidat> Candidat(std::string_view login, std::string_view etendu) {
     return comptes->Identifier([&](std::string_view a, std::string_view b) { return a == login && b == etendu; });
   }
-  TypeResultatReponseLogin Acces(std::string_view login, std::string_view etendu, TIPAddress pair = TIPAddress::Loopback()) {
+  TypeResultatReponseLogin Acces(std::string_view login, std::string_view etendu,
+                                 TIPAddress pair = TIPAddress::Loopback()) {
     return comptes->Accorder(Candidat(login, etendu).value(), comptes->IdentProfil(), pair).Resultat;
   }
 
@@ -55,7 +54,8 @@ TEST_F(Comptes, NeLaissentEntrerQueCeuxDuProfil) {
   EXPECT_FALSE(Candidat("WEB", "SPR"));
   const TypeCandidat web = Candidat("INV", "WEB").value();
   EXPECT_EQ(comptes->Accorder(web, comptes->IdentProfil() + 1, ailleurs).Resultat, GroupeInconnu);
-  Base().AffectationUtilisateur.Modifier(1, [&](auto& a) { a.NumeroGroupeUtilisateurs = Base().GroupeUtilisateurs.NumeroDeNom("Consultation"); });
+  Base().AffectationUtilisateur.Modifier(
+      1, [&](auto& a) { a.NumeroGroupeUtilisateurs = Base().GroupeUtilisateurs.NumeroDeNom("Consultation"); });
   EXPECT_EQ(comptes->Accorder(web, comptes->IdentProfil(), ailleurs).Statut, AutoriseConsult);
   Base().AffectationUtilisateur.DetruireCS(1);
   EXPECT_EQ(Acces("INV", "WEB"), GroupeInconnu);
@@ -86,8 +86,9 @@ TEST_F(Comptes, UnFichierInutilisableEstRefuseEtLaisseTelQuel) {
   const Octets image = LireFichier(fichier);
   Octets ulterieure = image;
   ulterieure[264] = 1;
-  const std::pair<Octets, const char*> cas[] = {
-      {"", "Fichier invalide"}, {image.substr(0, 400), "impossible"}, {ulterieure, "Lecture de base ultérieure impossible"}};
+  const std::pair<Octets, const char*> cas[] = {{"", "Fichier invalide"},
+                                                {image.substr(0, 400), "impossible"},
+                                                {ulterieure, "Lecture de base ultérieure impossible"}};
   for (const auto& [contenu, message] : cas) {
     RemplacerFichier(fichier, contenu);
     EXPECT_THAT(RefusOuverture(), testing::HasSubstr(message));

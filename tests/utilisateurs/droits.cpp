@@ -27,7 +27,8 @@ TEST(Droits, UnAncienEnsembleEstComplete) {
                                                                    {{1}, deTous | TypeEnsembleDroits{1, 27, 33}},
                                                                    {{2}, deTous | TypeEnsembleDroits{2, 24, 25}},
                                                                    {{1, 2, 29, 54, 200}, {1, 2, 54}}};
-  for (const auto& [stocke, lu] : cas) EXPECT_EQ(DroitsFonctionnelsEnEnsemble(EnsembleEnDroitsFonctionnels(stocke)), lu);
+  for (const auto& [stocke, lu] : cas)
+    EXPECT_EQ(DroitsFonctionnelsEnEnsemble(EnsembleEnDroitsFonctionnels(stocke)), lu);
   EXPECT_EQ(TableauEnEnsembleDroits("\x02\x01"), (TypeEnsembleDroits{1, 8}));
 }
 
@@ -36,11 +37,12 @@ TEST_F(UtilisateurConnecte, ALesDroitsDeSonGroupeSousLeMasqueDeSonAcces) {
   comptes.Affecter(comptes.Utilisateur("marc"), "Modification", profil);
   comptes.Xi.GroupeUtilisateurs.Modifier(comptes.Xi.GroupeUtilisateurs.NumeroDeNom("Consultation"),
                                          [](auto& g) { g.Droits = EnsembleEnTableauDroits(TousLesDroits); });
-  const std::tuple<const char*, TypeGenreAutorisation, bool, bool, bool> cas[] = {{"", GA_Modif, true, true, false},
-                                                                                  {"inv", GA_Modif, true, true, false},
-                                                                                  {"spr", GA_Admin, true, true, false},
-                                                                                  {"marc", GA_Modif, true, false, false},
-                                                                                  {"lise", GA_Consult, false, false, true}};
+  const std::tuple<const char*, TypeGenreAutorisation, bool, bool, bool> cas[] = {
+      {"", GA_Modif, true, true, false},
+      {"inv", GA_Modif, true, true, false},
+      {"spr", GA_Admin, true, true, false},
+      {"marc", GA_Modif, true, false, false},
+      {"lise", GA_Consult, false, false, true}};
   for (const auto& [login, autorisations, cours, sms, consulte] : cas) {
     SCOPED_TRACE(login);
     connecte.SetValeurLogin(login);

@@ -24,12 +24,15 @@ Octets Bloc(const std::string& nom, const std::vector<Octets>& articles) {
 // A whole stream, written by hand.
 struct FluxEcrit {
   Octets Utilisateur(Cardinal ident, const std::string& login) const {
-    return Net(ident, 4u, "Nom " + std::to_string(ident), login, MotDePasseCrypteEnHexadecimal(motDePasse), true, false, "a@b", "uid");
+    return Net(ident, 4u, "Nom " + std::to_string(ident), login, MotDePasseCrypteEnHexadecimal(motDePasse), true, false,
+               "a@b", "uid");
   }
   Octets Flux() const {
-    const Octets profil = Net(5u, "Demo", "49300", "Demo.cmx", "poste") + "\x0A\x01\x02\x03" + Net(1) + Zeros(72) + Net(2, true, false);
-    const Octets image = Net(std::uint16_t{341}, std::uint16_t{1}) + Ansi(produit, 255) + Net(3u, 0u, 0u, 0u, 4, "PARAM", 0) +
-                         Bloc("ProfilServeur", {profil}) + Bloc("Utilisateur", utilisateurs) +
+    const Octets profil =
+        Net(5u, "Demo", "49300", "Demo.cmx", "poste") + "\x0A\x01\x02\x03" + Net(1) + Zeros(72) + Net(2, true, false);
+    const Octets image = Net(std::uint16_t{341}, std::uint16_t{1}) + Ansi(produit, 255) +
+                         Net(3u, 0u, 0u, 0u, 4, "PARAM", 0) + Bloc("ProfilServeur", {profil}) +
+                         Bloc("Utilisateur", utilisateurs) +
                          Bloc("GroupeUtilisateurs", {Net(7u, "Lecteurs", autorisations, "\xFF\x80", true, 60u)}) +
                          Bloc("AffectationUtilisateur", {Net(8u, 5u, 6u, 7u)});
     return FluxDe(image, etats);
@@ -66,8 +69,8 @@ Octets Section(Cardinal version, const std::vector<Octets>& articles, Cardinal c
   for (const Octets& article : articles) section += article;
   return section + Net(cloture);
 }
-const Octets kSansProfils = Section(1, {}, 555), kSansUtilisateurs = Section(1, {}, 666), kSansGroupes = kSansUtilisateurs,
-             kSansAffectations = kSansProfils;
+const Octets kSansProfils = Section(1, {}, 555), kSansUtilisateurs = Section(1, {}, 666),
+             kSansGroupes = kSansUtilisateurs, kSansAffectations = kSansProfils;
 
 TEST_F(Copie, LitUnFluxEcritALaMainEtLeRendOctetPourOctet) {
   const Octets flux = FluxEcrit().Flux();
@@ -84,7 +87,8 @@ TEST_F(Copie, LitUnFluxEcritALaMainEtLeRendOctetPourOctet) {
 
 TEST_F(Copie, NePerdQueLUtilisateurDontLesChiffresSontFaux) {
   FluxEcrit ecrit;
-  ecrit.utilisateurs.insert(ecrit.utilisateurs.begin(), {ecrit.Utilisateur(2, std::string(136, 'a')), ecrit.Utilisateur(3, "AB")});
+  ecrit.utilisateurs.insert(ecrit.utilisateurs.begin(),
+                            {ecrit.Utilisateur(2, std::string(136, 'a')), ecrit.Utilisateur(3, "AB")});
   EXPECT_THAT(TexteComplet(gestion.LireDepuisFlux(ecrit.Flux(), false)), HasSubstr("Valeur héxadécimale incorrecte"));
   EXPECT_EQ(base.Utilisateur.NumerosEnIdent(base.Utilisateur.NumerosArticles()), TCardinalDynArray{6});
 }
@@ -122,9 +126,11 @@ TEST_F(Copie, EgaleLaBaseRecueQuoiQuElleAitTenuAvant) {
     const std::string login(1, static_cast<char>('a' + hasard() % 6));
     const Cardinal numero = 3 + hasard() % 5;
     if (!serveur.Xi.Utilisateur.Existe(numero)) {
-      if (!serveur.Xi.Utilisateur.NumeroDeLoginEnClair(login)) serveur.Affecter(serveur.Utilisateur(login), "Modification", profil);
+      if (!serveur.Xi.Utilisateur.NumeroDeLoginEnClair(login))
+        serveur.Affecter(serveur.Utilisateur(login), "Modification", profil);
     } else if (hasard() % 4 == 0) {
-      serveur.Xi.AffectationUtilisateur.DetruireCS(serveur.Xi.AffectationUtilisateur.FIndexParUtilisateur.Trouver(numero));
+      serveur.Xi.AffectationUtilisateur.DetruireCS(
+          serveur.Xi.AffectationUtilisateur.FIndexParUtilisateur.Trouver(numero));
       serveur.Xi.Utilisateur.DetruireCS(numero);
     } else if (!serveur.Xi.Utilisateur.NumeroDeLoginEnClair(login)) {
       serveur.Xi.Utilisateur.Modifier(numero, [&](TypeUtilisateur& u) {
@@ -143,41 +149,57 @@ TEST_F(Copie, EgaleLaBaseRecueQuoiQuElleAitTenuAvant) {
 
 TEST_F(Copie, LitLesAnciensProfils) {
   const Octets adresse = Net(2, 0x03020100), deuxOctets = Net(std::uint16_t{49300});
-  const Octets nom = Net(4u) + Ansi("D\xE9mo", 32), port = Ansi("49300", 30), fichier = Ansi("b.cmx", 255), poste = Ansi("p", 30);
+  const Octets nom = Net(4u) + Ansi("D\xE9mo", 32), port = Ansi("49300", 30), fichier = Ansi("b.cmx", 255),
+               poste = Ansi("p", 30);
   const Octets profils[] = {
       Ancien(372, {{0, nom}, {38, deuxOctets}, {40, fichier}, {296, poste}, {328, adresse}, {369, "\2"}}),
       Ancien(420, {{0, nom}, {38, deuxOctets}, {40, fichier}, {296, poste}, {328, adresse}, {419, "\2"}}),
       Ancien(448, {{0, nom}, {37, port}, {68, fichier}, {324, poste}, {356, adresse}, {447, "\2"}}),
       Ancien(456, {{0, nom}, {37, port}, {68, fichier}, {324, poste}, {356, adresse}, {455, "\2"}}),
-      Ancien(808, {{0, Net(4u) + Court("D\xE9mo", 32)}, {70, Court("49300", 30)}, {132, Court("b.cmx", 255)}, {644, Court("p", 30)}, {708, adresse}, {807, "\2"}})};
+      Ancien(808, {{0, Net(4u) + Court("D\xE9mo", 32)},
+                   {70, Court("49300", 30)},
+                   {132, Court("b.cmx", 255)},
+                   {644, Court("p", 30)},
+                   {708, adresse},
+                   {807, "\2"}})};
   for (Cardinal version = 1; version <= 5; ++version) {
-    const Octets image = Section(version, {profils[version - 1]}, 555) + kSansUtilisateurs + kSansGroupes + kSansAffectations;
+    const Octets image =
+        Section(version, {profils[version - 1]}, 555) + kSansUtilisateurs + kSansGroupes + kSansAffectations;
     gestion.LireDepuisFlux(FluxDe(image, {EtatDe(99)}), true);
     const TypeProfilServeur& p = base.ProfilServeur.Get(1);
-    EXPECT_EQ(std::tuple(p.Ident, p.Nom, p.PortTcpEcoute, p.BaseAssociee, p.PosteHote, p.AdresseHote[3], p.Iconifier, p.DemarrerEnService),
-              std::tuple(4u, "Démo", "49300", "b.cmx", "p", 3, false, true)) << version;
+    EXPECT_EQ(std::tuple(p.Ident, p.Nom, p.PortTcpEcoute, p.BaseAssociee, p.PosteHote, p.AdresseHote[3], p.Iconifier,
+                         p.DemarrerEnService),
+              std::tuple(4u, "Démo", "49300", "b.cmx", "p", 3, false, true))
+        << version;
   }
 }
 
 TEST_F(Copie, LitLesAnciensUtilisateurs) {
   const Octets secret = AncienTexteCrypte("Secret", 16), ident = Net(4u);
-  const Octets unicode = ident + Court("Anne", 32) + Net(CrypterLogin("anne"), CrypterMotDePasse("Secret"), false, true);
+  const Octets unicode =
+      ident + Court("Anne", 32) + Net(CrypterLogin("anne"), CrypterMotDePasse("Secret"), false, true);
   const struct {
     Cardinal versionProfils, version;
     Octets octets;
     std::string nom, motDePasse;
     TypeGenreUtilisateur genre;
-  } cas[] = {{1, 1, Ancien(80, {{0, ident}, {37, Ansi("spr", 3)}, {41, secret}, {79, "\1"}}), "SPR", "SECRET", GU_SuperUtilisateur},
-             {1, 2, Ancien(112, {{0, ident}, {37, Ansi("ENT", 3)}, {72, secret}, {110, "\1"}}), "ENT", "Secret", GU_ENT},
-             {1, 7, Ancien(112, {{0, ident}, {37, Ansi("sso", 3)}, {72, secret}, {110, "\1"}}), "SSO", "SECRET", GU_SSO},
-             {4, 9, ident + Ansi("H\xF4te", 32) + AncienLogin("inv") + secret + Net(false, true), "Hôte", "SECRET", GU_Invite},
-             {5, 9, unicode, "Anne", "SECRET", GU_Standard},
-             {1, 10, unicode, "Anne", "SECRET", GU_Standard}};
+  } cas[] = {
+      {1, 1, Ancien(80, {{0, ident}, {37, Ansi("spr", 3)}, {41, secret}, {79, "\1"}}), "SPR", "SECRET",
+       GU_SuperUtilisateur},
+      {1, 2, Ancien(112, {{0, ident}, {37, Ansi("ENT", 3)}, {72, secret}, {110, "\1"}}), "ENT", "Secret", GU_ENT},
+      {1, 7, Ancien(112, {{0, ident}, {37, Ansi("sso", 3)}, {72, secret}, {110, "\1"}}), "SSO", "SECRET", GU_SSO},
+      {4, 9, ident + Ansi("H\xF4te", 32) + AncienLogin("inv") + secret + Net(false, true), "Hôte", "SECRET", GU_Invite},
+      {5, 9, unicode, "Anne", "SECRET", GU_Standard},
+      {1, 10, unicode, "Anne", "SECRET", GU_Standard}};
   for (const auto& c : cas) {
-    gestion.LireDepuisFlux(FluxDe(Section(c.versionProfils, {}, 555) + Section(c.version, {c.octets}, 666) + kSansGroupes + kSansAffectations), true);
+    gestion.LireDepuisFlux(FluxDe(Section(c.versionProfils, {}, 555) + Section(c.version, {c.octets}, 666) +
+                                  kSansGroupes + kSansAffectations),
+                           true);
     const TypeUtilisateur& u = base.Utilisateur.Get(1);
-    EXPECT_EQ(std::tuple(u.NomUtilisateur, DecrypterMotDePasse(u.MotDePasse), u.GenreUtilisateur, u.MDPModifiable, u.AdminPotentiel),
-              std::tuple(c.nom, c.motDePasse, c.genre, false, true)) << c.version;
+    EXPECT_EQ(std::tuple(u.NomUtilisateur, DecrypterMotDePasse(u.MotDePasse), u.GenreUtilisateur, u.MDPModifiable,
+                         u.AdminPotentiel),
+              std::tuple(c.nom, c.motDePasse, c.genre, false, true))
+        << c.version;
     EXPECT_EQ(base.Utilisateur.GetCompteurIdent(), 4u);
   }
 }
@@ -197,7 +219,8 @@ TEST_F(Copie, LitLesAnciensGroupes) {
     gestion.LireDepuisFlux(FluxDe(kSansProfils + kSansUtilisateurs + groupes + kSansAffectations), true);
     const TypeGroupeUtilisateurs& g = base.GroupeUtilisateurs.Get(1);
     EXPECT_EQ(std::tuple(g.Nom, g.Autorisations, g.Droits, g.DeconnexionAuto, g.DelaiDeconnexion),
-              std::tuple("G", autorisations, droits, delai == 60, delai)) << version;
+              std::tuple("G", autorisations, droits, delai == 60, delai))
+        << version;
   }
 }
 
@@ -207,19 +230,21 @@ TEST_F(Copie, LitLesAnciennesAffectationsGroupeAvantUtilisateur) {
                        Section(1, {Ancien(72, {{0, Net(3u) + Ansi("G", 32)}})}, 666) +
                        Section(77, {Net(1u, 2u, 4u, 3u), Net(2u, 2u, 3u, 4u)}, 555);
   gestion.LireDepuisFlux(FluxDe(image, {EtatDe(2)}), false);
-  EXPECT_EQ(base.AffectationUtilisateur.NumerosEnIdent(base.AffectationUtilisateur.NumerosArticles()), TCardinalDynArray{2});
+  EXPECT_EQ(base.AffectationUtilisateur.NumerosEnIdent(base.AffectationUtilisateur.NumerosArticles()),
+            TCardinalDynArray{2});
 }
 
 TEST_F(Copie, DitCeQuiClocheDansUneAncienneImage) {
   const Octets debut = kSansProfils + kSansUtilisateurs;
-  const std::pair<Octets, const char*> cas[] = {{Section(6, {}, 555), "Version ProfilServeur inconnue"},
-                                                {Section(1, {}, 1), "lecture des profils serveur !"},
-                                                {Net(1u, 0x7FFFFFFF, 0u, 555u), "Erreur de lecture"},
-                                                {kSansProfils + Section(3, {}, 666), "Version Utilisateurs inconnue"},
-                                                {kSansProfils + Section(1, {}, 1), "lecture des utilisateurs !"},
-                                                {debut + Section(11, {}, 666), "Version groupe utilisateurs inconnue"},
-                                                {debut + Section(1, {}, 1), "lecture des groupes utilisateurs"},
-                                                {debut + kSansGroupes + Section(1, {}, 1), "l'affectation utilisateur"}};
+  const std::pair<Octets, const char*> cas[] = {
+      {Section(6, {}, 555), "Version ProfilServeur inconnue"},
+      {Section(1, {}, 1), "lecture des profils serveur !"},
+      {Net(1u, 0x7FFFFFFF, 0u, 555u), "Erreur de lecture"},
+      {kSansProfils + Section(3, {}, 666), "Version Utilisateurs inconnue"},
+      {kSansProfils + Section(1, {}, 1), "lecture des utilisateurs !"},
+      {debut + Section(11, {}, 666), "Version groupe utilisateurs inconnue"},
+      {debut + Section(1, {}, 1), "lecture des groupes utilisateurs"},
+      {debut + kSansGroupes + Section(1, {}, 1), "l'affectation utilisateur"}};
   for (const auto& [image, message] : cas) EXPECT_THAT(Refus(FluxDe(image)), HasSubstr(message));
 }
 

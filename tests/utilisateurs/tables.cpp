@@ -19,7 +19,8 @@ TEST(ProfilsServeurs, SontDeCePosteParLeNomEtLAdresse) {
   BaseDeComptes base;
   const Cardinal numero = base.Profil("Demo", "49300");
   const auto estLocal = [&](const std::string& poste, std::array<std::uint8_t, 4> adresse) {
-    base.Xi.ProfilServeur.Modifier(numero, [&](TypeProfilServeur& p) { std::tie(p.PosteHote, p.AdresseHote) = {poste, adresse}; });
+    base.Xi.ProfilServeur.Modifier(
+        numero, [&](TypeProfilServeur& p) { std::tie(p.PosteHote, p.AdresseHote) = std::tie(poste, adresse); });
     return base.Xi.ProfilServeur.EstAssocieAuPosteLocal(numero);
   };
   EXPECT_TRUE(estLocal("", {}));
