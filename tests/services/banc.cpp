@@ -1,0 +1,139 @@
+#include "tests/services/banc.h"
+
+#include "application/information_application.h"
+#include "domaine/domaine.h"
+#include "fondation/fondation.h"
+#include "liaison/liaison.h"
+#include "moteur/modifications/commandes.h"
+#include "moteur/moteur.h"
+#include "outils/ecole/ecole.h"
+#include "types/types.h"
+
+namespace {
+
+// The first thing that a bench needs.
+std::filesystem::path ApresDeclarations(std::filesystem::path chemin) {
+  DeclarerClassesFondation();
+  DeclarerClassesTypes();
+  DeclarerClassesMoteur();
+  DeclarerClassesDomaine();
+  DeclarerClassesLiaison();
+  DeclarerClassesServices();
+  return chemin;
+}
+
+TypeEnvironnementNetBase Environnement() {
+  return {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()};
+}
+
+Octets ImageDe(const TNetBase& net) {
+  Octets image;
+  if (const IResultat erreur = net.ControleBase().EcrireImage(image)) DeclencherException(erreur);
+  return image;
+}
+
+// By Ident: the two sides number their articles as they please.
+Octets ArticlesDe(const TXiClientServeur_& table) {
+  TBinaryFormatter flux;
+  IResultat erreurs;
+  for (const Cardinal numero : table.ListeArticlesParIdent()) table.EcrireArticle(flux, table.Contenu(numero), erreurs);
+  EXPECT_EQ(TexteComplet(erreurs), "") << table.NomClasse();
+  return flux.Prendre();
+}
+
+Octets ReglagesDe(const TNetBase& net) {
+  const Octets image = ImageDe(net);
+  const std::size_t debut = image.find("PARAM");
+  return image.substr(debut, image.find("DATA", debut) - debut);
+}
+
+class CommandesVersLaCopie : public INotifiantReseau {
+ public:
+  explicit CommandesVersLaCopie(TNetBase& copie) : FCopie(copie) {}
+  void CommencerTraitementReseau() override {}
+  void TerminerTraitementReseau() override {}
+  void AjouterCommandeModif(std::shared_ptr<TCommandeModification> commande) override {
+    TBinaryFormatter flux;
+    flux.SerialiserObjet(commande.get(), FormatSerialisation::Complet);
+    Lecteur lecteur(flux.Contenu());
+    const auto recue = lecteur.DeserialiserObjet(FormatSerialisation::Complet);
+    EXPECT_EQ(TexteComplet(FCopie.TraiterCommande(dynamic_cast<TCommandeModification&>(*recue))), "");
+  }
+
+ private:
+  TNetBase& FCopie;
+};
+
+class AppelsVersLeProprietaire : public IInvocateurService {
+ public:
+  explicit AppelsVersLeProprietaire(const TListeProxiesServicesInvocables& locaux) : FLocaux(locaux) {}
+  Octets Invoquer(const TGuid& service, Integer indiceMethode, Octets donnees, Integer) override {
+    return FLocaux.AccederService(service).InvoquerLocalement(indiceMethode, donnees);
+  }
+
+ private:
+  const TListeProxiesServicesInvocables& FLocaux;
+};
+
+}  // namespace
+
+BancServices::BancServices(Contenu contenu)
+    : comptes(ApresDeclarations(dossier / "Ecole.profils"), "Ecole"),
+      net(base, Environnement()),
+      netCopie(copie, Environnement()) {
+  for (TBaseXiCX* xi : {&base, &copie}) {
+    xi->RelierAutreBase(&utilisateur.BaseUtilisateurs());
+    xi->CopieUtilisateur.SetUtilisateurConnecte([this] { return utilisateur.GetNumero(); });
+    xi->FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
+  }
+  Remplir(contenu);
+  JoindreLaCopie(InstallerServicesLocaux(net, utilisateur));
+}
+
+void BancServices::Remplir(Contenu contenu) {
+  const std::filesystem::path fichier = dossier / "Ecole.cmx";
+  if (contenu == Contenu::Neuf) return net.CreerBaseAvecFichiers(fichier);
+  Ecole({.PremiereDate = TDateTime(45537)}, fichier).Ecrire();
+  EXPECT_EQ(TexteComplet(net.LireBaseDepuisFichiers(fichier)), "");
+}
+
+void BancServices::JoindreLaCopie(const TListeProxiesServicesInvocables& locaux) {
+  TBinaryFormatter flux;
+  flux.WriteFlux(image());
+  Lecteur lecteur(flux.Contenu());
+  EXPECT_EQ(TexteComplet(netCopie.LireBaseDepuisStream(lecteur)), "");
+  net.SetNotifiantReseau(std::make_unique<CommandesVersLaCopie>(netCopie));
+  PreparerServicesDistants(netCopie, utilisateur)
+      .Relier(std::make_unique<AppelsVersLeProprietaire>(locaux), locaux.TableauProxies(kClientBaseProduit));
+}
+
+void BancServices::TearDown() {
+  EXPECT_FALSE(net.EnTransaction());
+  EXPECT_TRUE(copieEgale());
+}
+
+Octets BancServices::image() const { return ImageDe(net); }
+
+bool BancServices::copieEgale() const {
+  bool egale = ReglagesDe(net) == ReglagesDe(netCopie);
+  for (std::size_t i = 0; i < base.Tables().size(); ++i) {
+    if (ArticlesDe(*base.Tables()[i]) == ArticlesDe(*copie.Tables()[i])) continue;
+    ADD_FAILURE() << "the copy differs in " << base.Tables()[i]->NomClasse();
+    egale = false;
+  }
+  return egale;
+}
+
+std::string BancServices::refus(const std::function<IResultat()>& appel) {
+  const Octets avant = image();
+  std::string message;
+  try {
+    const IResultat resultat = appel();
+    if (!resultat || !resultat->GetEstUneErreur()) return "";
+    message = TexteComplet(resultat);
+  } catch (const std::exception& exception) {
+    message = TexteComplet(exception);
+  }
+  EXPECT_TRUE(image() == avant) << "changed the base, then failed: " << message;
+  return message;
+}
