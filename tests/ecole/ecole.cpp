@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 
 #include "application/information_application.h"
@@ -15,6 +16,8 @@
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
 #include "plateforme/fichiers/fichiers.h"
+#include "regles/verification/tests_base.h"
+#include "regles/verification/verification.h"
 #include "types/types.h"
 
 namespace {
@@ -95,6 +98,15 @@ TEST_P(EcoleDeDemonstration, HasNobodyAndNoRoomTwiceInASlot) {
       if (HasFatalFailure()) return;
     }
   }
+}
+
+TEST_P(EcoleDeDemonstration, PassesEveryConsistencyTest) {
+  const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
+  std::map<std::string_view, std::string> exemples;  // one of each motive
+  for (const Anomalie& anomalie : AnomaliesDeLaBase(ecole.Xi))
+    exemples.try_emplace(anomalie.Motif, anomalie.Description());
+  EXPECT_THAT(exemples, testing::IsEmpty());
+  EXPECT_EQ(RetouchesSansCause(ecole.Xi).size(), 0u);
 }
 
 INSTANTIATE_TEST_SUITE_P(Tailles, EcoleDeDemonstration, testing::Bool(),

@@ -71,10 +71,9 @@ void AjouterDisponibilitesALaFiche(const TBaseXiCX& base, Cardinal ressource, Ty
 }
 
 void CumulerSiIncompatible(const TBaseXiCX& base, const Visite& visite, ContexteFiche& contexte) {
-  using enum TypeGenreRessource;
   const TypeCours& cours = base.Cours.Get(visite.Cours);
-  if (!TypeListeGenreRessource{Classe, TD, Option}.Contient(visite.Genre) ||
-      cours.Place >= base.ParametresTemps->NONPLACE || FigureDans(contexte.CoursComptes, visite.Cours) ||
+  if (!kClassesEtParties.Contient(visite.Genre) || cours.Place >= base.ParametresTemps->NONPLACE ||
+      FigureDans(contexte.CoursComptes, visite.Cours) ||
       !MatieresIncompatibles(base, contexte.Matiere, cours.NumeroMatiere)) {
     return;
   }
