@@ -97,11 +97,14 @@ class RechercheSalles {
 
 std::vector<TCardinalDynArray> SallesLibresParPlace(const TBaseXiCX& base, const TCardinalDynArray& salles,
                                                     Cardinal duree, TypeDomaine domaine) {
-  if (duree == 0 || domaine.EstVide()) return {};
+  const Cardinal parJour = base.ParametresTemps->PlacesParJour;
+  if (duree == 0 || duree > parJour || domaine.EstVide()) return {};
   std::vector<TCardinalDynArray> libres(base.ParametresTemps->PlacesParSemaine);
   RechercheSalles recherche(base, duree, domaine);
+  PlacesPrises dansLaJournee;
+  for (std::size_t place = 0; place < libres.size(); ++place) dansLaJournee[place] = place % parJour + duree <= parJour;
   for (const Cardinal salle : salles) {
-    const PlacesPrises prises = recherche.Prises(salle);
+    const PlacesPrises prises = recherche.Prises(salle) & dansLaJournee;
     for (std::size_t place = 0; place < libres.size(); ++place) {
       if (!prises[place]) libres[place].push_back(salle);
     }

@@ -8,6 +8,7 @@
 class TBaseXiCX;
 
 // For each place of the week the rooms, among these and in their order, where a course of that many places could begin
-// in all of the weeks. Nothing for no place or no week.
+// in all of the weeks. Where it would pass the end of the day, no room is to blame: all stand there. Nothing for no
+// week, no place, or more than a day has.
 std::vector<TCardinalDynArray> SallesLibresParPlace(const TBaseXiCX& base, const TCardinalDynArray& salles,
                                                     Cardinal duree, TypeDomaine domaine);

@@ -1,7 +1,5 @@
 #include "regles/ressources/salles_libres.h"
 
-#include <random>
-
 #include "tests/regles/ecole.h"
 
 namespace {
@@ -50,7 +48,9 @@ TEST_F(SallesLibres, CoursesTakeThePlacesThatTheyMeet) {
   for (const auto& [place, duree, domaine, libres] : cas) {
     EXPECT_EQ(Libres(place, duree, domaine), libres) << "place " << place << ", " << duree << ' ' << domaine.EnChaine();
   }
+  EXPECT_THAT(Libres(11, 10), ElementsAre(amphi, labos, labo1));  // past the end of the day
   EXPECT_THAT(SallesLibresParPlace(base, {amphi}, 2, {}), IsEmpty());
+  EXPECT_THAT(SallesLibresParPlace(base, {amphi}, kParJour + 1, TypeDomaine::Semaine(3)), IsEmpty());
 }
 
 }  // namespace
