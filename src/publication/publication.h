@@ -11,6 +11,7 @@ struct SitePublication {
   std::function<std::string(TypeHttpEspace)> UrlEspace = [](TypeHttpEspace) { return std::string(); };
   // The address of an attached document, empty when it cannot be had.
   std::function<std::string(Cardinal fichier)> UrlFichierExterne = [](Cardinal) { return std::string(); };
+  std::function<bool(Cardinal cours)> CoursEstProtege;  // against the account under which the site runs; empty: none
   std::function<void(const std::string& ligne)> Journaliser = [](const std::string&) {};
   std::function<bool()> EstSuspendu = [] { return false; };  // the base is closed, or not whole yet
   bool AvecDebug = false, AvecFenetreDebug = false;          // options for developers

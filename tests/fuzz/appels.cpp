@@ -9,6 +9,7 @@
 #include "publication/pedagogie/programmes.h"
 #include "publication/publication.h"
 #include "publication/ressources/liste_ressources.h"
+#include "publication/salles/reservation.h"
 #include "types/temps/dates.h"
 
 namespace {
@@ -55,7 +56,7 @@ struct EcoleMinuscule {
   Publication publication{base};
 };
 
-constexpr std::array<void (*)(Appel&), 9> kFonctions = {DomaineDePresence,
+constexpr std::array kFonctions = {DomaineDePresence,
                                                         THttpDonneesEmploiDuTemps::ListeCours,
                                                         THttpDonneesEmploiDuTemps::ListeCoursSurIntervalle,
                                                         CreerFicheCours,
@@ -63,7 +64,7 @@ constexpr std::array<void (*)(Appel&), 9> kFonctions = {DomaineDePresence,
                                                         ValiderMotDePasseOnglet,
                                                         THttpDonneesListeRessources::Page,
                                                         THttpDonneesListeRessources::PageIdentification,
-                                                        PageProgrammesProfesseur};
+                                                        PageProgrammesProfesseur, CreerPageReservationDeSalle, CreerSallesDeDemande, CreerPageDemandesReservation};
 
 }  // namespace
 

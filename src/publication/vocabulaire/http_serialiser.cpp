@@ -22,21 +22,11 @@ constexpr std::array<Texte, 5> kNomsPeriodes = {
     Texte{"SupCalenPeriode3", "Période 3"}, Texte{"SupCalenPeriode4", "Période 4"},
     Texte{"SupCalenPeriode5", "Période 5"}};
 
-template <typename R>
-void CreerArticle(Appel& a, std::string_view nom, Num<R> numero) {
-  a.x.CreerCategorie(nom, {.N = numero.Ident(a.base), .L = numero.Libelle(a.base)});
-}
-
-template <typename R>
-void CreerArticleRange(Appel& a, std::string_view nom, Num<R> numero) {
-  a.x.CreerCategorie(nom, {.N = numero.Ident(a.base), .P = numero.Rang(a.base), .L = numero.Libelle(a.base)});
-}
-
 void CreerSousFamillesDeSalle(Appel& a, Cardinal salle) {
   for (const Cardinal famille : ListeFamillesDuGenre(a.base, GF_Salles)) {
     for (const Cardinal relation :
          a.base.RelationFamille.NumerosArticlesDeFamilleEtDElementNumeroEtGenre(famille, salle, GF_Salles)) {
-      CreerArticle<TypeSousFamille>(a, "SousFamille", a.base.RelationFamille.Get(relation).NumeroSousFamille);
+      THttpSerialiser::CreerArticle<TypeSousFamille>(a, "SousFamille", a.base.RelationFamille.Get(relation).NumeroSousFamille);
     }
   }
 }

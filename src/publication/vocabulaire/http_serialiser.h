@@ -6,6 +6,16 @@
 // Lists from which visitors choose, as several pages hold them.
 namespace THttpSerialiser {
 
+// An element that names an article; the second tells its rank too.
+template <typename R>
+void CreerArticle(Appel& a, std::string_view nom, Num<R> numero) {
+  a.x.CreerCategorie(nom, {.N = numero.Ident(a.base), .L = numero.Libelle(a.base)});
+}
+template <typename R>
+void CreerArticleRange(Appel& a, std::string_view nom, Num<R> numero) {
+  a.x.CreerCategorie(nom, {.N = numero.Ident(a.base), .P = numero.Rang(a.base), .L = numero.Libelle(a.base)});
+}
+
 // Rooms with what helps to choose one. For booking, only those that may be booked.
 enum class PourReservation { Non, Oui };
 void ListeSalles(Appel& a, PourReservation reservation);

@@ -16,3 +16,9 @@ class ListeSansDoublon {
   std::unordered_set<Cardinal> FVus;
   TCardinalDynArray FNumeros;
 };
+
+inline TCardinalDynArray SansDoublon(const TCardinalDynArray& numeros) {
+  ListeSansDoublon liste;
+  for (const Cardinal numero : numeros) liste.Ajouter(numero);
+  return liste.Prendre();
+}

@@ -103,6 +103,11 @@ bool EstEspaceEnseignants(const Appel& a, TypeGenreAccesSurSite acces) {
   return a.espace == HttpEspace_Enseignants && a.session.PeutLire(acces);
 }
 
+// For the pages of teachers that hold a timetable among other things.
+bool PeutJoindreEmploiDuTemps(const Appel& a) {
+  return a.sujet.Numero == 0 || EstSonPropreEmploiDuTemps(a) || TControleSecurite::DonneesEmploiDuTemps(a);
+}
+
 }  // namespace
 
 namespace TControleSecurite {
@@ -135,10 +140,17 @@ bool DonneesSaisieAbsence(const Appel& a) { return a.session.PeutLire(AccesSurSi
 bool DonneesDisponibiliteEnseignant(const Appel& a) {
   return EstEspaceEnseignants(a, AccesSurSiteOnglet_SaisieIndisponibilite);
 }
-// The page ends with a timetable.
 bool DonneesProgramme(const Appel& a) {
-  return EstEspaceEnseignants(a, AccesSurSiteOnglet_SaisieProgramme) &&
-         (a.sujet.Numero == 0 || EstSonPropreEmploiDuTemps(a) || DonneesEmploiDuTemps(a));
+  return EstEspaceEnseignants(a, AccesSurSiteOnglet_SaisieProgramme) && PeutJoindreEmploiDuTemps(a);
+}
+bool DonneesReservationDeSalle(const Appel& a) {
+  return DonneesReservationDeSalle_SallesDeDemande(a) && (!a.GetBoolean("AvecCours") || PeutJoindreEmploiDuTemps(a));
+}
+bool DonneesReservationDeSalle_SallesDeDemande(const Appel& a) {
+  return EstEspaceEnseignants(a, AccesSurSiteOnglet_DemanderUneSalle);
+}
+bool DonneesDemandesReservationDeSalle(const Appel& a) {
+  return EstEspaceEnseignants(a, AccesSurSiteOnglet_HistoriqueDemandeSalle);
 }
 bool DonneesTousLesDocumentsJoints(const Appel& a) {
   return a.publication.Site.AvecDebug && a.espace == HttpEspace_Enseignants;

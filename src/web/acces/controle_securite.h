@@ -28,6 +28,9 @@ bool DonneesReleveAbsence(const Appel& a);
 bool DonneesSaisieAbsence(const Appel& a);
 bool DonneesDisponibiliteEnseignant(const Appel& a);
 bool DonneesProgramme(const Appel& a);
+bool DonneesReservationDeSalle(const Appel& a);
+bool DonneesReservationDeSalle_SallesDeDemande(const Appel& a);
+bool DonneesDemandesReservationDeSalle(const Appel& a);
 bool DonneesTousLesDocumentsJoints(const Appel& a);  // for developers
 bool DonneesMotDePasseOngletValide(const Appel& a);
 bool TraiterAnnonceTransfertDeFichier(const Appel& a);

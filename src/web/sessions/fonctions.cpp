@@ -13,6 +13,7 @@
 #include "publication/ressources/liste_ressources.h"
 #include "publication/ressources/parties_diplome.h"
 #include "publication/salles/page_salles_libres.h"
+#include "publication/salles/reservation.h"
 #include "web/acces/controle_securite.h"
 #include "web/sessions/session_utilisateur.h"
 
@@ -99,6 +100,9 @@ constexpr Fonction kFonctions[] = {
      .Ecrire = PageDisponibilite,
      .Etape = Authentifiee,
      .Droit = DonneesDisponibiliteEnseignant},
+    {.Nom = "PageReservationDeSalle", .Ecrire = CreerPageReservationDeSalle, .Etape = Authentifiee, .Droit = DonneesReservationDeSalle},
+    {.Nom = "PageReservationDeSalle_SallesDeDemande", .Ecrire = CreerSallesDeDemande, .Etape = Authentifiee, .Droit = DonneesReservationDeSalle_SallesDeDemande},
+    {.Nom = "PageDemandesReservationDeSalle", .Ecrire = CreerPageDemandesReservation, .Etape = Authentifiee, .Droit = DonneesDemandesReservationDeSalle},
     {.Nom = "PageProgramme",
      .Ecrire = PageProgrammesProfesseur,
      .Etape = Authentifiee,

@@ -169,4 +169,27 @@ TEST_F(DroitsDesVisiteurs, ThePageOfProgrammesShowsNoColleague) {
               Not(HasSubstr("<ListeCours")));
 }
 
+TEST_F(DroitsDesVisiteurs, ThePageOfBookingsNeedsItsTabAndShowsNoColleague) {
+  Ressource(Professeur, 13, "Durand");
+  const auto publier = [&](const Chemin& onglet, bool publie) {
+    Chemin chemin = {{"Espace", HttpEspace_Enseignants}};
+    chemin.insert(chemin.end(), onglet.begin(), onglet.end());
+    Regler(chemin, [&](auto& reglage) { reglage.Publie = publie; });
+  };
+  const auto page = [&](const std::string& identMontre) {
+    ClientDeTest client = Client(HttpEspace_Enseignants);
+    EXPECT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"11\"/>", "secret"));
+    return client.Appeler("PageReservationDeSalle", "<AvecCours T=\"2\">true</AvecCours><NumeroSemaine T=\"1\">3</NumeroSemaine>"
+                          "<GenrePeriodeKRT T=\"1\">1</GenrePeriodeKRT><RessourceInternet G=\"0\" N=\"" + identMontre + "\"/>");
+  };
+  const Chemin reserver = {{"Onglet", OngletInternetMesDemandes}, {"Onglet", OngletInternetSaisieReserverSalle}};
+  publier({{"Onglet", OngletInternetEnseignants}, {"Onglet", OngletInternetEnseignants}}, false);
+  publier({reserver.front()}, true);
+  publier(reserver, true);
+  EXPECT_THAT(page("11"), HasSubstr("<ListeCours"));
+  EXPECT_THAT(page("13"), Not(HasSubstr("<ListeCours")));
+  publier(reserver, false);
+  EXPECT_THAT(page("11"), Not(HasSubstr("<ListeCours")));
+}
+
 }  // namespace

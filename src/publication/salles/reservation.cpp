@@ -1,0 +1,175 @@
+#include "publication/salles/reservation.h"
+
+#include "domaine/base_xi.h"
+#include "domaine/cours/matiere.h"
+#include "domaine/cours/relation_cours.h"
+#include "domaine/cours/typologie_cours.h"
+#include "domaine/parametres/temps.h"
+#include "domaine/ressources/relation_ressource_matiere.h"
+#include "placement/evaluer_cours.h"
+#include "placement/salles_au_creneau.h"
+#include "publication/cours/domaine_presence.h"
+#include "publication/cours/emploi_du_temps.h"
+#include "publication/parametres/http_parametres.h"
+#include "publication/publication.h"
+#include "publication/ressources/donnees_ressource.h"
+#include "publication/vocabulaire/http_serialiser.h"
+#include "publication/vocabulaire/liste_sans_doublon.h"
+#include "regles/cursus/matieres.h"
+#include "regles/numeros.h"
+#include "regles/ressources/ressources.h"
+#include "regles/ressources/salles.h"
+#include "regles/ressources/salles_libres.h"
+
+namespace {
+
+using THttpSerialiser::CreerArticle;
+using THttpSerialiser::CreerArticleRange;
+
+// Limits on hours and wishes do not hinder a booking.
+constexpr TypeDiagnostics kRaisonsDiagnosticReservation = kSymptomesBloquants | kSymptomesFeries;
+
+void CreerListeTypologiesCours(Appel& a) {
+  const Xml::Element liste(a.x, "ListeTypologiesCours");
+  for (const Cardinal typologie : a.base.TypologieCours.NumerosArticlesSaufTypologieAucun()) {
+    CreerArticle<TypeTypologieCours>(a, "TypologieCours", typologie);
+  }
+}
+
+void CreerRessourcePublic(Appel& a, Num<TypeRessource> ressource) {
+  const Xml::Element element(a.x, "Ressource",
+                             {.G = static_cast<std::int64_t>(a.base.Ressource.GenreRessourceNumero(ressource)),
+                              .N = ressource.Ident(a.base),
+                              .P = ressource.Rang(a.base),
+                              .L = ressource.Libelle(a.base)});
+  for (const Cardinal liee : SansDoublon(ListeRessourcesLieesParLiensPartie(a.base, ressource))) {
+    CreerArticleRange<TypeRessource>(a, "Lien", liee);
+  }
+  const Cardinal mere = TRequetesRessources::NumeroMere(a.base, ressource);
+  if (mere != 0 && mere != ressource) CreerArticleRange<TypeRessource>(a, "Pere", mere);
+}
+
+void CreerListePublics(Appel& a, Cardinal professeur) {
+  const Xml::Element liste(a.x, "ListeRessources");
+  for (const Cardinal ressource : THttpDonneesRessource::GetListePublics(a.base, professeur)) CreerRessourcePublic(a, ressource);
+}
+
+// Those that he is given, then the others that he teaches.
+void CreerListeMatieresProfesseur(Appel& a, Cardinal professeur) {
+  const Xml::Element liste(a.x, "ListeMatieres");
+  EnsembleCardinal vues(a.base.RelationRessourceMatiere.NumerosMatieresDeRessourceNumero(professeur));
+  for (const Cardinal matiere : vues) CreerArticle<TypeMatiere>(a, "Matiere", matiere);
+  const std::string reservation = LibelleMatiereReservationSalles();
+  for (const Cardinal cours : a.base.RelationCours.ListeCoursDeRessource(professeur)) {
+    const Cardinal matiere = a.base.Cours.Get(cours).NumeroMatiere;
+    if (vues.Add(matiere) && a.base.Matiere.Get(matiere).Libelle != reservation) {
+      CreerArticleRange<TypeMatiere>(a, "Matiere", matiere);
+    }
+  }
+}
+
+void CreerListesDemandeReservation(Appel& a) {
+  const Cardinal professeur = a.GetNumero<TypeRessource>("Professeur");
+  CreerListeTypologiesCours(a);
+  CreerListePublics(a, professeur);
+  CreerListeMatieresProfesseur(a, professeur);
+  THttpSerialiser::ListeFamilles(a);
+  THttpSerialiser::ListeSites(a);
+  THttpSerialiser::ListeSalles(a, THttpSerialiser::PourReservation::Oui);
+}
+
+TCardinalDynArray RessourcesNommees(const Appel& a, const char* nom) {
+  const std::vector<Num<TypeRessource>> nommees = a.GetListeNumeros<TypeRessource>(nom);
+  return SansDoublon({nommees.begin(), nommees.end()});
+}
+
+TCardinalDynArray SallesCandidates(const Appel& a) {
+  if (!a.GetBoolean("AvecFiltreSalle")) return SallesAccessiblesALaReservation(a.base);
+  TCardinalDynArray salles = RessourcesNommees(a, "SalleFiltree");
+  std::erase_if(salles, [&](Cardinal r) { return !a.base.Ressource.ArticleNumeroEstDeGenre(r, {TypeGenreRessource::Salle}); });
+  return salles;
+}
+
+// Reading creates nothing: until a first booking has made its subject, the empty one stands in.
+Cardinal MatiereDemandee(const Appel& a) {
+  const Cardinal matiere = a.GetNumero<TypeMatiere>("Matiere");
+  return matiere != 0 ? matiere : NumeroMatiereDeLibelle(a.base, LibelleMatiereReservationSalles(), a.base.Matiere.FNumeroArticleVide);
+}
+
+// A resource of the described course, in the part that the form gives it.
+struct Participant {
+  TypeGenreRessource Role;
+  Num<TypeRessource> Ressource;
+  const TDiagnostic* Diagnostic = nullptr;
+};
+
+std::vector<Participant> LireParticipants(const Appel& a) {
+  std::vector<Participant> participants = {{TypeGenreRessource::Professeur, a.GetNumero<TypeRessource>("Professeur")}};
+  for (const Cardinal eleves : RessourcesNommees(a, "Promotion")) participants.push_back({TypeGenreRessource::Classe, eleves});
+  for (const Cardinal salle : RessourcesNommees(a, "Salle")) participants.push_back({TypeGenreRessource::Salle, salle});
+  return participants;
+}
+
+void CreerDiagnosticsDePlace(Appel& a, Cardinal place, const TDiagnostics& diagnostics,
+                             const std::vector<Participant>& participants) {
+  constexpr TypeDomaine kToutes = TypeDomaine::Complet();
+  TypeDiagnostics raisons = diagnostics.DiagnosticsCoursParDomaine(place, kToutes);
+  for (const Participant& participant : participants) raisons |= participant.Diagnostic->DiagnosticsParDomaine(place, kToutes);
+  raisons &= kRaisonsDiagnosticReservation;
+  for (const TypeDiagnostic raison : raisons) {
+    const Xml::Element element(a.x, "Diagnostic", {.G = raison});
+    for (const auto& [role, ressource, diagnostic] : participants) {
+      if (diagnostic->DomaineParDiagnostics(place, {raison}).EstVide()) continue;
+      a.x.CreerCategorie("Ressource", {.G = static_cast<std::int64_t>(role), .N = ressource.Ident(a.base), .L = ressource.Libelle(a.base)});
+    }
+  }
+}
+
+void CreerDiagnosticsReservation(Appel& a) {
+  const Cardinal duree = a.GetCardinal("Duree");
+  const TypeDomaine domaine = a.GetDomaine("Domaine");
+  std::vector<Participant> participants = LireParticipants(a);
+  TCardinalDynArray ressources;
+  for (const Participant& participant : participants) ressources.push_back(participant.Ressource);
+  const std::optional<CoursEvalue> cours = CoursDecrit(a.base, MatiereDemandee(a), duree, domaine, TriesSansDoublon(ressources));
+  if (!cours) return;
+
+  TDiagnostics diagnostics(a.base);
+  // In spite of its name, the setting tells that holidays make a booking invalid.
+  EvaluerCours(a.base, *cours, domaine,
+               {.Diagnostics = &diagnostics,
+                .AvecDomaineResidu = true,
+                .PlacementSurJourFerie = !THttpParametres::AutoriserJourFerieInvalide(a.reglages),
+                .EstProtege = a.publication.Site.CoursEstProtege});
+  for (Participant& participant : participants) {
+    participant.Diagnostic = &diagnostics.DiagnosticRessource(
+        {.Ressource = participant.Ressource, .Relation = cours->NumeroRelation(participant.Ressource)});
+  }
+  const std::vector<TCardinalDynArray> libres = SallesLibresParPlace(a.base, SallesCandidates(a), duree, domaine);
+
+  const Xml::Element liste(a.x, "ListePlaces");
+  for (Cardinal place = 0; place < a.base.ParametresTemps->PlacesParSemaine; ++place) {
+    const std::string nombre = place < libres.size() ? std::to_string(libres[place].size()) : "";
+    const Xml::Element element(a.x, "Place", {.L = std::to_string(place) + '|' + nombre});
+    CreerDiagnosticsDePlace(a, place, diagnostics, participants);
+  }
+}
+
+}  // namespace
+
+void CreerPageReservationDeSalle(Appel& a) {
+  if (a.GetBoolean("AvecDemande")) CreerListesDemandeReservation(a);
+  if (a.GetBoolean("AvecCours")) {
+    DomaineDePresence(a);
+    THttpDonneesEmploiDuTemps::ListeCours(a);
+  }
+  if (a.GetBoolean("AvecDiagnostic")) CreerDiagnosticsReservation(a);
+}
+
+void CreerSallesDeDemande(Appel& a) {
+  if (a.GetNumero<TypeRessource>("Professeur") == 0) return;
+  for (const Cardinal salle : SallesLibresAuCreneau(a.base, ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle),
+                                                    a.GetCardinal("Place"), a.GetCardinal("Duree"), a.GetCardinal("NumeroSemaine"))) {
+    THttpSerialiser::AjouterSalle(a, salle, THttpSerialiser::PourReservation::Non);
+  }
+}
