@@ -57,14 +57,17 @@ struct EcoleMinuscule {
 };
 
 constexpr std::array kFonctions = {DomaineDePresence,
-                                                        THttpDonneesEmploiDuTemps::ListeCours,
-                                                        THttpDonneesEmploiDuTemps::ListeCoursSurIntervalle,
-                                                        CreerFicheCours,
-                                                        ComposerListeDeSeances,
-                                                        ValiderMotDePasseOnglet,
-                                                        THttpDonneesListeRessources::Page,
-                                                        THttpDonneesListeRessources::PageIdentification,
-                                                        PageProgrammesProfesseur, CreerPageReservationDeSalle, CreerSallesDeDemande, CreerPageDemandesReservation};
+                                   THttpDonneesEmploiDuTemps::ListeCours,
+                                   THttpDonneesEmploiDuTemps::ListeCoursSurIntervalle,
+                                   CreerFicheCours,
+                                   ComposerListeDeSeances,
+                                   ValiderMotDePasseOnglet,
+                                   THttpDonneesListeRessources::Page,
+                                   THttpDonneesListeRessources::PageIdentification,
+                                   PageProgrammesProfesseur,
+                                   CreerPageReservationDeSalle,
+                                   CreerSallesDeDemande,
+                                   CreerPageDemandesReservation};
 
 }  // namespace
 

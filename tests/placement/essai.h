@@ -37,8 +37,8 @@ struct Essai : Ecole {
       base.RelationParenteCours.CreerArticle({.Ident = ++ident, .NumeroCoursPere = pere, .NumeroCoursFils = un});
     }
   }
-  void ferme(TXiDisponibilite& table, Cardinal qui, Cardinal debut, Cardinal fin, TypeGenreDisponibilite genre = GRDisponibilite,
-             TypeDomaine semaines = kDix) {
+  void ferme(TXiDisponibilite& table, Cardinal qui, Cardinal debut, Cardinal fin,
+             TypeGenreDisponibilite genre = GRDisponibilite, TypeDomaine semaines = kDix) {
     table.CreerArticle({++ident, qui, genre, debut, fin, semaines});
   }
   // Days from the first Monday on.
@@ -58,7 +58,8 @@ struct Essai : Ecole {
       const TypeDomaine ici = semaines(place);
       while (place + 1 < nombre && semaines(place + 1) == ici) ++place;
       if (ici.EstVide()) continue;
-      texte += (texte.empty() ? "" : " ") + std::to_string(debut) + (place > debut ? '-' + std::to_string(place) : "") + ici.EnChaine();
+      texte += (texte.empty() ? "" : " ") + std::to_string(debut) + (place > debut ? '-' + std::to_string(place) : "") +
+               ici.EnChaine();
     }
     return texte;
   }

@@ -48,7 +48,8 @@ TEST(SallesLibres, TheDirectRuleAgreesWithTheEvaluation) {
     const TypeDomaine domaine = e.Semaines();
     std::vector<TCardinalDynArray> attendues(2 * e.kParJour);
     for (const Cardinal salle : e.salles) {
-      TEvaluation evaluation(CoursDecrit(e.base, e.maths, duree, domaine, {salle}).value(), {e.base, domaine}, {Superposition, PicOccupation, Indispo});
+      TEvaluation evaluation(CoursDecrit(e.base, e.maths, duree, domaine, {salle}).value(), {e.base, domaine},
+                             {Superposition, PicOccupation, Indispo});
       TDiagnostics diagnostics(e.base);
       evaluation.RemplirValPlaces(nullptr, &diagnostics);
       for (Cardinal place = 0; place < attendues.size(); ++place) {
@@ -75,7 +76,8 @@ TEST_F(Essai, TheRoomsOfASlot) {
              {19, 2, 3, {}},     {kNonPlace, 1, 3, {}},     {~0u, 1, 3, {}},   {0, 0, 3, {}},
              {0, 21, 3, {}},     {0, ~0u, 3, {}},           {0, 2, 0, {}},     {0, 2, 53, {}}};
   for (const auto& [place, duree, semaine, libres] : cas) {
-    EXPECT_EQ(SallesLibresAuCreneau(base, {amphi, labo}, place, duree, semaine), libres) << place << ' ' << duree << ' ' << semaine;
+    EXPECT_EQ(SallesLibresAuCreneau(base, {amphi, labo}, place, duree, semaine), libres)
+        << place << ' ' << duree << ' ' << semaine;
   }
 }
 

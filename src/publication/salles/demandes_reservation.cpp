@@ -24,15 +24,20 @@ std::string StrRessourceAvecMere(const TBaseXiCX& base, Num<TypeRessource> resso
 void CreerRessourcesDeDemande(Appel& a, std::string_view nom, Cardinal demande, const TypeListeGenreRessource& genres) {
   for (const TypeGenreRessource genre : genres) {
     for (const TypeEtatRessourceDemande etat : {erd_InitialLibre, erd_InitialProblemes}) {
-      for (const Num<TypeRessource> ressource : TRequetesDemandeReservation::ListeRessource(a.base, demande, {genre}, {etat})) {
-        a.x.CreerCategorie(nom, {.G = etat, .N = ressource.Ident(a.base), .P = ressource.Rang(a.base), .L = StrRessourceAvecMere(a.base, ressource)});
+      for (const Num<TypeRessource> ressource :
+           TRequetesDemandeReservation::ListeRessource(a.base, demande, {genre}, {etat})) {
+        a.x.CreerCategorie(nom, {.G = etat,
+                                 .N = ressource.Ident(a.base),
+                                 .P = ressource.Rang(a.base),
+                                 .L = StrRessourceAvecMere(a.base, ressource)});
       }
     }
   }
 }
 
 void CreerFamillesDeDemande(Appel& a, Cardinal demande) {
-  const TCardinalDynArray sousFamilles = a.base.DemandeReservationSousFamille.NumerosSousFamillesDeDemandeReservationNumero(demande);
+  const TCardinalDynArray sousFamilles =
+      a.base.DemandeReservationSousFamille.NumerosSousFamillesDeDemandeReservationNumero(demande);
   const auto familleDe = [&](Cardinal sousFamille) { return FamilleDeSousFamille(a.base, sousFamille); };
   for (const Num<TypeFamille> famille : SansDoublon(Convertis(sousFamilles, familleDe))) {
     const Xml::Element element(a.x, "Famille", {.N = famille.Ident(a.base), .L = famille.Libelle(a.base)});
@@ -46,14 +51,16 @@ void CreerFamillesDeDemande(Appel& a, Cardinal demande) {
 void CreerPeriodeDeDemande(Appel& a, const TypeDemandeReservation& demande) {
   const Num<TypeCalendrier> numero = demande.NumeroCalendrier;
   const TypeCalendrier* calendrier = a.base.Calendrier.TryGet(numero);
-  const std::string libelle = calendrier ? numero.Libelle(a.base) + '>' + calendrier->LibPeriodes.at(demande.PeriodeCalendrier) : "";
+  const std::string libelle =
+      calendrier ? numero.Libelle(a.base) + '>' + calendrier->LibPeriodes.at(demande.PeriodeCalendrier) : "";
   a.x.CreerCategorie("Periode", {.G = demande.PeriodeCalendrier, .N = numero.Ident(a.base), .L = libelle});
 }
 
 void CreerDemande(Appel& a, Num<TypeDemandeReservation> numero) {
   using enum TypeGenreRessource;
   const TypeDemandeReservation& demande = a.base.DemandeReservation.Get(numero);
-  const Xml::Element element(a.x, "Demande", {.G = demande.EtatLorsDemande, .N = numero.Ident(a.base), .L = numero.Libelle(a.base)});
+  const Xml::Element element(a.x, "Demande",
+                             {.G = demande.EtatLorsDemande, .N = numero.Ident(a.base), .L = numero.Libelle(a.base)});
   a.x.CreerCardinal("Etat", demande.EtatDemande);
   a.x.CreerBoolean("HorsGrille", !TDemandeReservation::EstUnCreneauValide(a.base, numero));
   a.x.CreerDateTime("DateDemande", demande.DateDemande);
@@ -77,7 +84,8 @@ void CreerDemande(Appel& a, Num<TypeDemandeReservation> numero) {
 
 void CreerPageDemandesReservation(Appel& a) {
   const TCardinalDynArray demandes = a.base.DemandeReservation.ListeDemandeReservationParDemandeur(
-      ddrProfesseur, a.GetNumero<TypeRessource>("Professeur"), TypeEnsembleEtatDemandeReservation(~Cardinal{0}), TypeDomaine::Complet());
+      ddrProfesseur, a.GetNumero<TypeRessource>("Professeur"), TypeEnsembleEtatDemandeReservation(~Cardinal{0}),
+      TypeDomaine::Complet());
   if (demandes.empty()) return a.x.CreerString("Message", RS_AucuneDemandeSaisie());
   const Cardinal filtre = a.GetNumero<TypeDemandeReservation>("Cours");
   const Xml::Element liste(a.x, "ListeDemandes");

@@ -51,7 +51,8 @@ void CreerRessourcePublic(Appel& a, Num<TypeRessource> ressource) {
 
 void CreerListePublics(Appel& a, Cardinal professeur) {
   const Xml::Element liste(a.x, "ListeRessources");
-  for (const Cardinal ressource : THttpDonneesRessource::GetListePublics(a.base, professeur)) CreerRessourcePublic(a, ressource);
+  for (const Cardinal ressource : THttpDonneesRessource::GetListePublics(a.base, professeur))
+    CreerRessourcePublic(a, ressource);
 }
 
 // Those that he is given, then the others that he teaches.
@@ -86,14 +87,17 @@ TCardinalDynArray RessourcesNommees(const Appel& a, const char* nom) {
 TCardinalDynArray SallesCandidates(const Appel& a) {
   if (!a.GetBoolean("AvecFiltreSalle")) return SallesAccessiblesALaReservation(a.base);
   TCardinalDynArray salles = RessourcesNommees(a, "SalleFiltree");
-  std::erase_if(salles, [&](Cardinal r) { return !a.base.Ressource.ArticleNumeroEstDeGenre(r, {TypeGenreRessource::Salle}); });
+  std::erase_if(salles,
+                [&](Cardinal r) { return !a.base.Ressource.ArticleNumeroEstDeGenre(r, {TypeGenreRessource::Salle}); });
   return salles;
 }
 
 // Reading creates nothing: until a first booking has made its subject, the empty one stands in.
 Cardinal MatiereDemandee(const Appel& a) {
   const Cardinal matiere = a.GetNumero<TypeMatiere>("Matiere");
-  return matiere != 0 ? matiere : NumeroMatiereDeLibelle(a.base, LibelleMatiereReservationSalles(), a.base.Matiere.FNumeroArticleVide);
+  return matiere != 0
+             ? matiere
+             : NumeroMatiereDeLibelle(a.base, LibelleMatiereReservationSalles(), a.base.Matiere.FNumeroArticleVide);
 }
 
 // A resource of the described course, in the part that the form gives it.
@@ -105,7 +109,8 @@ struct Participant {
 
 std::vector<Participant> LireParticipants(const Appel& a) {
   std::vector<Participant> participants = {{TypeGenreRessource::Professeur, a.GetNumero<TypeRessource>("Professeur")}};
-  for (const Cardinal eleves : RessourcesNommees(a, "Promotion")) participants.push_back({TypeGenreRessource::Classe, eleves});
+  for (const Cardinal eleves : RessourcesNommees(a, "Promotion"))
+    participants.push_back({TypeGenreRessource::Classe, eleves});
   for (const Cardinal salle : RessourcesNommees(a, "Salle")) participants.push_back({TypeGenreRessource::Salle, salle});
   return participants;
 }
@@ -114,13 +119,16 @@ void CreerDiagnosticsDePlace(Appel& a, Cardinal place, const TDiagnostics& diagn
                              const std::vector<Participant>& participants) {
   constexpr TypeDomaine kToutes = TypeDomaine::Complet();
   TypeDiagnostics raisons = diagnostics.DiagnosticsCoursParDomaine(place, kToutes);
-  for (const Participant& participant : participants) raisons |= participant.Diagnostic->DiagnosticsParDomaine(place, kToutes);
+  for (const Participant& participant : participants)
+    raisons |= participant.Diagnostic->DiagnosticsParDomaine(place, kToutes);
   raisons &= kRaisonsDiagnosticReservation;
   for (const TypeDiagnostic raison : raisons) {
     const Xml::Element element(a.x, "Diagnostic", {.G = raison});
     for (const auto& [role, ressource, diagnostic] : participants) {
       if (diagnostic->DomaineParDiagnostics(place, {raison}).EstVide()) continue;
-      a.x.CreerCategorie("Ressource", {.G = static_cast<std::int64_t>(role), .N = ressource.Ident(a.base), .L = ressource.Libelle(a.base)});
+      a.x.CreerCategorie(
+          "Ressource",
+          {.G = static_cast<std::int64_t>(role), .N = ressource.Ident(a.base), .L = ressource.Libelle(a.base)});
     }
   }
 }
@@ -131,7 +139,8 @@ void CreerDiagnosticsReservation(Appel& a) {
   std::vector<Participant> participants = LireParticipants(a);
   TCardinalDynArray ressources;
   for (const Participant& participant : participants) ressources.push_back(participant.Ressource);
-  const std::optional<CoursEvalue> cours = CoursDecrit(a.base, MatiereDemandee(a), duree, domaine, TriesSansDoublon(ressources));
+  const std::optional<CoursEvalue> cours =
+      CoursDecrit(a.base, MatiereDemandee(a), duree, domaine, TriesSansDoublon(ressources));
   if (!cours) return;
 
   TDiagnostics diagnostics(a.base);
@@ -168,8 +177,9 @@ void CreerPageReservationDeSalle(Appel& a) {
 
 void CreerSallesDeDemande(Appel& a) {
   if (a.GetNumero<TypeRessource>("Professeur") == 0) return;
-  for (const Cardinal salle : SallesLibresAuCreneau(a.base, ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle),
-                                                    a.GetCardinal("Place"), a.GetCardinal("Duree"), a.GetCardinal("NumeroSemaine"))) {
+  for (const Cardinal salle :
+       SallesLibresAuCreneau(a.base, ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle),
+                             a.GetCardinal("Place"), a.GetCardinal("Duree"), a.GetCardinal("NumeroSemaine"))) {
     THttpSerialiser::AjouterSalle(a, salle, THttpSerialiser::PourReservation::Non);
   }
 }

@@ -26,7 +26,8 @@ void CreerSousFamillesDeSalle(Appel& a, Cardinal salle) {
   for (const Cardinal famille : ListeFamillesDuGenre(a.base, GF_Salles)) {
     for (const Cardinal relation :
          a.base.RelationFamille.NumerosArticlesDeFamilleEtDElementNumeroEtGenre(famille, salle, GF_Salles)) {
-      THttpSerialiser::CreerArticle<TypeSousFamille>(a, "SousFamille", a.base.RelationFamille.Get(relation).NumeroSousFamille);
+      THttpSerialiser::CreerArticle<TypeSousFamille>(a, "SousFamille",
+                                                     a.base.RelationFamille.Get(relation).NumeroSousFamille);
     }
   }
 }

@@ -18,10 +18,13 @@ struct Reservation : Navigateur {
 
   std::string N(Cardinal ressource) { return "N=\"" + ident(base.Ressource, ressource) + '"'; }
   std::string nomme(const std::string& role, Cardinal ressource) { return '<' + role + ' ' + N(ressource) + "/>"; }
-  static std::string nombre(const std::string& nom, Cardinal valeur) { return fmt::format("<{0} T=\"1\">{1}</{0}>", nom, valeur); }
+  static std::string nombre(const std::string& nom, Cardinal valeur) {
+    return fmt::format("<{0} T=\"1\">{1}</{0}>", nom, valeur);
+  }
   std::string diagnostics(Cardinal duree, const std::string& autres = "") {
-    return appelle(CreerPageReservationDeSalle, "<AvecDiagnostic T=\"2\">true</AvecDiagnostic><Domaine T=\"8\">[2..3]</Domaine>" +
-                                                    nomme("Professeur", prof) + nombre("Duree", duree) + autres);
+    return appelle(CreerPageReservationDeSalle,
+                   "<AvecDiagnostic T=\"2\">true</AvecDiagnostic><Domaine T=\"8\">[2..3]</Domaine>" +
+                       nomme("Professeur", prof) + nombre("Duree", duree) + autres);
   }
 
   const Cardinal maths = matiere("Maths"), prof = professeur("Dupont"), classeA = classe("A");
@@ -35,20 +38,26 @@ TEST_F(Reservation, EachPlaceTellsWhoIsHinderedAndHowManyRoomsAreFree) {
   base.DisponibiliteRessource.CreerArticle({++Ecole::ident, prof, GRVoeu, 0, 0, TypeDomaine::Semaine(2)});
   const TDateTime mardi = base.ParametresTemps->PremiereDate + 8;
   base.JourFerie.CreerArticle({++Ecole::ident, mardi, mardi});
-  const auto revisions = [&] { return std::pair(base.Cours.Revision(), base.RelationCours.Revision() + base.Matiere.Revision()); };
+  const auto revisions = [&] {
+    return std::pair(base.Cours.Revision(), base.RelationCours.Revision() + base.Matiere.Revision());
+  };
   const auto avant = revisions();
 
   const std::string page = diagnostics(2, nomme("Promotion", classeA) + nomme("Salle", amphi) + nomme("Salle", labo));
   EXPECT_THAT(page, StartsWith("<ListePlaces><Place L=\"0|2\"/>"));
-  EXPECT_THAT(page, HasSubstr(fmt::format(R"(<Place L="3|1"><Diagnostic G="1"><Ressource G="0" {} L="Dupont"/><Ressource G="5" {} L="Amphi"/>)"
-                                          R"(</Diagnostic><Diagnostic G="8"><Ressource G="2" {} L="A"/></Diagnostic></Place>)",
-                                          N(prof), N(amphi), N(classeA))));
-  EXPECT_THAT(page, HasSubstr(R"(<Place L="19|2"><Diagnostic G="18"/></Place><Place L="20|2"><Diagnostic G="15"/></Place>)"));
+  EXPECT_THAT(page,
+              HasSubstr(fmt::format(
+                  R"(<Place L="3|1"><Diagnostic G="1"><Ressource G="0" {} L="Dupont"/><Ressource G="5" {} L="Amphi"/>)"
+                  R"(</Diagnostic><Diagnostic G="8"><Ressource G="2" {} L="A"/></Diagnostic></Place>)",
+                  N(prof), N(amphi), N(classeA))));
+  EXPECT_THAT(page,
+              HasSubstr(R"(<Place L="19|2"><Diagnostic G="18"/></Place><Place L="20|2"><Diagnostic G="15"/></Place>)"));
   EXPECT_EQ(revisions(), avant);
 
   regle({{"Espace", 0}, {"ReservationDeSalle", 0}}, "AutoriserJourFerieInvalide", "false");
   const std::string filtre = "<AvecFiltreSalle T=\"2\">true</AvecFiltreSalle>" + nomme("SalleFiltree", bureau) +
-                             nomme("SalleFiltree", bureau) + nomme("SalleFiltree", classeA) + "<SalleFiltree N=\"9999\"/>";
+                             nomme("SalleFiltree", bureau) + nomme("SalleFiltree", classeA) +
+                             "<SalleFiltree N=\"9999\"/>";
   EXPECT_THAT(diagnostics(2, filtre), HasSubstr("<Place L=\"20|1\"/>"));
   for (const Cardinal duree : {0u, 21u, 2000000000u}) {
     EXPECT_THAT(diagnostics(duree), StartsWith("<ListePlaces><Place L=\"0|\"><Diagnostic G=\"18\"/></Place>")) << duree;
@@ -69,28 +78,42 @@ TEST_F(Reservation, TheFormOffersHisPublicsAndSubjects) {
   const Cardinal latin = partie(classeA, TypeGenreRessource::Option, "Latin", "Options"), sport = matiere("Sport");
   relie(td, latin);
   relie(latin, td);
-  base.RelationRessourceMatiere.CreerArticle({.Ident = ++Ecole::ident, .NumeroRessource = prof, .NumeroMatiere = sport});
-  for (const Cardinal enseignee : {maths, sport, maths, matiere("Réservation de salles")}) cours(enseignee, 0, {prof, td});
+  base.RelationRessourceMatiere.CreerArticle(
+      {.Ident = ++Ecole::ident, .NumeroRessource = prof, .NumeroMatiere = sport});
+  for (const Cardinal enseignee : {maths, sport, maths, matiere("Réservation de salles")})
+    cours(enseignee, 0, {prof, td});
 
-  const std::string page = appelle(CreerPageReservationDeSalle, "<AvecDemande T=\"2\">true</AvecDemande>" + nomme("Professeur", prof));
+  const std::string page =
+      appelle(CreerPageReservationDeSalle, "<AvecDemande T=\"2\">true</AvecDemande>" + nomme("Professeur", prof));
   EXPECT_THAT(page, testing::ContainsRegex("<Ressource G=\"3\" " + N(td) + " P=\"[0-9]+\" L=\"gr1\"><Lien " + N(latin) +
-                                           " P=\"[0-9]+\" L=\"Latin\"/><Pere " + N(classeA) + " P=\"[0-9]+\" L=\"A\"/></Ressource>"));
-  EXPECT_THAT(page, testing::ContainsRegex(R"(<ListeMatieres><Matiere N="[0-9]+" L="Sport"/><Matiere [^>]* L="Maths"/></ListeMatieres>)"));
+                                           " P=\"[0-9]+\" L=\"Latin\"/><Pere " + N(classeA) +
+                                           " P=\"[0-9]+\" L=\"A\"/></Ressource>"));
+  EXPECT_THAT(page, testing::ContainsRegex(
+                        R"(<ListeMatieres><Matiere N="[0-9]+" L="Sport"/><Matiere [^>]* L="Maths"/></ListeMatieres>)"));
   EXPECT_THAT(page, testing::AllOf(HasSubstr("Labo"), testing::Not(HasSubstr("Bureau"))));
 }
 
 TEST_F(Reservation, ATeacherSeesHisOwnRequests) {
   const auto demande = [&](Cardinal demandeur, Cardinal identDemande) {
-    return base.DemandeReservation.CreerArticle({.Ident = identDemande, .NumeroDemandeur = demandeur, .DureeDemande = 2,
-                                                 .DomaineDemande = TypeDomaine::Semaine(3), .NumeroMatiere = maths, .Effectif = 30,
-                                                 .Place = 7, .EtatLorsDemande = eld_Problemes, .CommentaireDemandeur = "Partiel"});
+    return base.DemandeReservation.CreerArticle({.Ident = identDemande,
+                                                 .NumeroDemandeur = demandeur,
+                                                 .DureeDemande = 2,
+                                                 .DomaineDemande = TypeDomaine::Semaine(3),
+                                                 .NumeroMatiere = maths,
+                                                 .Effectif = 30,
+                                                 .Place = 7,
+                                                 .EtatLorsDemande = eld_Problemes,
+                                                 .CommentaireDemandeur = "Partiel"});
   };
   demande(professeur("Durand"), 900);
   EXPECT_THAT(appelle(CreerPageDemandesReservation, nomme("Professeur", prof)), StartsWith("<Message "));
 
   const Cardinal numero = demande(prof, 901), td = partie(classeA, TypeGenreRessource::TD, "gr1", "Groupes");
   demande(prof, 902);
-  for (const auto& [ressource, etat] : {std::pair{amphi, erd_InitialProblemes}, {labo, erd_InitialLibre}, {bureau, erd_Affectes}, {td, erd_InitialLibre}}) {
+  for (const auto& [ressource, etat] : {std::pair{amphi, erd_InitialProblemes},
+                                        {labo, erd_InitialLibre},
+                                        {bureau, erd_Affectes},
+                                        {td, erd_InitialLibre}}) {
     base.DemandeReservationRessource.CreerArticle({++Ecole::ident, numero, ressource, TypeDomaine::Semaine(3), etat});
   }
   const Cardinal famille = base.Famille.CreerArticle({.Ident = 910, .Nom = "Matériel"});
@@ -98,17 +121,20 @@ TEST_F(Reservation, ATeacherSeesHisOwnRequests) {
     TypeSousFamille sousFamille{.Ident = identSousFamille};
     sousFamille.Nom = nom;
     sousFamille.NumeroFamille = famille;
-    base.DemandeReservationSousFamille.CreerArticle({++Ecole::ident, numero, base.SousFamille.CreerArticle(sousFamille)});
+    base.DemandeReservationSousFamille.CreerArticle(
+        {++Ecole::ident, numero, base.SousFamille.CreerArticle(sousFamille)});
   }
-  EXPECT_THAT(appelle(CreerPageDemandesReservation, nomme("Professeur", prof) + "<Cours N=\"901\"/>"),
-              testing::MatchesRegex(
-                  R"(<ListeDemandes><Demande G="1" N="901"><Etat T="1">0</Etat><HorsGrille T="2">false</HorsGrille><Duree T="1">2</Duree>)"
-                  R"(<Periode G="0" N="0"/><Domaine T="8">.3.</Domaine><Commentaire [^>]*>[^>]*Partiel[^/]*/Commentaire><Place T="1">7</Place>)"
-                  R"(<Matiere [^>]*"Maths"/><Capacite T="1">30</Capacite><Site N="0"/><Typologie N="0"/><Promotion G="0" [^>]*"A : gr1"/>)"
-                  R"(<Salle G="0" [^>]*"Labo"/><Salle G="1" [^>]*"Amphi"/><Famille N="910" L="Matériel"><SousFamille N="911" L="Écran"/>)"
-                  R"(<SousFamille N="912" L="Micro"/></Famille></Demande></ListeDemandes>)"));
+  EXPECT_THAT(
+      appelle(CreerPageDemandesReservation, nomme("Professeur", prof) + "<Cours N=\"901\"/>"),
+      testing::MatchesRegex(
+          R"(<ListeDemandes><Demande G="1" N="901"><Etat T="1">0</Etat><HorsGrille T="2">false</HorsGrille><Duree T="1">2</Duree>)"
+          R"(<Periode G="0" N="0"/><Domaine T="8">.3.</Domaine><Commentaire [^>]*>[^>]*Partiel[^/]*/Commentaire><Place T="1">7</Place>)"
+          R"(<Matiere [^>]*"Maths"/><Capacite T="1">30</Capacite><Site N="0"/><Typologie N="0"/><Promotion G="0" [^>]*"A : gr1"/>)"
+          R"(<Salle G="0" [^>]*"Labo"/><Salle G="1" [^>]*"Amphi"/><Famille N="910" L="Matériel"><SousFamille N="911" L="Écran"/>)"
+          R"(<SousFamille N="912" L="Micro"/></Famille></Demande></ListeDemandes>)"));
   EXPECT_THAT(appelle(CreerPageDemandesReservation, nomme("Professeur", prof)), HasSubstr("N=\"902\""));
-  EXPECT_EQ(appelle(CreerPageDemandesReservation, nomme("Professeur", prof) + "<Cours N=\"900\"/>"), "<ListeDemandes/>");
+  EXPECT_EQ(appelle(CreerPageDemandesReservation, nomme("Professeur", prof) + "<Cours N=\"900\"/>"),
+            "<ListeDemandes/>");
 }
 
 }  // namespace

@@ -179,8 +179,10 @@ TEST_F(DroitsDesVisiteurs, ThePageOfBookingsNeedsItsTabAndShowsNoColleague) {
   const auto page = [&](const std::string& identMontre) {
     ClientDeTest client = Client(HttpEspace_Enseignants);
     EXPECT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"11\"/>", "secret"));
-    return client.Appeler("PageReservationDeSalle", "<AvecCours T=\"2\">true</AvecCours><NumeroSemaine T=\"1\">3</NumeroSemaine>"
-                          "<GenrePeriodeKRT T=\"1\">1</GenrePeriodeKRT><RessourceInternet G=\"0\" N=\"" + identMontre + "\"/>");
+    return client.Appeler("PageReservationDeSalle",
+                          "<AvecCours T=\"2\">true</AvecCours><NumeroSemaine T=\"1\">3</NumeroSemaine>"
+                          "<GenrePeriodeKRT T=\"1\">1</GenrePeriodeKRT><RessourceInternet G=\"0\" N=\"" +
+                              identMontre + "\"/>");
   };
   const Chemin reserver = {{"Onglet", OngletInternetMesDemandes}, {"Onglet", OngletInternetSaisieReserverSalle}};
   publier({{"Onglet", OngletInternetEnseignants}, {"Onglet", OngletInternetEnseignants}}, false);
