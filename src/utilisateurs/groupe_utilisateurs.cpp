@@ -9,6 +9,11 @@ TXiGroupeUtilisateurs::TXiGroupeUtilisateurs()
                          .champ("DeconnexionAuto", &R::DeconnexionAuto)
                          .champ("DelaiDeconnexion", &R::DelaiDeconnexion)) {}
 
+void TXiGroupeUtilisateurs::Assign(const TXiGroupeUtilisateurs& autre) {
+  TXiFusionnable::Assign(autre);
+  FNumeroGroupeAdministration = IdentEnNumero(autre.NumeroEnIdent(autre.FNumeroGroupeAdministration));
+}
+
 // An access that nobody knows must not pass for the right to modify.
 void TXiGroupeUtilisateurs::ApresLecture(R&, ContexteLecture& contexte) const {
   if (contexte.erreurs) throw EReadError();

@@ -17,6 +17,7 @@ class TXiGroupeUtilisateurs : public TXiFusionnable<TypeGroupeUtilisateurs> {
  public:
   TXiGroupeUtilisateurs();
 
+  void Assign(const TXiGroupeUtilisateurs& autre);
   bool EstSuperGroupe(Cardinal numero) const { return Get(numero).Autorisations == GA_Admin; }
   Cardinal NumeroDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
 

@@ -36,6 +36,11 @@ class TXiFusionnable : public TXiClientServeur<T> {
   void Synchroniser() {
     for (const Cardinal numero : this->Filtrer(&T::Synchronise, false)) this->DetruireArticle(numero);
   }
+  // The articles of the other in place of its own, under their Idents; their numbers may differ.
+  void Assign(const TXiFusionnable& autre) {
+    this->Vider();
+    FusionnerAvec(autre);
+  }
 
   // Articles that the base cannot do without are neither changed nor deleted.
   void AjouterPreExistant(Cardinal numero) { FArticlesPreExistants.insert(numero); }

@@ -21,6 +21,16 @@ void TXiUtilisateur::Vider() {
   OublierPreExistants();
 }
 
+void TXiUtilisateur::Assign(const TXiUtilisateur& autre) {
+  TXiFusionnable::Assign(autre);
+  const auto ici = [&](Cardinal numero) { return IdentEnNumero(autre.NumeroEnIdent(numero)); };
+  FNumeroSuperviseur = ici(autre.FNumeroSuperviseur);
+  FNumeroInvite = ici(autre.FNumeroInvite);
+  for (const Cardinal numero : autre.Numeros()) {
+    if (!autre.EstSupprimable(numero)) AjouterPreExistant(ici(numero));
+  }
+}
+
 // A kind that nobody knows must not pass for the usual one.
 void TXiUtilisateur::ApresLecture(R&, ContexteLecture& contexte) const {
   if (contexte.erreurs) throw EReadError();

@@ -28,6 +28,7 @@ class TXiUtilisateur : public TXiFusionnable<TypeUtilisateur> {
 
   void InitialiserArticle(R& article) const override;
   void Vider() override;
+  void Assign(const TXiUtilisateur& autre);
 
   static bool EstSuperUtilisateur(const R& utilisateur) { return utilisateur.GenreUtilisateur == GU_SuperUtilisateur; }
   bool EstAdminPotentiel(Cardinal numero) const { return Existe(numero) && Get(numero).AdminPotentiel; }

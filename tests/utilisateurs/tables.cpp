@@ -40,6 +40,16 @@ TEST(TablesUtilisateurs, RefusentCeQuiNeDiffereQueParLaCasse) {
   EXPECT_EQ(base.Xi.Utilisateur.NumeroDeLoginEnClair(" aNNe"), anne);
 }
 
+TEST(TablesUtilisateurs, UneCopieGardeLesArticlesInitiaux) {
+  BaseDeComptes base;
+  TBaseXiUtilisateurs copie(1, modeCli);
+  copie.Utilisateur.Assign(base.Xi.Utilisateur);
+  copie.GroupeUtilisateurs.Assign(base.Xi.GroupeUtilisateurs);
+  EXPECT_EQ(copie.Utilisateur.FNumeroInvite, copie.Utilisateur.NumeroDeLoginEnClair("INV"));
+  EXPECT_FALSE(copie.Utilisateur.EstSupprimable(copie.Utilisateur.FNumeroSuperviseur));
+  EXPECT_TRUE(copie.GroupeUtilisateurs.EstSuperGroupe(copie.GroupeUtilisateurs.FNumeroGroupeAdministration));
+}
+
 TEST(Affectations, DisentQuiEstQuoiSurUnProfil) {
   BaseDeComptes base;
   const Cardinal profil = base.Profil("Demo", "1"), autre = base.Profil("Autre", "2");

@@ -101,8 +101,10 @@ bool AppliquerChangement(TBaseXiUtilisateurs& base, TypeGenreModif genre, Cardin
   const bool fait = genre == GM_Creation       ? numero != 0
                     : genre == GM_Modification ? table.ModifierArticle(numero, article)
                                                : table.DetruireArticle(numero);
-  if (fait) base.Publisher().NotifierXiCS(table.NomClasse(), kApres[genre], numero);
-  return fait;
+  if (!fait) return false;
+  table.SetCompteurIdent(std::max(table.GetCompteurIdent(), ident));
+  base.Publisher().NotifierXiCS(table.NomClasse(), kApres[genre], numero);
+  return true;
 }
 
 }  // namespace
