@@ -1,6 +1,7 @@
 #include "services/listes.h"
 
 #include "liaison/services/invocation.h"
+#include "liaison/utilisateurs/fichier_parametre_utilisateur.h"
 #include "moteur/netbase/net_base.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/listes/proxies_cx.h"
@@ -12,6 +13,8 @@ TProxiesServicesCX::TProxiesServicesCX(TNetBase& netBase, const IUtilisateurConn
   AjouterRessources();
   AjouterReferences();
   Ajouter<IServiceRirazOve>();
+  auto& fichiers = Declarer<IServiceFichierParametreUtilisateur>();
+  if (corps == Corps::Ici) Definir(fichiers, netBase, utilisateur);
 }
 
 TListeProxiesServicesInvocables& InstallerServicesLocaux(TNetBase& netBase, const IUtilisateurConnecte& utilisateur) {

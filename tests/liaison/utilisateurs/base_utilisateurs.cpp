@@ -112,7 +112,10 @@ TEST_F(UtilisateursDistants, ChaqueOperationEstDansLeFichierEtDansLaCopie) {
       [&] { return administration.AffecterUtilisateur(anne, copie.GroupeUtilisateurs.NumeroDeNom("Consultation"), 1); },
       [&] { return administration.AffecterUtilisateur(anne, groupe, 1); },
       [&] { return administration.AffecterUtilisateur(marc, groupe, profil); },
-      [&] { return administration.SupprimerAffectationUtilisateur(copie.AffectationUtilisateur.FIndexParUtilisateur.Trouver(marc)); },
+      [&] {
+        return administration.SupprimerAffectationUtilisateur(
+            copie.AffectationUtilisateur.FIndexParUtilisateur.Trouver(marc));
+      },
       [&] { return administration.AffecterUtilisateur(marc, groupe, profil); },
       [&] { return administration.SupprimerProfilServeur(profil); }};
   for (const auto& operation : operations) {
@@ -122,7 +125,8 @@ TEST_F(UtilisateursDistants, ChaqueOperationEstDansLeFichierEtDansLaCopie) {
     EXPECT_TRUE(CopieEgale()) << &operation - operations;
   }
   const TypeGroupeUtilisateurs& loge = *copie.AffectationUtilisateur.GroupeDeLUtilisateurPourLeProfil(anne, 1);
-  EXPECT_EQ(std::tuple(loge.Nom, loge.Autorisations, loge.Droits[0], loge.DelaiDeconnexion), std::tuple("Loge", GA_Modif, 8, 60u));
+  EXPECT_EQ(std::tuple(loge.Nom, loge.Autorisations, loge.Droits[0], loge.DelaiDeconnexion),
+            std::tuple("Loge", GA_Modif, 8, 60u));
   EXPECT_FALSE(copie.AffectationUtilisateur.LUtilisateurEstAffecte(marc));
 }
 
@@ -141,7 +145,8 @@ TEST_F(UtilisateursDistants, UnGroupePartAvecSesMembresSaufLInvite) {
 
 TEST_F(UtilisateursDistants, UnRefusEstFauxEtNeChangeRien) {
   Loguer();
-  const Cardinal groupe = copie.GroupeUtilisateurs.NumeroDeNom("Consultation"), chefs = copie.GroupeUtilisateurs.FNumeroGroupeAdministration;
+  const Cardinal groupe = copie.GroupeUtilisateurs.NumeroDeNom("Consultation"),
+                 chefs = copie.GroupeUtilisateurs.FNumeroGroupeAdministration;
   const Cardinal anne = Creer("anne");
   administration.AffecterUtilisateur(anne, copie.GroupeUtilisateurs.NumeroDeNom("Modification"), 1);
   versClient.Envois.clear();
@@ -176,10 +181,12 @@ TEST_F(UtilisateursDistants, LesOrdresOntLeursOctets) {
   comptes.MettreEnService("Demo.cmx", 50000);
   ASSERT_EQ(versClient.Envois.size(), 4u);
   const TypeUtilisateur& web = copie.Utilisateur.Get(3);
-  EXPECT_EQ(versClient.Envois[1], Net("TORDREMODIFICATIONUTILISATEUR", false, 1, 3u, 3u, "WEB", LoginCrypteEnHexadecimal(web.LoginUtilisateur),
+  EXPECT_EQ(versClient.Envois[1], Net("TORDREMODIFICATIONUTILISATEUR", false, 1, 3u, 3u, "WEB",
+                                      LoginCrypteEnHexadecimal(web.LoginUtilisateur),
                                       MotDePasseCrypteEnHexadecimal(web.MotDePasse), false, true, 4, "", ""));
   EXPECT_EQ(versClient.Envois[2], Net("TORDREMODIFICATIONAFFECTATIONUTILISATEUR", false, 0, 1u, 1u, 1u, 1u, 3u));
-  EXPECT_EQ(versClient.Envois[3], Net("TORDREMODIFICATIONPROFILSERVEUR", false, 1, 1u, 1u, "Demo", "50000", "Demo.cmx", "", 0, std::uint16_t{50000}, true, true) +
+  EXPECT_EQ(versClient.Envois[3], Net("TORDREMODIFICATIONPROFILSERVEUR", false, 1, 1u, 1u, "Demo", "50000", "Demo.cmx",
+                                      "", 0, std::uint16_t{50000}, true, true) +
                                       Zeros(4 + 268) + Net(comptes.Profil().HeureActivation));
   EXPECT_EQ(Acceder<IServiceUtilisateur>(copie).Supprimer.Indice, 11);
   EXPECT_EQ(Acceder<IServiceProfilServeur>(copie).Supprimer.Indice, 12);
@@ -188,7 +195,8 @@ TEST_F(UtilisateursDistants, LesOrdresOntLeursOctets) {
 TEST_F(UtilisateursDistants, UnOrdreQuiNeSAppliquePasNEstPasAnnonce) {
   Loguer();
   std::vector<std::pair<TypeGenreModif, Cardinal>> annonces;
-  const auto abonnement = copie.GroupeUtilisateurs.SurChangement.Add([&](TypeGenreModif genre, Cardinal ident) { annonces.emplace_back(genre, ident); });
+  const auto abonnement = copie.GroupeUtilisateurs.SurChangement.Add(
+      [&](TypeGenreModif genre, Cardinal ident) { annonces.emplace_back(genre, ident); });
   const auto recevoir = [&](const Octets& champs) {
     Fil::Recevoir(Net("TORDREMODIFICATIONGROUPEUTILISATEURS", false) + champs)->TraiterLocalement({hoteClient});
   };
