@@ -1,3 +1,5 @@
+#include "services/interfaces/cours/cours.h"
+
 #include "services/listes/proxies_cx.h"
 
-void TProxiesServicesCX::AjouterCours() {}
+void TProxiesServicesCX::AjouterCours() { Ajouter<IServiceCours>(); }

@@ -1,0 +1,3 @@
+#include "services/cours/cours.h"
+
+void DefinirProprietesDesCours(IServiceCours&, TServiceCX&) {}
