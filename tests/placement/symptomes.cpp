@@ -227,6 +227,13 @@ const struct CasSymptome {
        e.sur(e.ailleurs, 4, S(1, 2));
        e.sur(e.ailleurs, 10, S(2, 3));
      }},
+    {"courses on two sites at a time are on a third", DSitesNbTransitions, "0-2[1] 10-18[1]",
+     [](Lieu& e) {
+       e.sites(0, 0);
+       e.base.ParametresSite.Modifier([](auto& s) { s.MaxChangementProf = 2; });
+       e.regleCours(e.sur(e.ailleurs, 4, S(1, 2)), [](auto& c) { c.Duree = 6; });
+       e.sur(e.ici, 6, S(1));
+     }},
     {"days of the year, those of other weeks too", DMaxJoursAnnuelsRessource,
      "0-18[2..10] 20-38[1,3..10] 40-58[1..10] 60-78[1..10]",
      [](Lieu& e) {
@@ -348,6 +355,20 @@ TEST_F(Essai, AssumedPlacementsAndChildrenCount) {
   evaluation.SetEvaluationsFils(std::move(fils));
   EXPECT_EQ(occupe(10), kDix - S(4, 5));
   EXPECT_EQ(evaluation.PlacesPossiblesParJour(S(3))[0], 16);
+}
+
+TEST_F(Essai, UnplacedCousinsAreKeptWhenAskedFor) {
+  const Cardinal attente = cours(sport, kNonPlace, {classeA}, S(8, 12));
+  const auto deLaClasse = [&] {
+    TContexteEval contexte({base, kDix}, CoursDeLaBase(base, essai), 0, {.NonPlaces = true});
+    return std::move(contexte.RessourcesEvaluees.back());
+  };
+  cours(sport, 0, {classeA, partie(classeA, TypeGenreRessource::TD, "gr1", "Groupes")});
+  EXPECT_THAT(deLaClasse().NonPlaces, ElementsAre(testing::AllOf(testing::Field(&TCousinage::NumeroCousin, attente),
+                                                                 testing::Field(&TCousinage::Domaine, S(8, 10)))));
+  EXPECT_TRUE(deLaClasse().Homogene());
+  cours(sport, 2, {partie(classeA, TypeGenreRessource::Option, "Latin", "Options")});
+  EXPECT_FALSE(deLaClasse().Homogene());
 }
 
 }  // namespace

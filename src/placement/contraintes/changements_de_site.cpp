@@ -1,5 +1,7 @@
 // People change sites only during a pause, and only so many times a day.
 
+#include <numeric>
+
 #include "domaine/base_xi.h"
 #include "domaine/parametres/site.h"
 #include "placement/contraintes/contraintes.h"
@@ -50,39 +52,87 @@ void MarquerChangementsHorsPause(const TContexteEval& c, const TRessourceEvaluee
   }
 }
 
-// Where a resource is at each place of a day, in all weeks at once. On several sites at a time is a site of its own.
+// Where a resource is through a day, in all weeks at once. On several sites at a time is a site of its own. The day is
+// cut into stages wherever a cousin begins or ends.
 class Itineraire {
  public:
-  Itineraire(const TContexteEval& c, std::span<const SiteDeCousin> cousins) : FContexte(c), FCousins(cousins) {
+  explicit Itineraire(const TContexteEval& c) : FContexte(c) {
     for (const TypeNumeroEtDomaine& site : c.Sites) Rang(site.Numero);
-    for (const SiteDeCousin& cousin : cousins) FRangs.push_back(Rang(cousin.Site));
-    FParHoraire.resize(c.Master.NbHoraires() * FSites.size());
-    FDerniers.resize(FSites.size() + 1);
   }
 
-  // With the course at that start, in place of the cousins that it meets there.
-  TCumul Changements(TypeHoraire debut) {
-    std::ranges::fill(FParHoraire, TypeDomaine());
-    for (std::size_t i = 0; i < FContexte.Sites.size(); ++i) SitesDe(debut)[i] = FContexte.Sites[i].Domaine;
-    for (std::size_t i = 0; i < FCousins.size(); ++i) {
-      const TCousinage& cousin = *FCousins[i].Cousin;
-      if (cousin.Chevauche(debut, FContexte.Duree)) continue;
-      const TypeHoraire fin = std::min(cousin.Fin(), FContexte.Master.NbHoraires());
-      for (TypeHoraire h = cousin.Coord.Horaire; h < fin; ++h) SitesDe(h)[FRangs[i]] |= FCousins[i].Domaine;
+  void Initialiser(std::span<const SiteDeCousin> cousins) {
+    const TypeHoraire finDuJour = FContexte.Master.NbHoraires();
+    std::fill_n(FEtapes.begin(), finDuJour + 1, 0);
+    for (const SiteDeCousin& un : cousins) {
+      FEtapes[un.Cousin->Coord.Horaire] = FEtapes[std::min(un.Cousin->Fin(), finDuJour)] = 1;
     }
-    std::ranges::fill(FDerniers, TypeDomaine());
+    FEtapes[0] = 0;
+    FEtapes[finDuJour] = 1;
+    std::partial_sum(FEtapes.begin(), FEtapes.begin() + finDuJour + 1, FEtapes.begin());
+    FSites.resize(FContexte.Sites.size());
+    FSejours.clear();
+    for (const auto& [cousin, site, semaines] : cousins) {
+      FSejours.push_back(
+          {cousin, Rang(site), FEtapes[cousin->Coord.Horaire], FEtapes[std::min(cousin->Fin(), finDuJour)], semaines});
+    }
+  }
+
+  // The weeks that may have more changes, whatever the start. In a week, the day falls into stretches with the same
+  // cousins: each brings one change at most, and each change enters or leaves one that is not where the course is.
+  TypeDomaine SemainesSuspectes(Integer maximum, TypeDomaine semaines) const {
+    struct Etape {
+      TypeDomaine Bord, Presents, Ailleurs;
+    };
+    std::vector<Etape> etapes(NombreEtapes() + 1);
+    for (const Sejour& sejour : FSejours) {
+      etapes[sejour.Debut].Bord |= sejour.Domaine;
+      etapes[sejour.Fin].Bord |= sejour.Domaine;
+      const TypeDomaine ailleurs = sejour.Domaine - SurCeSeulSite(FContexte, FSites[sejour.Site]);
+      for (Integer etape = sejour.Debut; etape < sejour.Fin; ++etape) {
+        etapes[etape].Presents |= sejour.Domaine;
+        etapes[etape].Ailleurs |= ailleurs;
+      }
+    }
+    TCumul toutes, ailleurs;
+    for (const Etape& etape : etapes) {
+      toutes.Incrementer(etape.Bord & etape.Presents);
+      ailleurs.Incrementer(etape.Bord & etape.Ailleurs, 2);
+    }
+    return toutes.DomaineDepassantSeuil(maximum, ailleurs.DomaineDepassantSeuil(maximum, semaines));
+  }
+
+  // The weeks with more changes when the course has that start, in place of the cousins that it meets there.
+  TypeDomaine TropDeChangements(TypeHoraire debut, Integer maximum, TypeDomaine semaines) {
+    FParEtape.assign(NombreEtapes() * FSites.size(), {});
+    for (std::size_t i = 0; i < FContexte.Sites.size(); ++i) SitesDe(FEtapes[debut])[i] = FContexte.Sites[i].Domaine;
+    for (const Sejour& sejour : FSejours) {
+      if (sejour.Cousin->Chevauche(debut, FContexte.Duree)) continue;
+      for (Integer etape = sejour.Debut; etape < sejour.Fin; ++etape) SitesDe(etape)[sejour.Site] |= sejour.Domaine;
+    }
+    FDerniers.assign(FSites.size() + 1, {});
     TCumul changements;
-    for (TypeHoraire h = 0; h < FContexte.Master.NbHoraires(); ++h) changements.Incrementer(Avancer(SitesDe(h)));
-    return changements;
+    for (Integer etape = 0; etape < NombreEtapes(); ++etape) {
+      const TypeDomaine changent = Avancer(SitesDe(etape)) & semaines;
+      if (!changent.EstVide()) changements.Incrementer(changent);
+    }
+    return changements.DomaineDepassantSeuil(maximum, semaines);
   }
 
  private:
+  struct Sejour {
+    const TCousinage* Cousin;
+    std::size_t Site;    // in FSites
+    Integer Debut, Fin;  // its first stage, and the one after its last
+    TypeDomaine Domaine;
+  };
+
+  Integer NombreEtapes() const { return FEtapes[FContexte.Master.NbHoraires()]; }
   std::size_t Rang(Cardinal site) {
     const std::size_t rang = std::ranges::find(FSites, site) - FSites.begin();
     if (rang == FSites.size()) FSites.push_back(site);
     return rang;
   }
-  std::span<TypeDomaine> SitesDe(TypeHoraire h) { return {FParHoraire.data() + h * FSites.size(), FSites.size()}; }
+  std::span<TypeDomaine> SitesDe(Integer etape) { return {FParEtape.data() + etape * FSites.size(), FSites.size()}; }
 
   // Goes on to these sites; answers the weeks in which that is a change.
   TypeDomaine Avancer(std::span<const TypeDomaine> sites) {
@@ -100,10 +150,10 @@ class Itineraire {
   }
 
   const TContexteEval& FContexte;
-  const std::span<const SiteDeCousin> FCousins;
-  TCardinalDynArray FSites;         // those of the course first
-  std::vector<std::size_t> FRangs;  // in FSites, of each cousin
-  std::vector<TypeDomaine> FParHoraire;
+  TCardinalDynArray FSites;     // those of the course first
+  ParHoraire<Integer> FEtapes;  // of each place of the day
+  std::vector<Sejour> FSejours;
+  std::vector<TypeDomaine> FParEtape;
   std::vector<TypeDomaine> FDerniers;  // where the resource was last
 };
 
@@ -126,19 +176,17 @@ void ContrainteSitePauses(const TContexteEval& c, Marques& marques) {
 void ContrainteSiteNbChangements(const TContexteEval& c, Marques& marques) {
   TypeDomaine avecSite;
   for (const TypeNumeroEtDomaine& site : c.Sites) avecSite |= site.Domaine;
+  Itineraire itineraire(c);
   for (const TRessourceEvaluee& ressource : c.RessourcesEvaluees) {
     const Integer maximum = std::max<Integer>(0, TSites::GetMaxChangements(c.Base(), ressource.Genre()));
     if (ressource.SitesDesCousins.Tous.empty() || maximum >= c.Master.NbHoraires()) continue;
     for (const Integer jour : c.Jours()) {
-      const std::span<const SiteDeCousin> cousins = ressource.SitesDesCousins[jour];
-      TypeDomaine ailleurs;
-      for (const SiteDeCousin& cousin : cousins)
-        ailleurs |= (cousin.Domaine & avecSite) - SurCeSeulSite(c, cousin.Site);
-      if (ailleurs.EstVide()) continue;
-      Itineraire itineraire(c, cousins);
+      itineraire.Initialiser(ressource.SitesDesCousins[jour]);
+      const TypeDomaine suspectes = itineraire.SemainesSuspectes(maximum, avecSite);
+      if (suspectes.EstVide()) continue;
       for (const TypeHoraire h : c.Horaires()) {
         marques.Ajouter(&ressource, DSitesNbTransitions, GrilleDuJour(jour, h, h),
-                        itineraire.Changements(h).DomaineDepassantSeuil(maximum, ailleurs));
+                        itineraire.TropDeChangements(h, maximum, suspectes));
       }
     }
   }
