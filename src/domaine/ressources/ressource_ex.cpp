@@ -26,9 +26,9 @@ TypeGenresRessourcesEx ListeGenreRessourceEnGenresRessourcesEx(const TypeListeGe
 }
 
 int TComparerRessource::Compare(const TypeTriRessource& a, const TypeTriRessource& b) const {
-  int resultat = 0;
-  for (Integer i = 0; resultat == 0 && i < a.ValeurTri.Count(); ++i) {
-    resultat = ComparerTextes(a.ValeurTri.GetItem(i), b.ValeurTri.GetItem(i));
+  const Integer tailleA = a.ValeurTri.Count(), tailleB = b.ValeurTri.Count();
+  for (Integer i = 0; i < tailleA && i < tailleB; ++i) {
+    if (const int ordre = ComparerTextes(a.ValeurTri.GetItem(i), b.ValeurTri.GetItem(i))) return ordre;
   }
-  return resultat;
+  return (tailleA > tailleB) - (tailleA < tailleB);
 }

@@ -54,7 +54,7 @@ using ListeNomEtCouleur = TListe<TypeNomEtCouleur>;
 
 struct TypeTriRessource {
   Cardinal Numero = 0;
-  ListeString ValeurTri;  // the most significant first; lists that are compared have as many
+  ListeString ValeurTri;  // the most significant first; the beginning of a list comes before it
 };
 struct TComparerRessource {
   int Compare(const TypeTriRessource& a, const TypeTriRessource& b) const;

@@ -1,5 +1,6 @@
 #include "regles/affichage/textes.h"
 
+#include "application/langues/traductions.h"
 #include "domaine/base_xi.h"
 #include "domaine/cours/cours.h"
 #include "domaine/cours/memo_cours.h"
@@ -8,6 +9,8 @@
 #include "domaine/documents/document_joint.h"
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/eleves/eleve.h"
+#include "domaine/eleves/relation_ressource_eleve.h"
+#include "domaine/parametres/libelle_heure.h"
 #include "domaine/parametres/temps.h"
 #include "domaine/referentiel/civilite.h"
 #include "domaine/ressources/libelle_classe.h"
@@ -17,6 +20,8 @@
 #include "domaine/ressources/relation_ressources.h"
 #include "domaine/ressources/ressource.h"
 #include "domaine/temps/duree_places.h"
+#include "regles/affichage/champ.h"
+#include "regles/planning/calendrier.h"
 #include "regles/ressources/ressources.h"
 #include "types/temps/dates.h"
 #include "types/textes/chaine.h"
@@ -25,12 +30,8 @@ using enum TypeGenreRessource;
 
 namespace {
 
-// One field of an article, empty without article.
-template <typename Table>
-std::string_view ChampDe(const Table& table, Cardinal numero, std::string Table::R::*champ) {
-  const auto* article = table.TryGet(numero);
-  return article ? std::string_view(article->*champ) : std::string_view();
-}
+inline constexpr Texte SupConstPartitions{"SupConstPartitions1", "Partitions"};
+inline constexpr Texte SupEleve_RS_Et{"SupEleve_RS_Et", "et"};
 
 // Writes the parts of a text at the end of another one: "A - B". Empty parts leave no trace.
 class Assemblage {
@@ -142,7 +143,11 @@ std::string_view IdentifiantRessourceNumero(const TBaseXiCX& base, Cardinal ress
 std::string_view CiviliteRessource(const TBaseXiCX& base, Cardinal ressource) {
   const TypeRessource* article = base.Ressource.TryGet(ressource);
   const bool enseigne = article && article->Genre == Professeur;
-  return enseigne ? ChampDe(base.Civilite, article->NumeroCivilite, &TypeCivilite::Nom) : std::string_view();
+  return enseigne ? NomCiviliteNumero(base, article->NumeroCivilite) : std::string_view();
+}
+
+std::string_view NomCiviliteNumero(const TBaseXiCX& base, Cardinal civilite) {
+  return ChampDe(base.Civilite, civilite, &TypeCivilite::Nom);
 }
 
 std::string_view NomCompletClasseNumero(const TBaseXiCX& base, Cardinal classe) {
@@ -171,6 +176,10 @@ std::string_view IdentifiantEleveNumero(const TBaseXiCX& base, Cardinal eleve) {
   return ChampDe(base.Eleve, eleve, &TypeEleve::Identifiant);
 }
 
+std::string_view NomEleveNumero(const TBaseXiCX& base, Cardinal eleve) {
+  return ChampDe(base.Eleve, eleve, &TypeEleve::Nom);
+}
+
 std::string NomPrenomEleveNumero(const TBaseXiCX& base, Cardinal eleve) {
   const TypeEleve* article = base.Eleve.TryGet(eleve);
   if (!article) return {};
@@ -180,6 +189,44 @@ std::string NomPrenomEleveNumero(const TBaseXiCX& base, Cardinal eleve) {
 std::string DateNaissanceEleveNumero(const TBaseXiCX& base, Cardinal eleve) {
   const TypeEleve* article = base.Eleve.TryGet(eleve);
   return article && article->InfoNaissance.Date > TDateTime() ? DateEnChaine(article->InfoNaissance.Date) : "";
+}
+
+std::string ListeClassesDeLEleveNumero(const TBaseXiCX& base, Cardinal eleve, bool avecEt) {
+  const TCardinalDynArray classes = base.RelationRessourceEleve.ListeClassesDeLEleve(eleve);
+  std::string noms;
+  for (const Cardinal classe : classes) {
+    if (classe != classes.front()) noms += avecEt && classe == classes.back() ? ' ' + SupEleve_RS_Et() + ' ' : ", ";
+    noms += TRequetesVisuRessources::StrNomRessource(base, classe);
+  }
+  return noms;
+}
+
+std::string NomPartitionNumero(const TBaseXiCX& base, Cardinal partition) {
+  const std::string_view nom = ChampDe(base.Partition, partition, &TypePartition::Nom);
+  return nom.empty() && base.Partition.Existe(partition) ? SupConstPartitions() : std::string(nom);
+}
+
+std::string TRequetesVisuLibelleHeure::StrPlace(const TBaseXiCX& base, Cardinal place, Cardinal duree) {
+  const auto heure = [&](TypePositionPlage position, Cardinal dansLaSemaine) {
+    return base.LibelleHeure->Heure(position, dansLaSemaine % base.ParametresTemps->PlacesParJour).StrHeure;
+  };
+  const TypeJourCX jour = TRequetesParametresTemps::PlaceDansLaGrilleEnJourCX(base, place);
+  const std::string debut = TJourCX::JourToStr(jour, FormeNom::Courte) + ' ' + heure(H_Debut, place);
+  return duree == 0 ? debut : debut + '-' + heure(H_Fin, place + duree - 1);
+}
+
+bool TDocumentJoint::IlYAUnDocumentJointDeProfesseurEtNom(const TBaseXiCX& base, Cardinal professeur, std::string_view nom) {
+  return base.Ressource.Existe(professeur) &&
+         base.FichierExterne.FichierExisteDejaEnBase(GenreDocumentJoint, base.DocumentJoint.MakePathRelatifFichier(professeur, nom));
+}
+
+std::string TDocumentJoint::CheminRelatifDocument(const TBaseXiCX& base, Cardinal document, bool avecRepertoireGenre) {
+  using enum TXiFichierExterne::TypeRepertoireGenre;
+  return base.FichierExterne.CheminRelatif(base.DocumentJoint.Get(document).NumeroFichierExterne, avecRepertoireGenre ? Avec : Sans);
+}
+
+std::int64_t TDocumentJoint::TailleFichier(const TBaseXiCX& base, Cardinal document) {
+  return base.FichierExterne.TailleFichier(base.DocumentJoint.Get(document).NumeroFichierExterne);
 }
 
 std::string TDocumentJoint::StrNomDocument(const TBaseXiCX& base, Cardinal document) {

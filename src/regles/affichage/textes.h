@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -35,15 +36,27 @@ std::string_view IdentifiantRessourceNumero(const TBaseXiCX& base, Cardinal ress
 std::string_view CiviliteRessource(const TBaseXiCX& base, Cardinal ressource);           // of a teacher
 std::string_view NomCompletClasseNumero(const TBaseXiCX& base, Cardinal classe);         // of a TD or an option too
 std::string_view LibelleSalleNumero(const TBaseXiCX& base, Cardinal salle);
+std::string_view NomCiviliteNumero(const TBaseXiCX& base, Cardinal civilite);
 std::string_view NomTypologieCoursNumero(const TBaseXiCX& base, Cardinal typologie);
 std::string_view NomProgrammeNumero(const TBaseXiCX& base, Cardinal programme);
 std::string_view StrMemoCoursNumero(const TBaseXiCX& base, Cardinal cours);
 std::string_view IdentifiantEleveNumero(const TBaseXiCX& base, Cardinal eleve);
+std::string_view NomEleveNumero(const TBaseXiCX& base, Cardinal eleve);
 
 std::string NomPrenomEleveNumero(const TBaseXiCX& base, Cardinal eleve);
 std::string DateNaissanceEleveNumero(const TBaseXiCX& base, Cardinal eleve);  // "05/09/1995", empty when not known
+std::string ListeClassesDeLEleveNumero(const TBaseXiCX& base, Cardinal eleve, bool avecEt);  // "A, B et C"
+std::string NomPartitionNumero(const TBaseXiCX& base, Cardinal partition);  // that of the options has one too
 
+namespace TRequetesVisuLibelleHeure {
+std::string StrPlace(const TBaseXiCX& base, Cardinal place, Cardinal duree = 0);  // "lun. 08h00", "lun. 08h00-09h30"
+}  // namespace TRequetesVisuLibelleHeure
+
+// Those of a teacher: base.DocumentJoint. A number that is no document throws EExceptionArticleInexistant.
 namespace TDocumentJoint {
+bool IlYAUnDocumentJointDeProfesseurEtNom(const TBaseXiCX& base, Cardinal professeur, std::string_view nom);
+std::string CheminRelatifDocument(const TBaseXiCX& base, Cardinal document, bool avecRepertoireGenre);
+std::int64_t TailleFichier(const TBaseXiCX& base, Cardinal document);
 std::string StrNomDocument(const TBaseXiCX& base, Cardinal document);
 Cardinal RangDocumentJoint(const TBaseXiCX& base, Cardinal document);  // of its file among all
 }  // namespace TDocumentJoint

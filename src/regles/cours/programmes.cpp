@@ -10,26 +10,29 @@
 #include "regles/cours/assistance.h"
 #include "regles/cours/cours.h"
 #include "regles/cours/seances.h"
+#include "regles/numeros.h"
 
 namespace {
+
+// The resources of each line, ascending.
+std::vector<TCardinalDynArray> LignesDuProgramme(const TBaseXiCX& base, Cardinal programme, Cardinal matiere) {
+  std::vector<TCardinalDynArray> lignes;
+  Cardinal identRPR = 0;
+  for (const Cardinal numero : base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(programme, matiere)) {
+    const TypeRelationProgrammeRessource& relation = base.RelationProgrammeRessource.Get(numero);
+    if (lignes.empty() || relation.IdentRPR != identRPR) lignes.emplace_back();
+    identRPR = relation.IdentRPR;
+    lignes.back().push_back(relation.NumeroRessource);
+  }
+  return lignes;
+}
 
 // The weeks in which a session has exactly the public and the teachers of a line of the programme.
 TypeDomaine SemainesDuProgramme(const TBaseXiCX& base, Cardinal programme, Cardinal matiere,
                                 const Assistance& assistance) {
   TypeDomaine semaines;
-  TCardinalDynArray ligne;
-  Cardinal identRPR = 0;
-  for (const Cardinal numero :
-       base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(programme, matiere)) {
-    const TypeRelationProgrammeRessource& relation = base.RelationProgrammeRessource.Get(numero);
-    if (relation.IdentRPR != identRPR && !ligne.empty()) {
-      semaines |= assistance.SemainesDe(ligne);
-      ligne.clear();
-    }
-    identRPR = relation.IdentRPR;
-    ligne.push_back(relation.NumeroRessource);
-  }
-  return ligne.empty() ? semaines : semaines | assistance.SemainesDe(ligne);
+  for (const TCardinalDynArray& ligne : LignesDuProgramme(base, programme, matiere)) semaines |= assistance.SemainesDe(ligne);
+  return semaines;
 }
 
 // The sessions that a teacher gives in a subject, to count those before another one.
@@ -67,9 +70,8 @@ class SeancesDuProfesseur {
 std::vector<ProgrammeDeSeance> ProgrammesParSemaine(const TBaseXiCX& base, Cardinal cours, Cardinal professeur,
                                                     TypeDomaine reste) {
   std::vector<ProgrammeDeSeance> programmes;
-  TCardinalDynArray duProfesseur = base.Programme.NumerosArticlesDeRessourceNumero(professeur);
+  const TCardinalDynArray duProfesseur = ParcourirProgrammesDeRessource(base, professeur);
   if (duProfesseur.empty()) return programmes;
-  std::ranges::sort(duProfesseur);
   const Cardinal matiere = base.Cours.Get(cours).NumeroMatiere;
   const Assistance assistance(base, cours, kPublics | TypeListeGenreRessource{TypeGenreRessource::Professeur});
   for (const Cardinal programme : duProfesseur) {
@@ -82,6 +84,32 @@ std::vector<ProgrammeDeSeance> ProgrammesParSemaine(const TBaseXiCX& base, Cardi
 }
 
 }  // namespace
+
+Cardinal NumeroRessourceDuProgramme(const TBaseXiCX& base, Cardinal numero) {
+  const TypeProgramme* programme = base.Programme.TryGet(numero);
+  return programme ? programme->NoRessource : 0;
+}
+
+TCardinalDynArray ParcourirProgrammesDeRessource(const TBaseXiCX& base, Cardinal ressource) {
+  return TriesSansDoublon(base.Programme.NumerosArticlesDeRessourceNumero(ressource));
+}
+
+TCardinalDynArray ParcourirProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal matiere, const TCardinalDynArray& publics, const TCardinalDynArray& professeurs) {
+  TCardinalDynArray voulue = publics;
+  Prolonger(voulue, professeurs);
+  voulue = TriesSansDoublon(std::move(voulue));
+  TCardinalDynArray programmes = base.RelationProgrammeRessource.FIndexParMatiere.Extraire(&TypeRelationProgrammeRessource::NumeroProgramme, matiere);
+  return Retenus(TriesSansDoublon(std::move(programmes)), [&](Cardinal programme) {
+    return std::ranges::count(LignesDuProgramme(base, programme, matiere), voulue) != 0;
+  });
+}
+
+Cardinal ProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal ressource, const TCardinalDynArray& professeurs, Cardinal matiere, const TCardinalDynArray& publics) {
+  for (const Cardinal programme : ParcourirProgrammesDeMatiereEtPublic(base, matiere, publics, professeurs)) {
+    if (NumeroRessourceDuProgramme(base, programme) == ressource) return programme;
+  }
+  return 0;
+}
 
 std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardinal cours, Cardinal professeur,
                                                     TypeDomaine domaine) {

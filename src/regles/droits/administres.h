@@ -44,4 +44,6 @@ bool CopieEstAdministrateur(const TBaseXiCX& base, const IUtilisateurConnecte& c
 namespace TRequetesModelesCours {
 bool LeModeleEstAccessibleA(const TBaseXiCX& base, const IUtilisateurConnecte& connecte, Cardinal modele,
                             Cardinal copie);
+// By name.
+TCardinalDynArray ListeModelesApplicablesParLUtilisateur(const TBaseXiCX& base, const IUtilisateurConnecte& connecte, Cardinal copie);
 }  // namespace TRequetesModelesCours

@@ -78,6 +78,10 @@ bool TSites::EstUnSiteParDefaut(const TBaseXiCX& base, Cardinal site) {
   return site != 0 && site == base.Site.GetNumeroSiteParDefaut(TypeGenreSiteDe::Site);
 }
 
+Cardinal TSites::GetNumeroSite(const TBaseXiCX& base, Cardinal ordreTri) {
+  return base.Site.FIndexParNom.NumeroDuRang(ordreTri);
+}
+
 Cardinal TSites::GetOrdreDansTri(const TBaseXiCX& base, Cardinal site) {
   return base.Site.Existe(site) ? base.Site.FIndexParNom.RangDuNumero(site) : base.Site.NombreArticles() + 1;
 }

@@ -25,6 +25,7 @@ Integer GetMaxChangements(const TBaseXiCX& base, TypeGenreRessource genre);  // 
 
 bool EstSiteUtilise(const TBaseXiCX& base, Cardinal site);  // by a course or a room
 bool EstUnSiteParDefaut(const TBaseXiCX& base, Cardinal site);
+Cardinal GetNumeroSite(const TBaseXiCX& base, Cardinal ordreTri);
 Cardinal GetOrdreDansTri(const TBaseXiCX& base, Cardinal site);  // from 1 by name; what is no site comes last
 // Where a course takes place: its own site or, when it has none, those of its rooms in these weeks.
 TCardinalDynArray NumerosSitesDuCours(const TBaseXiCX& base, Cardinal cours, TypeDomaine domaine);

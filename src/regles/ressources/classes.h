@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "domaine/ressources/genre_ressource.h"
 #include "types/collections/collection.h"
@@ -31,3 +32,12 @@ TCardinalDynArray TDsDeClasse(const TBaseXiCX& base, Cardinal classe);
 TCardinalDynArray PartitionsDeClasse(const TBaseXiCX& base, Cardinal classe, TypeGenreRessource genre);
 Cardinal NombreRessourcesDePartition(const TBaseXiCX& base, Cardinal partition);
 TCardinalDynArray RessourcesDesPartitionsDeClasse(const TBaseXiCX& base, Cardinal classe);
+
+// The colour that each partition of the class is to have: yellow for the options, two that alternate for the others.
+// One that has a name and no part is not among them.
+struct TypeCouleurPartition {
+  Cardinal Partition = 0;
+  TColor Couleur = 0;
+  bool operator==(const TypeCouleurPartition&) const = default;
+};
+std::vector<TypeCouleurPartition> CouleursPartitionsDeClasse(const TBaseXiCX& base, Cardinal classe);

@@ -135,7 +135,7 @@ Cardinal GroupeDeComposantes(const TBaseXiCX& base, const TCardinalDynArray& com
   const TCardinalDynArray groupes = Retenus(ListeGroupesDeLaRessource(base, voulues.front()), [&](Cardinal groupe) {
     return groupe != saufGroupe && LieesTriees(base, groupe) == voulues;
   });
-  return groupes.empty() ? 0 : groupes.front();
+  return groupes.empty() ? 0 : base.Ressource.FIndexParGenreNomEtCode.TrierNumeros(groupes).front();
 }
 
 Cardinal GroupeDeComposantesDuCours(const TBaseXiCX& base, Cardinal cours) {

@@ -64,6 +64,14 @@ Cardinal PremiereRessourceDeLEleve(const TBaseXiCX& base, Cardinal eleve) {
   return ressources.empty() ? 0 : *std::ranges::min_element(ressources);
 }
 
+Cardinal NumeroEleveDeNomEtPrenom(const TBaseXiCX& base, std::string_view nom, std::string_view prenom) {
+  for (const Cardinal numero : base.Eleve.FIndexParNomEtPrenom.Egaux(nom, prenom)) {
+    const TypeEleve& eleve = base.Eleve.Get(numero);
+    if (eleve.Nom == nom && eleve.Prenom == prenom) return numero;
+  }
+  return 0;
+}
+
 Cardinal NumeroEleveDIdentifiant(const TBaseXiCX& base, std::string_view identifiant) {
   return AvecCetIdentifiant(base.Eleve, base.Eleve.FIndexParIdentifiant.Egaux(identifiant), &TypeEleve::Identifiant,
                             identifiant);

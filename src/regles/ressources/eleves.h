@@ -23,6 +23,7 @@ TCardinalDynArray OptionsDeLEleveDansClasse(const TBaseXiCX& base, Cardinal clas
 TCardinalDynArray ParcourirRessourcesDeLEleve(const TBaseXiCX& base, Cardinal eleve);
 Cardinal PremiereRessourceDeLEleve(const TBaseXiCX& base, Cardinal eleve);  // the one with the lowest number
 
+Cardinal NumeroEleveDeNomEtPrenom(const TBaseXiCX& base, std::string_view nom, std::string_view prenom);  // exactly
 // Logins, letter for letter; an empty one is nobody's.
 Cardinal NumeroEleveDIdentifiant(const TBaseXiCX& base, std::string_view identifiant);
 Cardinal NumeroEleveDIdentifiantCAS(const TBaseXiCX& base, std::string_view identifiant);

@@ -147,9 +147,9 @@ TCardinalDynArray ListeGroupesDeLaRessource(const TBaseXiCX& base, Cardinal ress
 TCardinalDynArray ListeComposantesDeGenre(const TBaseXiCX& base, Cardinal ressource, TypeGenreRessource genre,
                                           Cardinal saufPartition) {
   if (!base.Ressource.ArticleNumeroEstDeGenre(ressource, {Classe, genre})) return {};
-  const auto duGenre = [&](Cardinal composante) { return base.Ressource.Get(composante).Genre == genre; };
-  return HorsPartition(base, Retenus(TRequetesRessources::ListeComposantesDuGroupe(base, ressource), duGenre),
-                       saufPartition);
+  TCardinalDynArray composantes = base.RelationRessources.FIndexParGenre1Ressource1Genre2EtRessource2.Extraire(
+      &TypeRelationRessources::NumeroRessource2, base.Ressource.Get(ressource).Genre, ressource, genre);
+  return HorsPartition(base, std::move(composantes), saufPartition);
 }
 
 TCardinalDynArray ParcourirComposantesDeGenreDeRessource(const TBaseXiCX& base, Cardinal ressource,

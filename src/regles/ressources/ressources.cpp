@@ -4,6 +4,7 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/cours.h"
+#include "domaine/parametres/temps.h"
 #include "domaine/ressources/liens_partie.h"
 #include "domaine/ressources/relation_ressource_partition.h"
 #include "domaine/ressources/relation_ressources.h"
@@ -148,6 +149,10 @@ bool TRequetesRessources::LaRessourceNumeroEstDansLeGroupeNumero(const TBaseXiCX
          kClassesEtParties.Contient(base.Ressource.Get(ressource).Genre);
 }
 
+Integer NombreJoursOuvres(const TBaseXiCX& base) { return static_cast<Integer>(base.ParametresTemps->JoursOuvres.Count()); }
+
+Integer NombreDemiJoursOuvres(const TBaseXiCX& base) { return 2 * NombreJoursOuvres(base); }
+
 TypeDomaine TRequetesDisponibilite::DomaineRessourceTotalementIndisponible(const TBaseXiCX& base, Cardinal ressource) {
   return SemainesRefusees(base, ressource).Partout();
 }
@@ -180,9 +185,27 @@ TCardinalDynArray ListeRessourcesLieesParLiensPartie(const TBaseXiCX& base, Card
 }
 
 TCardinalDynArray ListeRessourcesDuGenreParNom(const TBaseXiCX& base, TypeGenreRessource genre) {
-  TCardinalDynArray ressources = base.Ressource.FIndexParGenreNomEtCode.Lister(genre);
+  TCardinalDynArray ressources = ParcourirRessourcesDuGenre(base, genre);
   std::erase(ressources, base.Ressource.GetNumeroArticleVide(genre));
   return ressources;
+}
+
+TCardinalDynArray ListeRessourcesDuGenreParCode(const TBaseXiCX& base, TypeGenreRessource genre) {
+  TCardinalDynArray ressources = base.Ressource.FIndexParGenreEtCodeEtNom.Lister(genre);
+  std::erase(ressources, base.Ressource.GetNumeroArticleVide(genre));
+  return ressources;
+}
+
+TCardinalDynArray ParcourirRessourcesDuGenre(const TBaseXiCX& base, TypeGenreRessource genre) {
+  return base.Ressource.FIndexParGenreNomEtCode.Lister(genre);
+}
+
+Cardinal PremiereRessourceDuGenre(const TBaseXiCX& base, TypeGenreRessource genre) {
+  return base.Ressource.FIndexParGenreNomEtCode.Trouver(genre);
+}
+
+Cardinal NombreRessourcesDuGenre(const TBaseXiCX& base, TypeGenreRessource genre) {
+  return base.Ressource.FIndexParGenreNomEtCode.Compter(genre);
 }
 
 TCardinalDynArray MatieresDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource) {

@@ -57,6 +57,11 @@ bool LaRessourceNumeroEstDansLeGroupeNumero(const TBaseXiCX& base, Cardinal ress
 
 }  // namespace TRequetesRessources
 
+// The highest limits that a teacher can be given: days in the year, days and half-days in a week.
+inline constexpr Integer BorneJoursParAnMaximum = 364;
+Integer NombreJoursOuvres(const TBaseXiCX& base);
+Integer NombreDemiJoursOuvres(const TBaseXiCX& base);
+
 namespace TRequetesDisponibilite {
 // The weeks in which it refuses every place.
 TypeDomaine DomaineRessourceTotalementIndisponible(const TBaseXiCX& base, Cardinal ressource);
@@ -74,6 +79,11 @@ TCardinalDynArray ListeRessourcesLieesParLiensPartie(const TBaseXiCX& base, Card
 
 // By name, then by code, without the one that stands for none.
 TCardinalDynArray ListeRessourcesDuGenreParNom(const TBaseXiCX& base, TypeGenreRessource genre);
+TCardinalDynArray ListeRessourcesDuGenreParCode(const TBaseXiCX& base, TypeGenreRessource genre);  // then by name
+// With the one that stands for none, which comes first.
+TCardinalDynArray ParcourirRessourcesDuGenre(const TBaseXiCX& base, TypeGenreRessource genre);
+Cardinal PremiereRessourceDuGenre(const TBaseXiCX& base, TypeGenreRessource genre);
+Cardinal NombreRessourcesDuGenre(const TBaseXiCX& base, TypeGenreRessource genre);
 
 TCardinalDynArray MatieresDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource);
 

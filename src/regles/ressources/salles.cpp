@@ -10,6 +10,8 @@
 #include "domaine/ressources/ressource.h"
 #include "regles/cours/cours.h"
 #include "regles/numeros.h"
+#include "regles/occupation/grilles.h"
+#include "regles/ressources/liens.h"
 #include "regles/ressources/ressources.h"
 #include "regles/ressources/semaines_par_place.h"
 
@@ -21,6 +23,13 @@ Visites RelationsAuGroupeDeSalles(const TBaseXiCX& base, Cardinal cours, Cardina
     return visite.Ressource != groupe && TRequetesRessources::NumeroMere(base, visite.Ressource) != groupe;
   });
   return visites;
+}
+
+TypeControleNombreSalles ControlerFinDuGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe) {
+  using enum TypeControleNombreSalles;
+  if (NombreSallesDuGroupe(base, groupe) >= 2) return PlusieursSallesNommees;
+  if (NombreMaxSallesUtiliseesParCours(base, groupe) > 1) return CoursAPlusieursSalles;
+  return CoursSuperposesDansGroupeDeSalles(base, groupe) ? CoursSuperposes : DevientUneSalle;
 }
 
 }  // namespace
@@ -92,4 +101,29 @@ bool CoursSuperposesDansGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe) {
     prises.Ajouter(cours, semaines);
   }
   return false;
+}
+
+Cardinal NombreSallesNecessairesAuGroupe(const TBaseXiCX& base, Cardinal groupe) {
+  Cardinal necessaires = NombreSallesDuGroupe(base, groupe);
+  for (const Cardinal salle : ListeRessourcesLieesSelonOptions(base, groupe, {.SallesDuGroupe = true})) {
+    for (const Visite& visite : CoursDeRessource(base, salle, TypeDomaine::Complet())) {
+      necessaires = std::max(necessaires, NombreRelationsCoursAuGroupeDeSalles(base, visite.Cours, groupe));
+    }
+  }
+  const OccupationRessource occupation = RemplirOccupationRessource(base, groupe, false, TypeDomaine::Complet());
+  for (const CaseOccupation place : occupation.Resume) necessaires = std::max(necessaires, Cardinal{place.Numero});
+  return necessaires;
+}
+
+TypeControleNombreSalles ControlerNombreSalles(const TBaseXiCX& base, Cardinal numero, Cardinal nombre) {
+  using enum TypeControleNombreSalles;
+  const TypeRessource* salle = base.Ressource.TryGet(numero);
+  if (!salle || salle->Genre != TypeGenreRessource::Salle) return PasUneSalle;
+  if (!TXiRessource::EstUnGroupeDeSalles(*salle)) {
+    if (nombre < 2) return SansChangement;
+    return TRequetesSalles::NumeroGroupeDeSalles(base, numero) != 0 ? DejaDansUnGroupe : DevientUnGroupe;
+  }
+  if (nombre >= salle->NombreSalles) return nombre > salle->NombreSalles ? GroupeAgrandi : SansChangement;
+  if (nombre < 2) return ControlerFinDuGroupeDeSalles(base, numero);
+  return nombre < NombreSallesNecessairesAuGroupe(base, numero) ? TropPeuDeSalles : GroupeReduit;
 }

@@ -41,3 +41,22 @@ TypeSallesParSemaine NombreRelationsCoursAuGroupeDeSallesParSemaine(const TBaseX
 // Of the courses that ask for the group itself: the most rooms that one takes in a week; whether two meet.
 Cardinal NombreMaxSallesUtiliseesParCours(const TBaseXiCX& base, Cardinal groupe);
 bool CoursSuperposesDansGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe);
+// The most among: the rooms that it holds by name, those that one course takes, those in use at the same time.
+Cardinal NombreSallesNecessairesAuGroupe(const TBaseXiCX& base, Cardinal groupe);
+
+// What it would mean to let a room stand for so many.
+enum class TypeControleNombreSalles : std::uint8_t {
+  SansChangement,
+  DevientUnGroupe,
+  GroupeAgrandi,
+  GroupeReduit,
+  DevientUneSalle,
+  // Refusals from here on.
+  DejaDansUnGroupe,
+  PasUneSalle,
+  TropPeuDeSalles,
+  CoursAPlusieursSalles,
+  CoursSuperposes,
+  PlusieursSallesNommees
+};
+TypeControleNombreSalles ControlerNombreSalles(const TBaseXiCX& base, Cardinal salle, Cardinal nombre);
