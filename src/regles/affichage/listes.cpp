@@ -26,7 +26,8 @@ template <typename Cle>
 TCardinalDynArray TriesParCle(const TBaseXiCX& base, const TCardinalDynArray& numeros, Cle cle) {
   std::vector<TypeTriRessource> entrees;
   for (const Cardinal numero : numeros) {
-    if (const TypeRessource* ressource = base.Ressource.TryGet(numero)) entrees.push_back({numero, cle(numero, *ressource)});
+    if (const TypeRessource* ressource = base.Ressource.TryGet(numero))
+      entrees.push_back({numero, cle(numero, *ressource)});
   }
   std::ranges::stable_sort(entrees, [](const auto& a, const auto& b) { return TComparerRessource()(a, b) < 0; });
   TCardinalDynArray tries;
@@ -35,7 +36,8 @@ TCardinalDynArray TriesParCle(const TBaseXiCX& base, const TCardinalDynArray& nu
 }
 
 TypeTableauAdministre TousLesDestinataires(const TBaseXiCX& base, Cardinal demande) {
-  return base.DemandeReservationDestinataire.ListeDestinataire(demande, {TypeGenreAdministre::Grp, TypeGenreAdministre::User});
+  return base.DemandeReservationDestinataire.ListeDestinataire(demande,
+                                                               {TypeGenreAdministre::Grp, TypeGenreAdministre::User});
 }
 
 }  // namespace
@@ -44,7 +46,8 @@ namespace TRequetesVisuRessources {
 
 std::string_view StrLibelleLongRessourceNumero(const TBaseXiCX& base, Cardinal ressource) {
   if (base.Ressource.ArticleNumeroEstDeGenre(ressource, {Salle})) return LibelleSalleNumero(base, ressource);
-  return base.Ressource.ArticleNumeroEstDeGenre(ressource, kClassesEtParties) ? NomCompletClasseNumero(base, ressource) : "";
+  return base.Ressource.ArticleNumeroEstDeGenre(ressource, kClassesEtParties) ? NomCompletClasseNumero(base, ressource)
+                                                                              : "";
 }
 
 std::string_view StrSiteRessourceNumero(const TBaseXiCX& base, Cardinal salle) {
@@ -65,8 +68,10 @@ bool LaRessourceNumeroEstDeployee(const TBaseXiCX& base, Cardinal numero, bool a
 
 TCardinalDynArray GetTableauSallesTrieesParLibelleLong(const TBaseXiCX& base, const TCardinalDynArray& salles) {
   const TXiLibelleSalle& table = base.LibelleSalle;
-  const TCardinalDynArray libelles = Convertis(salles, [&](Cardinal salle) { return table.NumeroArticleDeSalleNumero(salle); });
-  return Convertis(table.FIndexParLibelle.TrierNumeros(libelles), [&](Cardinal libelle) { return table.Get(libelle).NumeroSalle; });
+  const TCardinalDynArray libelles =
+      Convertis(salles, [&](Cardinal salle) { return table.NumeroArticleDeSalleNumero(salle); });
+  return Convertis(table.FIndexParLibelle.TrierNumeros(libelles),
+                   [&](Cardinal libelle) { return table.Get(libelle).NumeroSalle; });
 }
 
 TCardinalDynArray GetTableauSallesTrieesParSite(const TBaseXiCX& base, const TCardinalDynArray& salles) {
@@ -85,7 +90,8 @@ TCardinalDynArray GetTableauPromotionsTrieesSelonParams(const TBaseXiCX& base, c
     TypeParamChampTri regle = kParties.Contient(promotion.Genre) ? desParties : CT_LibelleLong;
     if (promotion.Genre == Classe) regle = desClasses;
     if (regle == CT_Code || regle == CT_CodeTDOpt) return ListeString{promotion.Code, promotion.Nom};
-    const TypeLibelleClasse* libelle = base.LibelleClasse.TryGet(base.LibelleClasse.NumeroArticleDeClasseNumero(numero));
+    const TypeLibelleClasse* libelle =
+        base.LibelleClasse.TryGet(base.LibelleClasse.NumeroArticleDeClasseNumero(numero));
     if (regle == CT_Nom || regle == CT_NomTDOpt || !libelle) return ListeString{promotion.Nom, promotion.Code};
     return ListeString{libelle->NomComplet, promotion.Nom, promotion.Code};
   });
@@ -98,11 +104,14 @@ namespace TRequetesVisuDemandeReservation {
 using TRequetesAdministreUtilisateur::NomAdministre;
 
 std::vector<TypeNomEtCouleur> ListeChaineDestinataireCouleur(const TBaseXiCX& base,
-                                                             const TBaseXiUtilisateurs& utilisateurs, Cardinal demande) {
+                                                             const TBaseXiUtilisateurs& utilisateurs,
+                                                             Cardinal demande) {
   std::vector<TypeNomEtCouleur> noms;
   for (const TypeAdministre destinataire : TousLesDestinataires(base, demande)) {
-    const bool existe = TRequetesAdministreUtilisateur::AdministreExisteDansTableUtilisateur(base, utilisateurs, destinataire);
-    noms.push_back({std::string(NomAdministre(base, destinataire)), existe ? kDestinataireActuel : kDestinataireDisparu});
+    const bool existe =
+        TRequetesAdministreUtilisateur::AdministreExisteDansTableUtilisateur(base, utilisateurs, destinataire);
+    noms.push_back(
+        {std::string(NomAdministre(base, destinataire)), existe ? kDestinataireActuel : kDestinataireDisparu});
   }
   return noms;
 }

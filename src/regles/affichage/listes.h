@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "domaine/ressources/ressource_ex.h"
 #include "domaine/ressources/genre_ressource.h"
+#include "domaine/ressources/ressource_ex.h"
 #include "types/collections/collection.h"
 
 class TBaseXiCX;

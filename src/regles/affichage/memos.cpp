@@ -28,13 +28,16 @@ std::string_view LigneDeMemo(std::string_view memo, Cardinal ligne) {
 
 TypeTexteMemo PresenterTexteMemo(std::string_view texte, const TypePresentationMemo& presentation) {
   switch (presentation.Mode) {
-    case TypeModeMemo::SurUneLigne: return {MemoSurUneLigne(texte, presentation.Separateur)};
+    case TypeModeMemo::SurUneLigne:
+      return {MemoSurUneLigne(texte, presentation.Separateur)};
     case TypeModeMemo::PremiereLigne: {
       const std::size_t fin = texte.find_first_of(kFinsDeLigne);
       return {std::string(texte.substr(0, fin)), fin != texte.npos};
     }
-    case TypeModeMemo::LigneNumero: return {std::string(LigneDeMemo(texte, presentation.Ligne))};
-    default: return {std::string(texte)};
+    case TypeModeMemo::LigneNumero:
+      return {std::string(LigneDeMemo(texte, presentation.Ligne))};
+    default:
+      return {std::string(texte)};
   }
 }
 

@@ -55,7 +55,8 @@ const TypeResponsable& ResponsableOuVide(const TBaseXiCX& base, Cardinal numero)
 std::string PromotionsEntreParentheses(const TBaseXiCX& base, Cardinal eleve) {
   std::string noms;
   for (const Cardinal classe : base.RelationRessourceEleve.ListeClassesDeLEleve(eleve)) {
-    noms.append(noms.empty() ? "" : ", ").append(SansBlancsAutour(TRequetesVisuRessources::StrNomRessource(base, classe)));
+    noms.append(noms.empty() ? "" : ", ")
+        .append(SansBlancsAutour(TRequetesVisuRessources::StrNomRessource(base, classe)));
   }
   return noms.empty() ? noms : " (" + noms + ')';
 }
@@ -99,9 +100,12 @@ std::string CategorieSMSTypeNumero(const TBaseXiCX& base, Cardinal sms) { return
 std::string NomIndividuNumeroEtGenre(const TBaseXiCX& base, Cardinal numero, TypeGenreIndividuMessage genre,
                                      PartiesIndividu parties) {
   switch (genre) {
-    case GIM_Enseignant: return NomIndividu(base, base.Ressource, numero, &TypeRessource::Prenom, parties);
-    case GIM_Etudiant: return NomIndividu(base, base.Eleve, numero, &TypeEleve::Prenom, parties);
-    case GIM_Parent: return NomIndividu(base, base.Responsable, numero, &TypeResponsable::Prenoms, parties);
+    case GIM_Enseignant:
+      return NomIndividu(base, base.Ressource, numero, &TypeRessource::Prenom, parties);
+    case GIM_Etudiant:
+      return NomIndividu(base, base.Eleve, numero, &TypeEleve::Prenom, parties);
+    case GIM_Parent:
+      return NomIndividu(base, base.Responsable, numero, &TypeResponsable::Prenoms, parties);
   }
   return {};
 }

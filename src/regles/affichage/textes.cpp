@@ -215,14 +215,17 @@ std::string TRequetesVisuLibelleHeure::StrPlace(const TBaseXiCX& base, Cardinal 
   return duree == 0 ? debut : debut + '-' + heure(H_Fin, place + duree - 1);
 }
 
-bool TDocumentJoint::IlYAUnDocumentJointDeProfesseurEtNom(const TBaseXiCX& base, Cardinal professeur, std::string_view nom) {
+bool TDocumentJoint::IlYAUnDocumentJointDeProfesseurEtNom(const TBaseXiCX& base, Cardinal professeur,
+                                                          std::string_view nom) {
   return base.Ressource.Existe(professeur) &&
-         base.FichierExterne.FichierExisteDejaEnBase(GenreDocumentJoint, base.DocumentJoint.MakePathRelatifFichier(professeur, nom));
+         base.FichierExterne.FichierExisteDejaEnBase(GenreDocumentJoint,
+                                                     base.DocumentJoint.MakePathRelatifFichier(professeur, nom));
 }
 
 std::string TDocumentJoint::CheminRelatifDocument(const TBaseXiCX& base, Cardinal document, bool avecRepertoireGenre) {
   using enum TXiFichierExterne::TypeRepertoireGenre;
-  return base.FichierExterne.CheminRelatif(base.DocumentJoint.Get(document).NumeroFichierExterne, avecRepertoireGenre ? Avec : Sans);
+  return base.FichierExterne.CheminRelatif(base.DocumentJoint.Get(document).NumeroFichierExterne,
+                                           avecRepertoireGenre ? Avec : Sans);
 }
 
 std::int64_t TDocumentJoint::TailleFichier(const TBaseXiCX& base, Cardinal document) {

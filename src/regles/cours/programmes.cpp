@@ -18,7 +18,8 @@ namespace {
 std::vector<TCardinalDynArray> LignesDuProgramme(const TBaseXiCX& base, Cardinal programme, Cardinal matiere) {
   std::vector<TCardinalDynArray> lignes;
   Cardinal identRPR = 0;
-  for (const Cardinal numero : base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(programme, matiere)) {
+  for (const Cardinal numero :
+       base.RelationProgrammeRessource.FIndexParProgrammeRessourceEtMatiere.Egaux(programme, matiere)) {
     const TypeRelationProgrammeRessource& relation = base.RelationProgrammeRessource.Get(numero);
     if (lignes.empty() || relation.IdentRPR != identRPR) lignes.emplace_back();
     identRPR = relation.IdentRPR;
@@ -31,7 +32,8 @@ std::vector<TCardinalDynArray> LignesDuProgramme(const TBaseXiCX& base, Cardinal
 TypeDomaine SemainesDuProgramme(const TBaseXiCX& base, Cardinal programme, Cardinal matiere,
                                 const Assistance& assistance) {
   TypeDomaine semaines;
-  for (const TCardinalDynArray& ligne : LignesDuProgramme(base, programme, matiere)) semaines |= assistance.SemainesDe(ligne);
+  for (const TCardinalDynArray& ligne : LignesDuProgramme(base, programme, matiere))
+    semaines |= assistance.SemainesDe(ligne);
   return semaines;
 }
 
@@ -94,17 +96,21 @@ TCardinalDynArray ParcourirProgrammesDeRessource(const TBaseXiCX& base, Cardinal
   return TriesSansDoublon(base.Programme.NumerosArticlesDeRessourceNumero(ressource));
 }
 
-TCardinalDynArray ParcourirProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal matiere, const TCardinalDynArray& publics, const TCardinalDynArray& professeurs) {
+TCardinalDynArray ParcourirProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal matiere,
+                                                       const TCardinalDynArray& publics,
+                                                       const TCardinalDynArray& professeurs) {
   TCardinalDynArray voulue = publics;
   Prolonger(voulue, professeurs);
   voulue = TriesSansDoublon(std::move(voulue));
-  TCardinalDynArray programmes = base.RelationProgrammeRessource.FIndexParMatiere.Extraire(&TypeRelationProgrammeRessource::NumeroProgramme, matiere);
+  TCardinalDynArray programmes = base.RelationProgrammeRessource.FIndexParMatiere.Extraire(
+      &TypeRelationProgrammeRessource::NumeroProgramme, matiere);
   return Retenus(TriesSansDoublon(std::move(programmes)), [&](Cardinal programme) {
     return std::ranges::count(LignesDuProgramme(base, programme, matiere), voulue) != 0;
   });
 }
 
-Cardinal ProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal ressource, const TCardinalDynArray& professeurs, Cardinal matiere, const TCardinalDynArray& publics) {
+Cardinal ProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal ressource, const TCardinalDynArray& professeurs,
+                                     Cardinal matiere, const TCardinalDynArray& publics) {
   for (const Cardinal programme : ParcourirProgrammesDeMatiereEtPublic(base, matiere, publics, professeurs)) {
     if (NumeroRessourceDuProgramme(base, programme) == ressource) return programme;
   }

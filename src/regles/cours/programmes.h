@@ -13,8 +13,11 @@ class TBaseXiCX;
 Cardinal NumeroRessourceDuProgramme(const TBaseXiCX& base, Cardinal programme);
 TCardinalDynArray ParcourirProgrammesDeRessource(const TBaseXiCX& base, Cardinal ressource);
 // Those with a line for exactly this public and these teachers, given in any order; the first of them that is his.
-TCardinalDynArray ParcourirProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal matiere, const TCardinalDynArray& publics, const TCardinalDynArray& professeurs);
-Cardinal ProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal ressource, const TCardinalDynArray& professeurs, Cardinal matiere, const TCardinalDynArray& publics);
+TCardinalDynArray ParcourirProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal matiere,
+                                                       const TCardinalDynArray& publics,
+                                                       const TCardinalDynArray& professeurs);
+Cardinal ProgrammesDeMatiereEtPublic(const TBaseXiCX& base, Cardinal ressource, const TCardinalDynArray& professeurs,
+                                     Cardinal matiere, const TCardinalDynArray& publics);
 
 // What a teacher planned for a session.
 struct ProgrammeDeSeance {

@@ -117,7 +117,9 @@ bool TRequetesModelesCours::LeModeleEstAccessibleA(const TBaseXiCX& base, const 
          base.ProtectionModeleCours.LeModeleALAdministreNumeroEtGenre(numeroModele, copie->NoCopieGroupe, Grp);
 }
 
-TCardinalDynArray TRequetesModelesCours::ListeModelesApplicablesParLUtilisateur(const TBaseXiCX& base, const IUtilisateurConnecte& connecte, Cardinal copie) {
+TCardinalDynArray TRequetesModelesCours::ListeModelesApplicablesParLUtilisateur(const TBaseXiCX& base,
+                                                                                const IUtilisateurConnecte& connecte,
+                                                                                Cardinal copie) {
   return Retenus(base.ModeleCours.FIndexParNom.NumerosArticles(),
                  [&](Cardinal modele) { return LeModeleEstAccessibleA(base, connecte, modele, copie); });
 }

@@ -45,5 +45,6 @@ namespace TRequetesModelesCours {
 bool LeModeleEstAccessibleA(const TBaseXiCX& base, const IUtilisateurConnecte& connecte, Cardinal modele,
                             Cardinal copie);
 // By name.
-TCardinalDynArray ListeModelesApplicablesParLUtilisateur(const TBaseXiCX& base, const IUtilisateurConnecte& connecte, Cardinal copie);
+TCardinalDynArray ListeModelesApplicablesParLUtilisateur(const TBaseXiCX& base, const IUtilisateurConnecte& connecte,
+                                                         Cardinal copie);
 }  // namespace TRequetesModelesCours

@@ -27,5 +27,6 @@ bool TRequetesPays::EstSupprimable(const TBaseXiCX& base, Cardinal pays) {
 }
 
 bool TRequetesProvince::EstSupprimable(const TBaseXiCX& base, Cardinal province) {
-  return PersonneNHabite(base, [=](const auto& table) { return table.NumerosArticlesDeProvinceAdresseNumero(province); });
+  return PersonneNHabite(base,
+                         [=](const auto& table) { return table.NumerosArticlesDeProvinceAdresseNumero(province); });
 }

@@ -96,7 +96,8 @@ std::vector<TypeCouleurPartition> CouleursPartitionsDeClasse(const TBaseXiCX& ba
   constexpr TColor kJaune = 0x00FFFF, kAlternees[] = {0x808000, 0x800080};
   std::vector<TypeCouleurPartition> couleurs;
   for (const Cardinal partition : PartitionsDeClasse(base, classe, TD)) {
-    if (NombreRessourcesDePartition(base, partition) != 0) couleurs.push_back({partition, kAlternees[couleurs.size() % 2]});
+    if (NombreRessourcesDePartition(base, partition) != 0)
+      couleurs.push_back({partition, kAlternees[couleurs.size() % 2]});
   }
   for (const Cardinal partition : PartitionsDeClasse(base, classe, Option)) couleurs.push_back({partition, kJaune});
   return couleurs;

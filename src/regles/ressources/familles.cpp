@@ -32,7 +32,8 @@ Cardinal FamilleDeSousFamille(const TBaseXiCX& base, Cardinal sousFamille) {
 }
 
 Cardinal NumeroRelationFamille(const TBaseXiCX& base, Cardinal sousFamille, Cardinal element, TypeGenreFamilles genre) {
-  return base.RelationFamille.NumeroArticleDElementFamilleGenreEtSousFamille(element, FamilleDeSousFamille(base, sousFamille), genre, sousFamille);
+  return base.RelationFamille.NumeroArticleDElementFamilleGenreEtSousFamille(
+      element, FamilleDeSousFamille(base, sousFamille), genre, sousFamille);
 }
 
 std::string_view NomFamille(const TBaseXiCX& base, Cardinal famille) {

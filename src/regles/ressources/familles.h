@@ -9,7 +9,7 @@
 TCardinalDynArray ListeFamillesDuGenre(const TBaseXiCX& base, TypeGenreFamilles genre);
 TCardinalDynArray ParcourirFamillesDuGenre(const TBaseXiCX& base, TypeGenreFamilles genre);  // by name
 Cardinal NombreFamillesDuGenre(const TBaseXiCX& base, TypeGenreFamilles genre);
-bool NiemeFamilleDuGenreNommee(const TBaseXiCX& base, Cardinal rang, TypeGenreFamilles genre);  // by name, from 1
+bool NiemeFamilleDuGenreNommee(const TBaseXiCX& base, Cardinal rang, TypeGenreFamilles genre);        // by name, from 1
 Cardinal FamilleDuGenreParNom(const TBaseXiCX& base, std::string_view nom, TypeGenreFamilles genre);  // in any case
 Cardinal FamilleDeSousFamille(const TBaseXiCX& base, Cardinal sousFamille);
 Cardinal NumeroRelationFamille(const TBaseXiCX& base, Cardinal sousFamille, Cardinal element, TypeGenreFamilles genre);

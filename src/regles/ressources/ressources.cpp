@@ -149,7 +149,9 @@ bool TRequetesRessources::LaRessourceNumeroEstDansLeGroupeNumero(const TBaseXiCX
          kClassesEtParties.Contient(base.Ressource.Get(ressource).Genre);
 }
 
-Integer NombreJoursOuvres(const TBaseXiCX& base) { return static_cast<Integer>(base.ParametresTemps->JoursOuvres.Count()); }
+Integer NombreJoursOuvres(const TBaseXiCX& base) {
+  return static_cast<Integer>(base.ParametresTemps->JoursOuvres.Count());
+}
 
 Integer NombreDemiJoursOuvres(const TBaseXiCX& base) { return 2 * NombreJoursOuvres(base); }
 

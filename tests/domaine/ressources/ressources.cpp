@@ -347,7 +347,8 @@ TEST_F(Ressources, ANewTimeGridKeepsTheLengthOfLimits) {
 
 TEST(RessourceEx, KeysOfResourcesIgnoreLetterCase) {
   EXPECT_LT(TComparerRessource().Compare({1, {"abc", "x"}}, {2, {"ABC", "y"}}), 0);
-  EXPECT_EQ(TComparerRessource().Compare({1, {}}, {2, {"y"}}), 0);
+  EXPECT_EQ(TComparerRessource().Compare({1, {"y"}}, {2, {"Y"}}), 0);
+  EXPECT_GT(TComparerRessource().Compare({1, {"y", "a"}}, {2, {"y"}}), 0);
 }
 
 }  // namespace

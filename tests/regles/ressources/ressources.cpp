@@ -1,20 +1,13 @@
 #include "regles/ressources/ressources.h"
 
-#include "regles/affichage/textes.h"
-#include "regles/planning/calendrier.h"
 #include "regles/planning/sites.h"
-#include "tests/regles/ecole.h"
-
-using enum TypeGenreRessource;
+#include "regles/ressources/adresses.h"
+#include "regles/ressources/classes.h"
+#include "regles/ressources/eleves.h"
+#include "regles/ressources/familles.h"
+#include "tests/regles/diplomes.h"
 
 namespace {
-
-// Two classes: the first has two TDs and an option, one TD is linked with the option and with one of the other class.
-struct Diplomes : Ecole {
-  const Cardinal premiere = classe("Première A"), seconde = classe("Seconde");
-  const Cardinal td1 = partie(premiere, TD, "gr1", "Groupes"), td2 = partie(premiere, TD, "gr2", "Langues");
-  const Cardinal latin = partie(premiere, Option, "Latin", ""), autre = partie(seconde, TD, "gr1", "Groupes");
-};
 
 TEST_F(Diplomes, PartsAreListedWithThoseThatAreLinked) {
   using TRequetesRessources::ListePartiesDeRessourceNumero, TRequetesRessources::Parties;
@@ -66,64 +59,59 @@ TEST_F(Diplomes, ALoginFindsWhoBearsItLetterForLetter) {
   EXPECT_EQ(RessourceDuGenreParIdentifiant(base, Classe, ""), 0u);  // no class has a login
 }
 
-TEST_F(Diplomes, TextsSayWhatIsAskedAndNeverNothing) {
-  base.Civilite.CreerArticle({.Ident = 1, .Nom = "M."});
-  const Cardinal dupont = ressource(Professeur, "Dupont", " DUP "), sansCode = professeur("Martin");
-  modifie(base.Ressource, dupont, [](auto& r) { r.Prenom = "Marc", r.NumeroCivilite = 1; });
-  base.LibelleClasse.CreerArticle({.Ident = 1, .NumeroClasse = premiere, .NomComplet = "Première générale"});
-  modifie(base.Ressource, premiere, [](auto& r) { r.Code = "PREA"; });
-  const Cardinal labos = salle("Labos", 2), labo1 = salle("Labo 1");
-  contient(labos, labo1);
-  base.LibelleSalle.CreerArticle({.Ident = 1, .NumeroSalle = labo1, .NomComplet = "Laboratoire de chimie"});
-
-  const struct {
-    std::string texte;
-    const char* attendu;
-  } cas[] = {
-      {StrProfesseurNumero(base, dupont, {.Code = true, .Nom = true, .Prenom = true, .Civilite = true}),
-       "DUP - M. Dupont Marc"},
-      {StrProfesseurNumero(base, sansCode, {.Code = true}), "Martin"},
-      {StrProfesseurNumero(base, sansCode, {.Nom = true, .Prenom = true, .Civilite = true}), "Martin"},
-      {StrProfesseurNumero(base, premiere, {.Nom = true}), ""},
-      {StrPromotionNumero(base, premiere, {.Code = true, .Nom = true, .NomComplet = true}),
-       "PREA - Première A - Première générale"},
-      {StrPromotionNumero(base, seconde, {.Code = true, .NomComplet = true}), "Seconde"},
-      {StrPromotionNumero(base, td1, {.Nom = true}), "<Première A> gr1"},
-      {StrPromotionNumero(base, td1, {.Nom = true, .Partition = true}), "<Première A> <Groupes> gr1"},
-      {StrPromotionNumero(base, latin, {.Classe = false, .Partition = true}), "Latin"},
-      {StrSalleNumero(base, labo1, {.Nom = true, .NomComplet = true, .Groupe = true, .Separateur = ""}),
-       "Labo 1 (Labos) Laboratoire de chimie"},
-      {StrSalleNumero(base, labos, {.NomComplet = true}), "Labos"},
-      {ConvertirDureeEnChaineGroupee(base, 3, "H"), " 0H45"},
-      {ConvertirDureeEnChaineGroupee(base, 4 * 1234567 + 2, "H"), "1 234 567H30"},
-  };
-  for (const auto& [texte, attendu] : cas) EXPECT_EQ(texte, attendu);
+TEST_F(Diplomes, AWeekIsLostWhenEveryPlaceIsRefused) {
+  refuse(premiere, 0, 59, semaines(1, 3));
+  refuse(premiere, 60, 118, semaines(1, 4));
+  refuse(premiere, 119, 0xFFFFFFFF, semaines(2, 4));
+  base.DisponibiliteRessource.CreerArticle({++ident, premiere, GRVoeu, 0, 119, semaines(1, 9)});
+  EXPECT_EQ(TRequetesDisponibilite::DomaineRessourceTotalementIndisponible(base, premiere), semaines(2, 3));
 }
 
-TEST_F(Ecole, HolidaysFillDaysAndWeeks) {
-  // 5 September 2011 is the first Monday.
-  const auto ferie = [&](int mois, int debut, int fin) {
-    base.JourFerie.CreerArticle(
-        {.Ident = ++ident, .DateDebut = EncoderDate({2011, mois, debut}), .DateFin = EncoderDate({2011, mois, fin})});
+TEST_F(Diplomes, PartitionsWithPartsAlternateTheirColours) {
+  base.Partition.CreerArticle({.Ident = ++ident, .Nom = "Histoire", .NumeroClasse = premiere});
+  const auto de = [&](Cardinal partie, TColor couleur) {
+    return TypeCouleurPartition{base.RelationRessourcePartition.NumeroPartitionDeRessourceNumero(partie), couleur};
   };
-  ferie(10, 22, 30);  // a Saturday to a Sunday
-  ferie(11, 11, 11);
-  ferie(8, 1, 5);
-  EXPECT_EQ(DomaineJoursFeries(base), TypeDomaine::Semaine(8));
-  EXPECT_TRUE(DomaineJoursFeries(base, TypeDomaine::Semaine(7)).EstVide());
-  EXPECT_EQ(JoursFeriesDeLAnnee(base).count(), 10u);
-  EXPECT_TRUE(EstJourFerie(base, EncoderDate({2011, 10, 30, 18, 0})));
-  EXPECT_FALSE(EstJourFerie(base, EncoderDate({2011, 10, 31})));
+  EXPECT_THAT(CouleursPartitionsDeClasse(base, premiere),
+              ElementsAre(de(td1, 0x808000), de(td2, 0x800080), de(latin, 0x00FFFF)));
 }
 
-TEST_F(Ecole, PlacesFallOnWorkingDays) {
-  EXPECT_EQ(DateDePlace(base, 2, 2 * kParJour + 19), EncoderDate({2011, 9, 14}));
-  // The first column is the first working day, whichever that is.
-  base.ParametresTemps.Modifier([](auto& temps) { temps.JoursOuvres = {2, 4, 5}; });
-  EXPECT_EQ(TRequetesParametresTemps::PlaceDansLaGrilleEnJourCX(base, 3), 2);
-  EXPECT_EQ(TRequetesParametresTemps::PlaceDansLaGrilleEnJourCX(base, kParJour), 4);
-  EXPECT_EQ(TMethodesDomaineCX::ToStrDateCX(base, TypeDomaine::Intervalle(4, 5), 2, 5, "duau dd mmmm yyyy"),
-            "du 27 septembre au 07 octobre 2011");
+TEST_F(Diplomes, PartsAreCountedByHeading) {
+  const Cardinal sciences = base.Famille.CreerArticle({++ident, {GF_Classes}, "Sciences"});
+  const Cardinal arts = base.Famille.CreerArticle({++ident, {GF_Classes, GF_Salles}, "Arts"});
+  const Cardinal chimie = base.SousFamille.CreerArticle({++ident, sciences, "Chimie"});
+  const Cardinal relation = base.RelationFamille.CreerArticle({++ident, td1, GF_Classes, sciences, chimie});
+
+  EXPECT_EQ(TRequetesClasses::NombreTDOptDeLaClassePourLaRubrique(base, premiere, sciences, chimie), 1u);
+  EXPECT_EQ(TRequetesClasses::NombreTDOptDeLaClassePourLaRubrique(base, premiere, sciences, 0), 2u);
+  EXPECT_THROW(TRequetesClasses::ListeTdsOptionsDeClasseNumero(base, 99), EExceptionArticleInexistant);
+  EXPECT_EQ(NumeroRelationFamille(base, chimie, td1, GF_Classes), relation);
+  EXPECT_THAT(ParcourirFamillesDuGenre(base, GF_Classes), ElementsAre(arts, sciences));
+  EXPECT_EQ(FamilleDuGenreParNom(base, "ARTS", GF_Salles), arts);
+  EXPECT_EQ(FamilleDuGenreParNom(base, "Sciences", GF_Salles), 0u);
+}
+
+TEST_F(Diplomes, StudentsAreFoundByWhatTheyAttend) {
+  const Cardinal lea = eleve("Durand", "Léa", {latin, autre, td2, premiere}), tom = eleve("durand", "Tom", {td2});
+  EXPECT_THAT(ParcourirRessourcesDeLEleve(base, lea), ElementsAre(premiere, td2, autre, latin));
+  EXPECT_THAT(TDsDeLEleveDansClasse(base, premiere, lea), ElementsAre(td2));
+  EXPECT_THAT(ParcourirElevesDeRessource(base, TD, td2), ElementsAre(lea, tom));
+  EXPECT_THAT(ParcourirElevesDeRessource(base, Option, td2), IsEmpty());
+  EXPECT_FALSE(EleveEstDansClasse(base, lea, td2));
+  EXPECT_FALSE(EleveEstDansTDOuOption(base, lea, premiere));
+  EXPECT_FALSE(EleveAUneClasse(base, tom));
+  EXPECT_EQ(NumeroEleveDeNomEtPrenom(base, "Durand", "Léa"), lea);
+  EXPECT_EQ(NumeroEleveDeNomEtPrenom(base, "Durand", "Tom"), 0u);
+}
+
+TEST_F(Diplomes, APlaceStaysWhileSomethingNamesIt) {
+  const Cardinal france = base.Pays.CreerArticle({++ident, "FR", "France", "française"});
+  const Cardinal lyon = base.Lieu.CreerArticle({++ident, france, "Lyon"});
+  EXPECT_FALSE(TRequetesPays::EstSupprimable(base, france));
+  EXPECT_TRUE(TRequetesLieu::EstSupprimable(base, lyon));
+  modifie(base.Ressource, professeur("Martin"), [&](auto& r) { r.Adresse.Ville = lyon; });
+  EXPECT_FALSE(TRequetesLieu::EstSupprimable(base, lyon));
+  EXPECT_TRUE(TRequetesProvince::EstSupprimable(base, 7));
 }
 
 }  // namespace
