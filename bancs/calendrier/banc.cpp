@@ -10,7 +10,7 @@
 namespace {
 
 constexpr Cardinal kSeances = 1200;
-constexpr int kCible = 2;  // times as fast
+constexpr int kCible = 10;  // times as fast
 
 struct Etablissement {
   TBaseXiCX base{0};

@@ -4,7 +4,7 @@
 #include "mesures.h"
 #include "programme_mesure.h"
 
-int main(int nombre, char** arguments) {
+int main(int nombre, char** arguments) try {
   if (nombre < 3) return 2;
   bool atteintes = MesurerPremiereReponse();
   atteintes &= MesurerEmploiDuTemps(200'000);
@@ -12,4 +12,7 @@ int main(int nombre, char** arguments) {
   atteintes &= MesurerAppels(programme);
   atteintes &= MesurerCharge(programme, std::chrono::seconds(nombre > 3 ? std::stoi(arguments[3]) : 300));
   return atteintes ? 0 : 1;
+} catch (const std::exception& erreur) {
+  fmt::print(stderr, "{}\n", erreur.what());
+  return 2;
 }

@@ -29,9 +29,14 @@ Noeud Chercher(Noeud pere, const char* nom, Condition condition) {
   return trouve == fils.end() ? Noeud() : *trouve;
 }
 
-// To remove an element takes as many calls within each other as it is deep: nobody may choose their number.
-struct ControleProfondeur : pugi::xml_tree_walker {
-  bool for_each(Noeud&) override { return depth() < 50; }
+// To remove an element takes as many calls within each other as it is deep, and each parameter is looked for among all:
+// nobody may choose these numbers. The largest body that is admitted holds fewer real elements.
+struct ControleTaille : pugi::xml_tree_walker {
+  bool for_each(Noeud& noeud) override {
+    elements += noeud.type() == pugi::node_element;
+    return depth() < 50 && elements <= 50'000;
+  }
+  int elements = 0;
 };
 
 struct Renumerotation : pugi::xml_tree_walker {
@@ -49,7 +54,7 @@ struct Renumerotation : pugi::xml_tree_walker {
 bool LireDocument(std::string_view texte, pugi::xml_document& document) {
   // A value may be a single blank.
   const unsigned options = pugi::parse_default | pugi::parse_ws_pcdata_single;
-  ControleProfondeur controle;
+  ControleTaille controle;
   return document.load_buffer(texte.data(), texte.size(), options, pugi::encoding_utf8) &&
          document.first_child() == document.last_child() && document.traverse(controle);
 }

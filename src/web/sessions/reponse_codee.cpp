@@ -14,6 +14,7 @@ const CommuneCodee& Coder(const ReponseCommune& commune, TZCompresseurHttp& comp
   if (!commune.Codee) {
     const auto codee = std::make_shared<CommuneCodee>();
     codee->Texte = codee->Suite.Coder(commune.Texte);
+    codee->Texte.shrink_to_fit();
     codee->Deflate = compresseur.CompresserDebut(codee->Texte);
     commune.Codee = codee;
   }

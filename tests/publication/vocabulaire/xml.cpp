@@ -69,10 +69,11 @@ TEST(Xml, ReadsMissingWrongAndPresentParameters) {
 
 TEST(Xml, RefusesWhatIsNoDocumentOfABrowser) {
   pugi::xml_document document;
-  std::string profond;
+  std::string profond, large = "<P>";
+  for (int i = 0; i < 50'000; ++i) large += "<a/>";
   for (int i = 0; i < 100'000; ++i) profond += "<a>";
   for (int i = 0; i < 100'000; ++i) profond += "</a>";
-  for (const std::string& texte : {std::string(), std::string("<P>"), std::string("<P/><P/>"), profond}) {
+  for (const std::string& texte : {std::string(), std::string("<P>"), std::string("<P/><P/>"), profond, large + "</P>"}) {
     EXPECT_FALSE(LireDocument(texte, document)) << texte.substr(0, 20);
   }
 }
