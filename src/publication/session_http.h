@@ -56,6 +56,8 @@ struct TypeSessionHttp {
   std::string ChallengeBis;
   TypeHttpEspace Espace = HttpEspace_Accueil;
   TypeEtapeSession Etape = TypeEtapeSession::Ouverte;
+  // Of the teacher who has signed in. Not his number: after a deletion or a reload that is somebody else's.
+  Cardinal IdentUtilisateur = 0;
   TypeAutorisationUtilisateur Droits{};
   std::bitset<OngletInternetAucun> OngletsValides;  // those for which the visitor gave the password
 

@@ -8,10 +8,6 @@
 #include "domaine/parametres/site.h"
 #include "types/textes/chaine.h"
 
-Cardinal THttpParametres::GetLongueurMotDePasseProfesseur(const ParametresPublication& parametres) {
-  return parametres.Categorie("Espace", HttpEspace_Enseignants).GetCardinal("LongueurMotDePasse");
-}
-
 bool THttpParametres::AutoriserJourFerieInvalide(const ParametresPublication& parametres) {
   const CategoriePublication espace = parametres.Categorie("Espace", HttpEspace_Enseignants);
   return espace.Categorie("ReservationDeSalle").GetBoolean("AutoriserJourFerieInvalide");

@@ -5,7 +5,6 @@
 // What the settings of the published pages say, under the names that pages ask for.
 
 namespace THttpParametres {
-Cardinal GetLongueurMotDePasseProfesseur(const ParametresPublication& parametres);  // at least
 bool AutoriserJourFerieInvalide(const ParametresPublication& parametres);  // rooms may be booked on invalid holidays
 }  // namespace THttpParametres
 

@@ -51,11 +51,10 @@ bool PeutVoirGenre(const Appel& a, Cardinal genre) {
   return a.session.PeutLire(GenreRessourceEnAccesSurSite(genre)) && EstOngletOuvert(a, OngletDuGenre(genre));
 }
 
-// The server names the teacher who has signed in, see Objet_SessionutilisateurXML.
 bool EstSonPropreEmploiDuTemps(const Appel& a) {
   const auto ressource = a.GetRessourceInternet();
   return a.espace == HttpEspace_Enseignants && ressource && ressource->Genre == RessourceInternetEnseignants &&
-         ressource->Numero == a.GetNumero<TypeRessource>("Professeur");
+         ressource->Ident(a.base).valeur == a.session.IdentUtilisateur;
 }
 
 bool PeutVoirRessource(const Appel& a) {

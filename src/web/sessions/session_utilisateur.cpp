@@ -104,18 +104,18 @@ Reponse Objet_SessionutilisateurXML::ExecuterFonction(const TypeAppelFonction& a
 }
 
 Num<TypeRessource> Objet_SessionutilisateurXML::Utilisateur() const {
-  return Services.Reponses.Base.Ressource.IdentEnNumero(FIdentUtilisateur);
+  return Services.Reponses.Base.Ressource.IdentEnNumero(IdentUtilisateur);
 }
 
 void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur) {
-  FIdentUtilisateur = Services.Reponses.Base.Ressource.NumeroEnIdent(professeur);
+  IdentUtilisateur = Services.Reponses.Base.Ressource.NumeroEnIdent(professeur);
   CleAES = Services.GenererAleas(kTailleCle);
   Etape = TypeEtapeSession::Authentifiee;
   ElargirAutorisationUtilisateur(Droits);
 }
 
 void Objet_SessionutilisateurXML::SeDeconnecter(TypeEtapeSession etape) {
-  FIdentUtilisateur = 0;
+  IdentUtilisateur = 0;
   CleAES.clear();
   Etape = etape;
   RemplirAutorisation();
@@ -133,7 +133,7 @@ void Objet_SessionutilisateurXML::ImposerParametres(pugi::xml_node parametres, c
   if (fonction.SansProfesseur) return Retirer(parametres, "Professeur");
   if (Espace != HttpEspace_Enseignants) return;
   const TBaseXiCX& base = Services.Reponses.Base;
-  const TypeIdent ident(FIdentUtilisateur);
+  const TypeIdent ident(IdentUtilisateur);
   const std::string libelle = Utilisateur().Libelle(base);
   Remplacer(parametres, "Professeur", {.N = ident, .L = libelle});
   if (EstSousOngletAvecRessourceImposee(parametres.child("SousOnglet"))) {

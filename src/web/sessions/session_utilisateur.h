@@ -60,7 +60,6 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
   void RemplirAutorisation();
 
-  Cardinal FIdentUtilisateur = 0;  // not his number: after a deletion or a reload that is somebody else's
   bool FPremiereRequete = true;
   bool FAutoriserLesRequetes = false;
 };

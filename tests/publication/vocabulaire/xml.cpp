@@ -73,7 +73,8 @@ TEST(Xml, RefusesWhatIsNoDocumentOfABrowser) {
   for (int i = 0; i < 50'000; ++i) large += "<a/>";
   for (int i = 0; i < 100'000; ++i) profond += "<a>";
   for (int i = 0; i < 100'000; ++i) profond += "</a>";
-  for (const std::string& texte : {std::string(), std::string("<P>"), std::string("<P/><P/>"), profond, large + "</P>"}) {
+  for (const std::string& texte :
+       {std::string(), std::string("<P>"), std::string("<P/><P/>"), profond, large + "</P>"}) {
     EXPECT_FALSE(LireDocument(texte, document)) << texte.substr(0, 20);
   }
 }

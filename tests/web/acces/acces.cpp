@@ -189,4 +189,11 @@ TEST_F(AccesAuSite, OnlyWhoHasSignedInMaySendALargeBody) {
   EXPECT_EQ(taille(client), 1u);
 }
 
+TEST_F(AccesAuSite, TheSettingsNameTheProxiesOfOtherMachines) {
+  EXPECT_FALSE(site->Serveur.EstUnProxy(adresse));
+  site->Parametres.Modifier([&](auto& p) { p.ProxysAutorises = adresse.EnChaine(); });
+  site.emplace(*application, base.Xi);
+  EXPECT_TRUE(site->Serveur.EstUnProxy(adresse));
+}
+
 }  // namespace

@@ -152,7 +152,7 @@ TEST_F(DroitsDesVisiteurs, ASchoolThatHidesItsStudentsNamesNone) {
   EXPECT_THAT(bavardes(HttpMobile_Enseignants, true), testing::IsEmpty());
 }
 
-TEST_F(DroitsDesVisiteurs, ThePageOfProgrammesShowsNoColleague) {
+TEST_F(DroitsDesVisiteurs, ATeacherWhoSeesOnlyHimselfSeesNoColleague) {
   Ressource(Professeur, 13, "Durand");
   const auto publier = [&](Cardinal onglet, Cardinal sousOnglet, bool publie) {
     Regler({{"Espace", HttpEspace_Enseignants}, {"Onglet", onglet}, {"Onglet", sousOnglet}},
@@ -162,6 +162,14 @@ TEST_F(DroitsDesVisiteurs, ThePageOfProgrammesShowsNoColleague) {
   publier(OngletInternetEnseignants, OngletInternetEnseignants, false);
   ClientDeTest client = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"11\"/>", "secret"));
+  const auto nommer = [&](const std::string& ident) {
+    return client.Appeler("FonctionRenvoyerListeDeRessource",
+                          R"(<GenreRecherche T="1">1</GenreRecherche><PourRessource T="2">true</PourRessource>)"
+                          "<Utilisateur G=\"0\" N=\"" +
+                              ident + "\"/><Professeur N=\"" + ident + "\"/>");
+  };
+  EXPECT_THAT(nommer("11"), HasSubstr("Martin"));
+  EXPECT_THAT(nommer("13"), Not(HasSubstr("Durand")));
   const std::string semaine = "<NumeroSemaine T=\"1\">3</NumeroSemaine><GenrePeriodeKRT T=\"1\">1</GenrePeriodeKRT>";
   EXPECT_THAT(client.Appeler("PageProgramme", semaine + "<RessourceInternet G=\"0\" N=\"11\"/>"),
               HasSubstr("<ListeCours"));
