@@ -24,6 +24,10 @@ constexpr Texte RS_CreationServiceNT{"ApplicationCommuneOrsolen_RS_CreationServi
 constexpr Texte RS_SuppressionServicesNT{"ApplicationCommuneOrsolen_RS_SuppressionServicesNT",
                                          "Suppression de services Windows en cours ..."};
 
+constexpr Texte RS_CompteRequis{"ApplicationServeurHttp_RS_CompteRequis",
+                                "Le service a besoin d'un compte du serveur principal : donnez son code, puis son mot "
+                                "de passe."};
+
 // Identifiers and names of the event journal's categories.
 constexpr std::pair<std::string_view, Texte> kCategories[] = {
     {"Application", Texte{"ApplicationCX_RS_CategorieApplication", "Application"}},
@@ -75,11 +79,11 @@ TApplicationServeurHttp::TApplicationServeurHttp(TCmdLine ligneDeCommande, IDial
       Journal(RepertoireUserApplicationData() / "JournalEvenements"),
       Langue(RepertoireApplication()),
       Service(ServiceServeurHttp(RS_ServiceDescription())),
-      MachineEtat(AjouterTrace(
-          {.nom = "EtatsClient",
-           .journal = {.fichier = RepertoireApplication() / (Nom() + ".Etats.traces"), .boucle = &GetBoucle()},
-           .controle = false})) {
-  OnIdleProc = [this] { return MachineEtat.FaireSelonEtat(); };
+      MachineEtat(GetBoucle(), AjouterTrace({.nom = "EtatsClient",
+                                             .journal = {.fichier = RepertoireApplication() / (Nom() + ".Etats.traces"),
+                                                         .boucle = &GetBoucle()},
+                                             .controle = false})) {
+  OnIdleProc = [this] { return GetBoucle().Profondeur() > 1 || MachineEtat.FaireSelonEtat(); };
   Ajouter<EtageProduit>(*this);
 }
 
@@ -122,14 +126,25 @@ std::optional<int> TApplicationServeurHttp::TraiterLigneDeCommande() {
   // The service's account has settings of its own: it needs those of whoever installs it.
   LireParametresReseau();
   Service.ParametresLigneDeCommande = ParametresReseau.ConstruireParametresLigneDeCommande(ParametresReseau.NomProfil);
-  if (const auto identifiants = LigneDeCommande().ValeurParam("L")) ConfierIdentifiants(Service, *identifiants);
-  const IResultat erreur = InstallerServiceNT();
+  IResultat erreur = ConfierCompte();
+  if (!erreur) erreur = InstallerServiceNT();
   if (erreur) {
     GetDialogue().Afficher(RS_CreationServiceNTImpossibleTitre(), erreur->GetMessage());
   } else {
     GetDialogue().Informer(RS_CreationServiceNTTermineeTitre(), RS_ServiceNTInstalle(Nom()));
   }
   return erreur ? 1 : 0;
+}
+
+IResultat TApplicationServeurHttp::ConfierCompte() {
+  if (const auto identifiants = LigneDeCommande().ValeurParam("L")) {
+    ConfierIdentifiants(Service, *identifiants);
+  } else if (CrypterService && LigneDeCommande().ParamCount() > 0) {
+    const auto compte = DemanderIdentifiants();
+    if (!compte) return std::make_shared<TErreur>(RS_CompteRequis());
+    ConfierIdentifiants(Service, *compte, CrypterService);
+  }
+  return nullptr;
 }
 
 IResultat TApplicationServeurHttp::InstallerServiceNT() {

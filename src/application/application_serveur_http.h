@@ -44,6 +44,7 @@ class TApplicationServeurHttp : public TApplicationOrsolen {
 
   TParametresReseauClientCx ParametresReseau;  // as the settings and the command line give them
   TServiceNTOrsolen Service;                   // with the server profile, once it is known
+  TCryptageService CrypterService;             // of its account; the stage of the link provides it
   // The link with the main server starts it and tells it what happens.
   TImplMachineEtatServeurHttp MachineEtat;
 
@@ -62,4 +63,7 @@ class TApplicationServeurHttp : public TApplicationOrsolen {
 
  protected:
   std::optional<int> TraiterLigneDeCommande() override;
+
+ private:
+  IResultat ConfierCompte();
 };

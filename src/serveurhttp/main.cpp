@@ -4,10 +4,12 @@
 #include "domaine/domaine.h"
 #include "fondation/fondation.h"
 #include "fondation/objets/classe_finalisable.h"
+#include "liaison/liaison.h"
 #include "moteur/moteur.h"
 #include "plateforme/processus.h"
 #include "serveurhttp/aide.h"
-#include "serveurhttp/etage_serveur_http.h"
+#include "serveurhttp/etage_liaison.h"
+#include "services/resultats.h"
 #include "types/types.h"
 
 namespace {
@@ -18,7 +20,8 @@ int Servir(const TCmdLine& ligneDeCommande, IDialogue& dialogue) try {
 
   // The stages of the program, one line each: a stage may use those before it.
   EtageBase& base = application.Ajouter<EtageBase>(application);
-  application.Ajouter<EtageServeurHttp>(application, base);
+  EtageServeurHttp& serveurHttp = application.Ajouter<EtageServeurHttp>(application, base);
+  application.Ajouter<EtageLiaison>(application, base, serveurHttp);
 
   return application.Execute();
 } catch (const std::exception& erreur) {
@@ -34,6 +37,8 @@ int main(int nombre, char* parametres[]) {
   DeclarerClassesTypes();
   DeclarerClassesMoteur();
   DeclarerClassesDomaine();
+  DeclarerClassesLiaison();
+  DeclarerClassesServices();
   TDialogueSansFenetre dialogue;
   const int code = Servir(TCmdLine(nombre, parametres), dialogue);
   TClasseFinalisable::FinaliserClasses();

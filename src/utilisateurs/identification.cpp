@@ -13,11 +13,15 @@ constexpr Texte RS_EffectuerOperation{"EcrLicencesEffectuerOperation",
 
 }  // namespace
 
-void TSaisieIdentification::Valider(std::string_view login, std::string_view motDePasse, IMachineEtatClient& machine) {
+void TSaisieIdentification::Retenir(std::string_view login, std::string_view motDePasse) {
   FConnecte.SetValeurLogin(kLoginInvite);
   FIdentification = {CrypterLogin(kLoginInvite), CrypterLogin(login), CrypterMotDePasse(""),
                      CrypterMotDePasse(motDePasse)};
   NetUserDernierLogin = FIdentification.LoginEtendu;
+}
+
+void TSaisieIdentification::Valider(std::string_view login, std::string_view motDePasse, IMachineEtatClient& machine) {
+  Retenir(login, motDePasse);
   machine.DemanderPassageEtat(TypeEtatClient::EHC_LoginControleurSaisi);
 }
 

@@ -4,7 +4,7 @@
 #include "utilisateurs/gestion_utilisateur_connecte.h"
 
 // With what a client logs in to the main server: always as the guest, with the real account as the extended login.
-struct TypeIdentification {
+struct TypeCompteSaisi {
   TypeLoginCrypte Login, LoginEtendu;
   TypeMotDePasseCrypte MotDePasse, MotDePasseEtendu;
   TypeStatutConnection StatutDemande = DemandeInvite;
@@ -15,9 +15,10 @@ class TSaisieIdentification {
  public:
   explicit TSaisieIdentification(TGestionUtilisateurConnecte& connecte) : FConnecte(connecte) {}
 
-  // Keeps the account for the link, and asks the machine to send it.
+  void Retenir(std::string_view login, std::string_view motDePasse);  // for the link
+  // The same, and asks the machine to send it to the controller.
   void Valider(std::string_view login, std::string_view motDePasse, IMachineEtatClient& machine);
-  const TypeIdentification& Identification() const { return FIdentification; }
+  const TypeCompteSaisi& Identification() const { return FIdentification; }
   // What to tell of a user who has no group on the current profile; empty for all others. It stops nothing.
   std::string AvertissementSansGroupe(std::string_view login) const;
 
@@ -25,5 +26,5 @@ class TSaisieIdentification {
 
  private:
   TGestionUtilisateurConnecte& FConnecte;
-  TypeIdentification FIdentification;
+  TypeCompteSaisi FIdentification;
 };

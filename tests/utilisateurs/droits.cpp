@@ -75,6 +75,7 @@ TEST_F(UtilisateurConnecte, TrouveSonIdentQuandLesUtilisateursArrivent) {
 
 TEST_F(UtilisateurConnecte, SeLogueEnInviteAvecLeCompteSaisi) {
   struct : IMachineEtatClient {
+    void Interrompre(TypeEtatClient) override {}
     TypeEtatClient GetEtatCourant() const override { return demande; }
     void DemanderPassageEtat(TypeEtatClient etat) override { demande = etat; }
     void ForcerChangementEtatClient() override {}

@@ -47,11 +47,13 @@ std::string_view TexteEtatClient(TypeEtatClient etat);
 std::string TexteSuiteEtatsClient(std::span<const TypeEtatClient> etats);
 
 // Where the link and the windows tell what has happened. They only ask for states; each is entered later, one at a
-// time, when the program has nothing else to do.
+// time, in a turn of the loop of its own and never inside a wait.
 class IMachineEtatClient {
  public:
   virtual ~IMachineEtatClient() = default;
   virtual TypeEtatClient GetEtatCourant() const = 0;
   virtual void DemanderPassageEtat(TypeEtatClient etat) = 0;
+  // The link has ended: what was asked for on its strength is dropped, and this state comes next.
+  virtual void Interrompre(TypeEtatClient etat) = 0;
   virtual void ForcerChangementEtatClient() = 0;  // the current state's actions run once more, unless another one waits
 };

@@ -7,24 +7,48 @@
 
 using enum TypeEtatClient;
 
-void TImplMachineEtatServeurHttp::Demarrer(IPiloteClient& pilote, bool loginAutomatique) {
-  FPilote = &pilote;
+void TImplMachineEtatServeurHttp::Demarrer(IPiloteLiaison& liaison, IPiloteFenetres& fenetres, bool loginAutomatique) {
+  FLiaison = &liaison;
+  FFenetres = &fenetres;
   LoginAutomatique = loginAutomatique;
   FTraceChangementsDEtat.Tracer("Traces des changements d'état :", 1);
   DemanderPassageEtat(EHC_DeconnecteDuControleur);
+  Prevoir();
 }
 
 void TImplMachineEtatServeurHttp::DemanderPassageEtat(TypeEtatClient etat) {
   if (etat == (FEtatsEnAttente.empty() ? FEtatCourant : FEtatsEnAttente.back())) return;
+  Ajouter(etat);
+}
+
+void TImplMachineEtatServeurHttp::Interrompre(TypeEtatClient etat) {
+  FEtatsEnAttente.clear();
+  Ajouter(etat);
+}
+
+void TImplMachineEtatServeurHttp::Ajouter(TypeEtatClient etat) {
   FTraceChangementsDEtat.FormatterEtTracer(1, "Demande de passage à {}", TexteEtatClient(etat));
   FEtatsEnAttente.push_back(etat);
   TracerEtatsEnAttente();
+  Prevoir();
+}
+
+void TImplMachineEtatServeurHttp::Prevoir() {
+  if (FPassagePrevu) return;
+  FPassagePrevu = std::make_shared<bool>();
+  FBoucle.Differer([this, prevu = std::weak_ptr(FPassagePrevu)] {
+    if (prevu.expired()) return;
+    FPassagePrevu.reset();
+    if (FLiaison && FEtatsEnAttente.size() > 1) Prevoir();  // first: the action may throw
+    FaireSelonEtat();
+  });
 }
 
 void TImplMachineEtatServeurHttp::ForcerChangementEtatClient() {
   if (!FEtatsEnAttente.empty()) return;
   FTraceChangementsDEtat.Tracer("ForcerChangementEtatClient ()", 1);
   FEtatsEnAttente.push_back(FEtatCourant);
+  Prevoir();
 }
 
 bool TImplMachineEtatServeurHttp::PasserEtatSuivant() {
@@ -34,7 +58,7 @@ bool TImplMachineEtatServeurHttp::PasserEtatSuivant() {
   FEtatCourant = FEtatsEnAttente.front();
   FEtatsEnAttente.erase(FEtatsEnAttente.begin());
   TracerEtatsEnAttente();
-  FPilote->ActualiserSelonEtat(*this);
+  FFenetres->ActualiserSelonEtat(*this);
   return true;
 }
 
@@ -44,11 +68,11 @@ void TImplMachineEtatServeurHttp::TracerEtatsEnAttente() {
 }
 
 bool TImplMachineEtatServeurHttp::FaireSelonEtat() {
-  if (!FPilote || FAttend) return true;
+  if (!FLiaison || FAttend) return true;
   const bool passage = PasserEtatSuivant();
   if (!passage && FEtatCourant != EHC_EnEdition) return true;
   Agir();
-  const bool fini = FEtatCourant != EHC_EnEdition || FPilote->MettreAJourMenu();
+  const bool fini = FEtatCourant != EHC_EnEdition || FFenetres->MettreAJourMenu();
   AjusterOnglets();
   return fini && !passage;
 }
@@ -65,78 +89,78 @@ void TImplMachineEtatServeurHttp::Agir() {
   static constexpr ReglageFenetre libre, occupee{.active = false}, patience{.active = false, .patience = true};
   static constexpr Regle regles[] = {
       {EHC_SuspendreRechercheControleur, libre, EHC_RechercheControleurSuspendue,
-       [](Machine& m) { m.FPilote->Deconnecter(Pair::Controleur); }},
+       [](Machine& m) { m.FLiaison->Deconnecter(Pair::Controleur); }},
       {EHC_DeconnecteDuControleur, libre, {}, [](Machine& m) { m.ChoisirConnexion(); }},
       {EHC_ControleurTrouve, occupee, {}, [](Machine&) {}},
       {EHC_ConnexionControleurPrete, libre, EHC_PretPourChargerProfil,
        [](Machine& m) { m.DemanderInfosProfilsServeurs(); }},
       {EHC_PretPourChargerProfil, libre, {}, [](Machine& m) { m.ChoisirProfil(); }},
       {EHC_ALoguerAuControleur, occupee, EHC_EnCoursDeSaisieDuLoginControleur,
-       [](Machine& m) { m.FPilote->ReglerIdentificationControleur(true); }},
+       [](Machine& m) { m.FFenetres->ReglerIdentificationControleur(true); }},
       {EHC_LoginControleurSaisi, occupee, EHC_EnCoursDeLoginAuControleur,
        [](Machine& m) {
-         m.FPilote->ReglerIdentificationControleur(false);
-         m.FPilote->EnvoyerIdentification(Pair::Controleur);
+         m.FFenetres->ReglerIdentificationControleur(false);
+         m.FLiaison->EnvoyerIdentification(Pair::Controleur);
        }},
       {EHC_LoginControleurAccepte, libre, EHC_LogueAuControleur,
-       [](Machine& m) { m.FPilote->FermerIdentificationControleur(); }},
+       [](Machine& m) { m.FFenetres->FermerIdentificationControleur(); }},
       {EHC_ServeurSelectionne, patience, EHC_EnCoursDeConnexionAuServeur,
-       [](Machine& m) { m.FPilote->Connecter(Pair::Serveur, Protocole::Tcp); }},
+       [](Machine& m) { m.FLiaison->Connecter(Pair::Serveur, Protocole::Tcp); }},
       {EHC_ConnexionServeurPrete, libre, EHC_EnCoursDeSaisieDuLogin, [](Machine& m) { m.DemanderLogin(); }},
       {EHC_LoginSaisi, libre, EHC_EnCoursDeLogin,
        [](Machine& m) {
-         m.FPilote->NoterUtilisateurConnecte();
-         if (!m.FPilote->EnvoyerIdentification(Pair::Serveur)) m.DemanderPassageEtat(EHC_Logue);
+         m.FLiaison->NoterUtilisateurConnecte();
+         if (!m.FLiaison->EnvoyerIdentification(Pair::Serveur)) m.DemanderPassageEtat(EHC_Logue);
        }},
       {EHC_Logue, libre, EHC_EnCoursDeChargementBase,
        [](Machine& m) {
          m.LoginAutomatique = true;
-         m.FPilote->DemanderBase();
+         m.FLiaison->DemanderBase();
        }},
-      {EHC_BaseChargee, libre, EHC_EnEdition, [](Machine& m) { m.FPilote->Publier(); }},
+      {EHC_BaseChargee, libre, EHC_EnEdition, [](Machine& m) { m.FLiaison->Publier(); }},
   };
   const auto* regle = std::ranges::find(regles, FEtatCourant, &Regle::etat);
   if (regle == std::end(regles)) return;
-  FPilote->ReglerFenetre(regle->fenetre);
+  FFenetres->ReglerFenetre(regle->fenetre);
   if (regle->suivant) DemanderPassageEtat(*regle->suivant);
   regle->agir(*this);
 }
 
 void TImplMachineEtatServeurHttp::ChoisirConnexion() {
-  const TParametresReseauClientCx& parametres = FPilote->ParametresReseau();
+  const TParametresReseauClientCx& parametres = FLiaison->ParametresReseau();
   const bool direct = parametres.ModeConnexion == TypeModeConnexion::MC_Serveur;
-  if (!parametres.Verifier() || FPilote->EnErreur(direct ? Pair::Serveur : Pair::Controleur)) {
+  if (!parametres.Verifier() || FLiaison->EnErreur(direct ? Pair::Serveur : Pair::Controleur)) {
     DemanderPassageEtat(EHC_SuspendreRechercheControleur);
   } else if (direct) {
     DemanderPassageEtat(EHC_ServeurSelectionne);
   } else {
     DemanderPassageEtat(EHC_EnRechercheDuControleur);
     const bool recherche = parametres.ParametresConnexionAuControleur.RechercheUdpActivee;
-    FPilote->Connecter(Pair::Controleur, recherche ? Protocole::Udp : Protocole::Tcp);
+    FLiaison->Connecter(Pair::Controleur, recherche ? Protocole::Udp : Protocole::Tcp);
   }
 }
 
 void TImplMachineEtatServeurHttp::ChoisirProfil() {
-  FPilote->AfficherProfils();
-  const std::string& nom = FPilote->ParametresReseau().NomProfil;
-  nom.empty() ? DemanderPassageEtat(EHC_DelogueDuControleur) : FPilote->OuvrirProfil(nom);
+  FFenetres->AfficherProfils();
+  const std::string& nom = FLiaison->ParametresReseau().NomProfil;
+  nom.empty() ? DemanderPassageEtat(EHC_DelogueDuControleur) : FLiaison->OuvrirProfil(nom);
 }
 
 void TImplMachineEtatServeurHttp::DemanderLogin() {
-  LoginAutomatique ? DemanderPassageEtat(EHC_LoginSaisi) : FPilote->ReglerFenetre({.identification = true});
+  LoginAutomatique ? DemanderPassageEtat(EHC_LoginSaisi) : FFenetres->ReglerFenetre({.identification = true});
   DemanderInfosProfilsServeurs();
-  FPilote->NoterProfilEnCours();
+  FLiaison->NoterProfilEnCours();
 }
 
 // The answer is waited for, and the loop goes on meanwhile: no other state may be entered.
 void TImplMachineEtatServeurHttp::DemanderInfosProfilsServeurs() {
   FAttend = true;
   const std::unique_ptr<bool, void (*)(bool*)> fin(&FAttend, [](bool* attend) { *attend = false; });
-  FPilote->DemanderInfosProfilsServeurs();
+  FLiaison->DemanderInfosProfilsServeurs();
 }
 
 void TImplMachineEtatServeurHttp::AjusterOnglets() {
-  IOngletsClient* onglets = FPilote->Onglets();
+  IOngletsClient* onglets = FFenetres->Onglets();
   if (!onglets) return;
   const bool publie = FEtatCourant == EHC_BaseChargee || FEtatCourant == EHC_EnEdition;
   bool change = false;

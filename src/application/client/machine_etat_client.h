@@ -7,14 +7,15 @@
 // Leads the program from "not connected" to "published", one state at each call of FaireSelonEtat.
 class TImplMachineEtatServeurHttp : public IMachineEtatClient {
  public:
-  explicit TImplMachineEtatServeurHttp(TTraceSimple& trace) : FTraceChangementsDEtat(trace) {}
+  TImplMachineEtatServeurHttp(Boucle& boucle, TTraceSimple& trace) : FBoucle(boucle), FTraceChangementsDEtat(trace) {}
 
   // Begins to connect. Requests made before are kept.
-  void Demarrer(IPiloteClient& pilote, bool loginAutomatique);
-  void Arreter() { FPilote = nullptr; }
+  void Demarrer(IPiloteLiaison& liaison, IPiloteFenetres& fenetres, bool loginAutomatique);
+  void Arreter() { FLiaison = nullptr; }
 
   TypeEtatClient GetEtatCourant() const override { return FEtatCourant; }
   void DemanderPassageEtat(TypeEtatClient etat) override;
+  void Interrompre(TypeEtatClient etat) override;
   void ForcerChangementEtatClient() override;
 
   // Enters the next state asked for and does what belongs to it. False: call again at once. Before Demarrer it does
@@ -25,6 +26,8 @@ class TImplMachineEtatServeurHttp : public IMachineEtatClient {
   bool LoginAutomatique = false;
 
  private:
+  void Ajouter(TypeEtatClient etat);
+  void Prevoir();
   bool PasserEtatSuivant();
   void TracerEtatsEnAttente();
   void Agir();
@@ -34,7 +37,10 @@ class TImplMachineEtatServeurHttp : public IMachineEtatClient {
   void DemanderInfosProfilsServeurs();
   void AjusterOnglets();
 
-  IPiloteClient* FPilote = nullptr;
+  Boucle& FBoucle;
+  std::shared_ptr<bool> FPassagePrevu;  // lives until the loop comes for the next state
+  IPiloteLiaison* FLiaison = nullptr;
+  IPiloteFenetres* FFenetres = nullptr;
   TTraceSimple& FTraceChangementsDEtat;
   TypeEtatClient FEtatCourant = TypeEtatClient::EHC_SuspendreRechercheControleur;
   TypeSuiteEtatsClient FEtatsEnAttente;  // oldest first

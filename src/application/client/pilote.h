@@ -26,14 +26,13 @@ struct ReglageFenetre {
   bool patience = false;
 };
 
-// What the states of the connection ask of the link and of the windows, which may be absent.
-class IPiloteClient {
+// What the states of the connection ask of the link.
+class IPiloteLiaison {
  public:
-  virtual ~IPiloteClient() = default;
-
-  // The link.
+  virtual ~IPiloteLiaison() = default;
   virtual const TParametresReseauClientCx& ParametresReseau() const = 0;
   virtual bool EnErreur(Pair pair) const = 0;  // the last connection failed
+  virtual bool CompteRefuse() const = 0;       // and at the login
   virtual void EffacerErreurs() = 0;
   virtual void Connecter(Pair pair, Protocole protocole) = 0;
   virtual void Deconnecter(Pair pair) = 0;
@@ -44,8 +43,12 @@ class IPiloteClient {
   virtual bool EnvoyerIdentification(Pair pair) = 0;  // false when there is nothing to send
   virtual void DemanderBase() = 0;
   virtual void Publier() = 0;
+};
 
-  // The windows.
+// What they ask of the windows, or of what stands in their place.
+class IPiloteFenetres {
+ public:
+  virtual ~IPiloteFenetres() = default;
   virtual void ReglerFenetre(const ReglageFenetre& reglage) = 0;
   virtual void ActualiserSelonEtat(IMachineEtatClient& machine) = 0;  // at each new state
   virtual void AfficherProfils() = 0;
@@ -55,12 +58,15 @@ class IPiloteClient {
   virtual IOngletsClient* Onglets() = 0;  // null without tabs
 };
 
-// Without windows: what remains to be written is the link. As nobody is there to try again after a failure, it does so
-// by itself.
-class TPiloteSansFenetre : public IPiloteClient {
+// As nobody is there to try again after a failure, it does so by itself: soon at first, then ever more rarely.
+class TPiloteSansFenetre : public IPiloteFenetres {
  public:
-  explicit TPiloteSansFenetre(Boucle& boucle, std::chrono::milliseconds reprise = std::chrono::seconds(30))
-      : FBoucle(boucle), FDelaiReprise(reprise) {}
+  struct Reprises {
+    std::chrono::milliseconds Premiere, Derniere;  // the second one at once after a refused login
+  };
+  static constexpr Reprises kReprises{std::chrono::seconds(1), std::chrono::seconds(30)};
+  TPiloteSansFenetre(Boucle& boucle, IPiloteLiaison& liaison, Reprises reprises = kReprises)
+      : FBoucle(boucle), FLiaison(liaison), FReprises(reprises) {}
 
   void ReglerFenetre(const ReglageFenetre&) override {}
   void ActualiserSelonEtat(IMachineEtatClient& machine) override;
@@ -72,6 +78,8 @@ class TPiloteSansFenetre : public IPiloteClient {
 
  private:
   Boucle& FBoucle;
-  std::chrono::milliseconds FDelaiReprise;
+  IPiloteLiaison& FLiaison;
+  const Reprises FReprises;
+  std::chrono::milliseconds FDelaiReprise = FReprises.Premiere;
   Boucle::Abonnement FReprise;
 };

@@ -48,6 +48,8 @@ struct TOptionsWrapperCommunProduits : TOptionsWrapper {
   TOptionsWrapperCommunProduits() : TOptionsWrapper("TOptionsWrapperCommunProduits", "Options CommunProduits") {}
 
   TOption<bool> Debug{*this, "debug", false, "active le mode de debug"};
+  TOption<Cardinal> ReseauTailleMaxFlux{*this, "reseau.TailleMaxFlux", 1024,
+                                        "Taille maximale d'une base reçue du serveur (en Mo)"};
   TOption<bool> AutoriserMdpSprVide{*this, "autoriser_mdpSPR_vide", false, "autorise un mot de passe vide pour SPR"};
   TOption<bool> TraceTacheCompactage{*this, "tracetachecompactage", false,
                                      "active les traces de la tache de compactage dans le journal d'événements"};

@@ -5,14 +5,20 @@
 #include <algorithm>
 #include <charconv>
 
+#include "application/langues/traductions.h"
 #include "plateforme/aleatoire.h"
 #include "plateforme/processus.h"
+#include "plateforme/terminal.h"
 #include "plateforme/textes.h"
 
 namespace {
 
 constexpr const char* kSecretIdentifiants = "identifiants";
 constexpr const char* kSecretCle = "cle";
+constexpr const char* kClePartageeParDefaut = "5C0E7A91D3B46F28A";
+
+constexpr Texte RS_QuestionLogin{"ServiceNT_RS_QuestionLogin", "Code de l'utilisateur du serveur principal : "};
+constexpr Texte RS_QuestionMotDePasse{"ServiceNT_RS_QuestionMotDePasse", "Mot de passe : "};
 
 // Identifiers and titles hold the version and the sub-version.
 constexpr std::string_view kIdentifiantSansProfil = ".NETCX80Service";
@@ -102,6 +108,18 @@ IdentifiantsService LireIdentifiantsService(std::string_view texte) {
   const std::u16string suite = EnUtf16(texte.substr(blanc + 1));
   const std::u16string_view login = std::u16string_view(suite).substr(0, longueur);
   return {DepuisUtf16(login), DepuisUtf16(std::u16string_view(suite).substr(login.size(), 255))};
+}
+
+std::optional<IdentifiantsService> DemanderIdentifiants() {
+  const auto login = DemanderLigne(RS_QuestionLogin(), Echo::Avec);
+  if (!login || login->empty()) return {};
+  return IdentifiantsService{*login, DemanderLigne(RS_QuestionMotDePasse(), Echo::Sans).value_or("")};
+}
+
+std::string LireClePartagee(TRegistreApplication& registre) {
+  return registre.Registre()
+      .LireClefStr(Branche::Machine, registre.RacineRegistre() + "Connexion", "Clef du service")
+      .value_or(kClePartageeParDefaut);
 }
 
 void ConfierIdentifiants(TServiceNTOrsolen& service, const IdentifiantsService& identifiants,

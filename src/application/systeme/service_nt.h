@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -43,6 +44,7 @@ struct IdentifiantsService {
 };
 std::string EcrireIdentifiantsService(const IdentifiantsService& identifiants);
 IdentifiantsService LireIdentifiantsService(std::string_view texte);  // a text of another form gives an empty login
+std::optional<IdentifiantsService> DemanderIdentifiants();  // two lines of the standard input; nothing without a login
 
 // Hands the account to the service, enciphered with a key of its own that only the service can read.
 using TCryptageService = std::function<std::string(std::string_view texte, std::string_view cle)>;
@@ -50,6 +52,8 @@ void ConfierIdentifiants(TServiceNTOrsolen& service, const IdentifiantsService& 
                          const TCryptageService& crypter);
 // What "-L" gave, already enciphered with the key that all programs of the maker share.
 void ConfierIdentifiants(TServiceNTOrsolen& service, std::string identifiantsCryptes);
+// The key of "-L": a setting of the machine, which programs that write each other's command lines must share.
+std::string LireClePartagee(TRegistreApplication& registre);
 // The account that this service was given, else that of "-L"; empty when there is none.
 IdentifiantsService IdentifiantsRecus(const TCmdLine& ligne, std::string_view clePartagee,
                                       const TCryptageService& decrypter);

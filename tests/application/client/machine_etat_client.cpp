@@ -13,12 +13,14 @@ using enum TypeEtatClient;
 namespace {
 
 // Notes what it is asked to do, and answers as a link would.
-class PiloteDeTest : public TPiloteSansFenetre, public IOngletsClient {
+class PiloteDeTest : public IPiloteLiaison, public TPiloteSansFenetre, public IOngletsClient {
  public:
-  explicit PiloteDeTest(Boucle& boucle) : TPiloteSansFenetre(boucle, std::chrono::milliseconds(1)) {}
+  explicit PiloteDeTest(Boucle& boucle)
+      : TPiloteSansFenetre(boucle, *this, {std::chrono::milliseconds(1), std::chrono::milliseconds(4)}) {}
 
   const TParametresReseauClientCx& ParametresReseau() const override { return parametres; }
   bool EnErreur(Pair pair) const override { return erreurs.contains(pair); }
+  bool CompteRefuse() const override { return false; }
   void EffacerErreurs() override { erreurs.clear(); }
   void Connecter(Pair pair, Protocole protocole) override {
     Noter(fmt::format("connecter {} {}", Nom(pair), protocole == Protocole::Udp ? "udp" : "tcp"));
@@ -31,7 +33,7 @@ class PiloteDeTest : public TPiloteSansFenetre, public IOngletsClient {
   }
   void OuvrirProfil(std::string_view nom) override {
     Noter(fmt::format("ouvrir {}", nom));
-    machine->DemanderPassageEtat(EHC_ServeurSelectionne);
+    if (!nom.empty()) machine->DemanderPassageEtat(EHC_ServeurSelectionne);
   }
   void NoterProfilEnCours() override {}
   void NoterUtilisateurConnecte() override {}
@@ -71,7 +73,7 @@ class MachineEtatClient : public testing::Test {
  protected:
   MachineEtatClient() {
     pilote.machine = &machine;
-    machine.Demarrer(pilote, false);
+    machine.Demarrer(pilote, pilote, false);
   }
   // Until nothing is left to do; the states passed through.
   std::string Avancer(std::initializer_list<TypeEtatClient> demandes = {}) {
@@ -86,7 +88,7 @@ class MachineEtatClient : public testing::Test {
       {.nom = "EtatsClient", .journal = {.fichier = dossier / "Etats.traces"}, .datee = false, .controle = false}};
   Boucle boucle;
   PiloteDeTest pilote{boucle};
-  TImplMachineEtatServeurHttp machine{trace};
+  TImplMachineEtatServeurHttp machine{boucle, trace};
 };
 
 TEST_F(MachineEtatClient, FromTheSearchToThePublication) {
@@ -177,7 +179,6 @@ TEST_F(MachineEtatClient, WithoutWindowsAFailedConnectionIsTriedAgain) {
     pilote.erreurs.insert(pair);
     machine.DemanderPassageEtat(EHC_SuspendreRechercheControleur);
   };
-  boucle.AuRepos([&] { Avancer(); });
   boucle.Executer();
   EXPECT_EQ(essais, 3);
 }

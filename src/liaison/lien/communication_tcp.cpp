@@ -1,0 +1,134 @@
+#include "liaison/lien/communication_tcp.h"
+
+#include <sys/epoll.h>
+
+#include "plateforme/reseau/prises.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr Texte RS_ErreurEnvoi{"Type_CommIp_RS_ErreurEnvoi", "Erreur d'envoi"};
+constexpr Texte RS_ErreurLecture{"Type_CommIp_RS_ErreurLecture", "Erreur de lecture"};
+constexpr Texte RS_PairTropLent{"Liaison_RS_PairTropLent", "Le correspondant ne lit plus ce qui lui est envoyé"};
+constexpr Texte RS_TramePerdue{"Liaison_RS_TramePerdue", "Trame illisible ignorée"};
+
+// However many frames wait, the other sockets have their turn after this.
+constexpr auto kTourDeLecture = 500us;
+constexpr std::size_t kFileGardee = 1 << 20;
+
+}  // namespace
+
+EffortZlib EffortPour(const TypeOrdreReseau& ordre, std::size_t taille) {
+  return taille < 4096 || ordre.OrdreID == CM_ENVOYER_STREAM.OrdreID ? EffortZlib::Aucun : EffortZlib::Rapide;
+}
+
+void TCommunicationTcp::Adopter(Descripteur prise, TIPEndPoint pair) {
+  FPrise = std::move(prise);
+  FPair = pair;
+  FSurveillance = Environnement.LaBoucle.Surveiller(
+      FPrise.Numero(), EPOLLIN, [this](std::uint32_t evenements) { TraiterEvenements(evenements); });
+  FDerniereReception = FDerniereEmission = Boucle::Horloge::now();
+  if (KeepAlive > 0ms) Veiller();
+  Tracer(1, "Activer", FPair);
+}
+
+void TCommunicationTcp::Desactiver(TypeModeDeconnexionApplicatif cause, std::string_view motif) {
+  if (!Actif()) return;
+  if (cause != MDA_Aucun) EnvoyerOrdre(CM_DECONNEXION, {cause});
+  Tracer(1, "Desactiver", FPair, motif);
+  for (Boucle::Abonnement* abonnement : {&FSurveillance, &FReprise, &FRupture, &FTimerKeepAlive}) abonnement->Annuler();
+  // Closed over unread bytes, the socket would drop what it has not sent yet.
+  std::array<char, 1 << 16> nonLus;
+  FinirEnvoi(FPrise);
+  Recevoir(FPrise, nonLus.data(), nonLus.size());
+  FPrise = Descripteur();
+  ++FGeneration;
+  InitialiserInfosFlux();
+  FLecteur.Vider();
+  Octets().swap(FFile);
+  FEnvoyes = 0;
+  FAttendEcriture = false;
+  if (SurDeconnexion) SurDeconnexion(motif);
+}
+
+void TCommunicationTcp::Limiter(Cardinal tailleTrame, std::size_t tailleFile) {
+  FLecteur.TailleMax = tailleTrame;
+  FTailleMaxFile = tailleFile;
+}
+
+void TCommunicationTcp::EnvoyerOctets(const TypeOrdreReseau& ordre, std::string_view tete, std::string_view suite) {
+  Tracer(9, "EnvoyerOrdre", FPair, ordre.Nom);
+  EmettreEnveloppe(
+      ComposerEnveloppe(ordre.OrdreID, {IdentConnexion, GE_Unique}, tete, suite, EffortPour(ordre, suite.size())));
+}
+
+void TCommunicationTcp::EmettreEnveloppe(std::string_view enveloppe) {
+  if (!Actif() || FRupture) return;
+  AppliquerModeFlux(enveloppe, FCrypteur ? &*FCrypteur : nullptr, FFile);
+  Ecouler();
+  if (FFile.size() - FEnvoyes > FTailleMaxFile) Rompre(RS_PairTropLent());
+}
+
+void TCommunicationTcp::Ecouler() {
+  const std::ptrdiff_t envoyes = Envoyer(FPrise, std::string_view(FFile).substr(FEnvoyes));
+  if (envoyes == kPriseFermee) return Rompre(RS_ErreurEnvoi());
+  FDerniereEmission = Environnement.LaBoucle.Maintenant();
+  FEnvoyes += static_cast<std::size_t>(envoyes);
+  if (FEnvoyes >= FFile.size() - FEnvoyes) FFile.erase(0, std::exchange(FEnvoyes, 0));
+  if (FFile.empty() && FFile.capacity() > kFileGardee) FFile.shrink_to_fit();
+  if (FAttendEcriture == !FFile.empty()) return;
+  FAttendEcriture = !FFile.empty();
+  FSurveillance.ChangerInterets(FAttendEcriture ? EPOLLIN | EPOLLOUT : EPOLLIN);
+}
+
+// Nothing follows half a frame. The sender may be walking a table or a list of links: the closing waits.
+void TCommunicationTcp::Rompre(std::string motif) {
+  if (FRupture) return;
+  FRupture = Environnement.LaBoucle.Minuterie(0ms, false, [this, motif] { Desactiver(MDA_Aucun, motif); });
+}
+
+void TCommunicationTcp::Veiller() {
+  const auto silence = Boucle::Horloge::now() - std::max(FDerniereReception, FDerniereEmission);
+  const auto reste = std::chrono::ceil<std::chrono::milliseconds>(KeepAlive - silence);
+  if (reste <= 0ms) EnvoyerOrdre(CM_NUL);
+  FTimerKeepAlive = Environnement.LaBoucle.Minuterie(reste > 0ms ? reste : KeepAlive, false, [this] { Veiller(); });
+}
+
+void TCommunicationTcp::TraiterEvenements(std::uint32_t evenements) {
+  if (evenements & EPOLLOUT && !FRupture) Ecouler();
+  // While frames wait nothing more is read: the peer is held back by its own socket.
+  if (evenements != EPOLLOUT && (FReprise || LireSocket())) TraiterFluxRecu();
+}
+
+bool TCommunicationTcp::LireSocket() {
+  std::array<char, 1 << 17> tampon;
+  const std::ptrdiff_t lus = Recevoir(FPrise, tampon.data(), tampon.size());
+  if (lus == kPriseFermee) Desactiver(MDA_Aucun, RS_ErreurLecture());
+  if (lus <= 0) return false;
+  FDerniereReception = Environnement.LaBoucle.Maintenant();
+  FLecteur.Ajouter({tampon.data(), static_cast<std::size_t>(lus)});
+  return true;
+}
+
+// A handler that waits is entered by this function again, for the frames that follow.
+void TCommunicationTcp::TraiterFluxRecu() {
+  const std::uint64_t generation = FGeneration;
+  const auto fin = Boucle::Horloge::now() + kTourDeLecture;
+  Trame trame;
+  do {
+    const auto lecture = FLecteur.LireTrame(trame, FCrypteur ? &*FCrypteur : nullptr);
+    if (lecture == LecteurTrames::Lecture::Incomplete || FLecteur.EstVide()) {
+      FReprise.Annuler();
+    } else if (!FReprise) {
+      FReprise = Environnement.LaBoucle.Minuterie(0ms, false, [this] {
+        FReprise.Annuler();
+        TraiterFluxRecu();
+      });
+    }
+    if (lecture == LecteurTrames::Lecture::Incomplete) return;
+    const bool lue = lecture == LecteurTrames::Lecture::Lue;
+    if (!lue) Environnement.SignalerAnomalie(FPair, RS_TramePerdue());
+    if ((!lue || !TraiterOrdreReseau(trame, FPair)) && SurTramePerdue) SurTramePerdue();
+  } while (!std::exchange(FCede, false) && generation == FGeneration && FReprise && Boucle::Horloge::now() < fin);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "liaison/lien/communication_ip.h"
+#include "plateforme/reseau/datagrammes.h"
+
+// The same frames in datagrams, by which clients and servers find each other.
+class TCommunicationUdp : public TCommunicationIp {
+ public:
+  explicit TCommunicationUdp(EnvironnementLien& environnement) : TCommunicationIp(environnement) {}
+
+  void Activer(TIPEndPoint local);  // throws an EExceptionReseau
+  void Desactiver();
+  bool Actif() const { return static_cast<bool>(FPrise); }
+
+  // 0, or errno when the system did not take it.
+  template <typename Charge>
+  int EnvoyerOrdre(TIPEndPoint pair, TypeInfosEchange echange, const OrdreLien<Charge>& ordre,
+                   const std::type_identity_t<Charge>& charge = {}, std::string_view suite = {}) {
+    Tracer(9, "EnvoyerOrdre", pair, ordre.Nom);
+    return EnvoyerDatagramme(FPrise, pair,
+                             ComposerEnveloppe(ordre.OrdreID, echange, OctetsDe(charge), suite, EffortZlib::Aucun));
+  }
+
+  // Where a sender's bytes are collected; null ignores them. Without it a frame must fit into one datagram.
+  std::function<LecteurTrames*(TIPEndPoint emetteur)> GetBuffer;
+
+  static constexpr Cardinal kTailleMaxDatagramme = 20482;
+
+ private:
+  void Recevoir();
+  bool EstMoi(TIPEndPoint emetteur) const;
+
+  Descripteur FPrise;
+  Boucle::Abonnement FSurveillance;
+  std::uint16_t FPortLocal = 0;
+  LecteurTrames FLecteur;
+};

@@ -1,0 +1,149 @@
+#include "liaison/serveur/lien_serveur.h"
+
+#include <sys/epoll.h>
+
+#include <system_error>
+
+#include "liaison/lien/exceptions_reseau.h"
+#include "liaison/ordres/notifications.h"
+#include "liaison/ordres/transport.h"
+#include "moteur/netbase/exceptions_net.h"
+#include "plateforme/reseau/connexion_tcp.h"
+#include "plateforme/reseau/noms.h"
+#include "plateforme/reseau/prises.h"
+
+namespace {
+
+constexpr Texte RS_SansRecherche{"Liaison_RS_SansRecherche", "Ce serveur ne répondra pas aux recherches par UDP"};
+constexpr Texte RS_ClientParti{"Liaison_RS_ClientParti", "Client déconnecté"};
+
+// A client applies one batch between two pages.
+constexpr Integer kCommandesParOrdre = 500;
+constexpr std::ptrdiff_t kInconnusMax = 256;  // connections that have not logged in
+
+}  // namespace
+
+LienServeur::LienServeur(EnvironnementLien& environnement, TNetBaseProprietaire& base, TComptesServeur& comptes,
+                         TGestionUtilisateurConnecte& connecte)
+    : Environnement(environnement),
+      Base(base),
+      Comptes(comptes),
+      Echecs(environnement.LaBoucle),
+      TousLogues(Programme, TComportementAsynchrone, *this, {0, GE_TousLogues}),
+      FConnecte(connecte),
+      FSocketUdp(environnement) {
+  Programme.Offrir<TNetBase>(Base);
+  TousLogues.ContexteSerialisation = &Base.BaseXi().ContexteSerialisation();
+  Base.SetNotifiantReseau(std::make_unique<TNetNotifiantReseau>(TousLogues, kCommandesParOrdre, kCommandesParOrdre - 1,
+                                                                kAutorisationBaseProduit));
+}
+
+LienServeur::~LienServeur() { Base.SetNotifiantReseau(nullptr); }
+
+std::uint16_t LienServeur::Ecouter(TIPEndPoint local) {
+  try {
+    FEcoute = EcouterTcp(local.Address, local.Port, 128);
+  } catch (const std::system_error& erreur) {
+    LeverErreurReseau(erreur.code().value(), local.Address.EnChaine(), local.Port);
+  }
+  local.Port = PortLocal(FEcoute);
+  FHost = {Base.NomBase().filename().string(), NomHoteLocal(), local.Port, Base.GetVersionEcriture(),
+           Comptes.IdentProfil()};
+  SurveillerEcoute();
+  RepondreAuxRecherches(local);
+  return local.Port;
+}
+
+void LienServeur::RepondreAuxRecherches(TIPEndPoint local) {
+  FSocketUdp.DefinirOrdreReseau(CM_DEMANDER_PRESENCE, [this](const TypeDemandePresence&, const Reception& reception) {
+    FSocketUdp.EnvoyerOrdre(reception.Emetteur, {0, GE_Unique}, CM_SIGNALER_PRESENCE);
+  });
+  FSocketUdp.DefinirOrdreReseau(CM_DEMANDER_HOST, [this](SansCharge, const Reception& reception) {
+    FSocketUdp.EnvoyerOrdre(reception.Emetteur, {0, GE_Unique}, CM_ENVOYER_HOST, {}, OctetsDe(FHost));
+  });
+  try {
+    // A socket that is bound to one address hears no broadcast.
+    FSocketUdp.Activer({local.Address.IsLoopback() ? local.Address : TIPAddress(), local.Port});
+  } catch (const EExceptionReseau& erreur) {
+    Environnement.Journaliser(RS_PrioriteWarning, RS_SansRecherche(), erreur.what());
+  }
+}
+
+void LienServeur::SurveillerEcoute() {
+  FSurveillance = Environnement.LaBoucle.Surveiller(FEcoute.Numero(), EPOLLIN, [this](std::uint32_t) { Accepter(); });
+}
+
+void LienServeur::Accepter() try {
+  auto client = AccepterTcp(FEcoute);
+  if (!client) return;
+  FairePlace();
+  SurveillerPair(client->prise);
+  FDernierIdent = FDernierIdent == std::numeric_limits<Integer>::max() ? 1 : FDernierIdent + 1;
+  SessionClient& session = FSessions.emplace_back(*this, FDernierIdent, std::move(client->prise), client->adresse);
+  session.Lien.SurDeconnexion = [this, &session](std::string_view) {
+    if (session.EstLogue()) {
+      Environnement.Journaliser(RS_PrioriteInfo, RS_ClientParti(), session.Lien.Pair().Address.EnChaine());
+    }
+    if (FMenage) return;
+    FMenage = Environnement.LaBoucle.Minuterie({}, false, [this] {
+      FMenage.Annuler();
+      FSessions.remove_if([](const SessionClient& fermee) { return !fermee.Lien.Actif(); });
+    });
+  };
+} catch (const std::system_error& erreur) {  // out of descriptors: the client would be offered again and again
+  Environnement.SignalerAnomalie({}, erreur.what());
+  FSurveillance =
+      Environnement.LaBoucle.Minuterie(std::chrono::milliseconds(100), false, [this] { SurveillerEcoute(); });
+}
+
+void LienServeur::FairePlace() {
+  const auto inconnu = [](const SessionClient& session) { return session.Lien.Actif() && !session.EstLogue(); };
+  if (std::ranges::count_if(FSessions, inconnu) < kInconnusMax) return;
+  std::ranges::find_if(FSessions, inconnu)->Lien.Desactiver(MDA_Aucun);
+}
+
+void LienServeur::Arreter() {
+  FSurveillance.Annuler();
+  FEcoute = Descripteur();
+  FSocketUdp.Desactiver();
+  for (SessionClient& session : FSessions) session.Lien.Desactiver(MDA_ArretFonctionServeur);
+}
+
+std::size_t LienServeur::NombreClients() const {
+  return static_cast<std::size_t>(std::ranges::count_if(FSessions, [](const auto& s) { return s.Lien.Actif(); }));
+}
+
+void LienServeur::Traiter(const std::function<void()>& traitement, Cardinal identCompte) try {
+  const AuNomDe compte(FConnecte, identCompte);
+  if (!Base.CommencerTraitementServeur()) return traitement();
+  try {
+    traitement();
+  } catch (...) {
+    Base.TerminerTraitementServeur();
+    throw;
+  }
+  Base.TerminerTraitementServeur();
+} catch (const EExceptionArretServeurNecessaire& erreur) {
+  Arreter();
+  if (SurArretNecessaire) SurArretNecessaire(erreur);
+  throw;
+}
+
+IResultat LienServeur::EnvoyerOrdreReseauSynchrone(const EnvoiOrdre&) {
+  return std::make_shared<TErreur>(
+      "Le comportement client serveur TComportementSynchrone n'est pas implémenté par la classe LienServeur");
+}
+
+IResultat LienServeur::EnvoyerOrdreReseauAsynchrone(const EnvoiOrdre& envoi) {
+  Octets enveloppe;  // the same for all, made for the first
+  for (SessionClient& session : FSessions) {
+    if (!(envoi.Ordre.EstOrdreModificationBase() ? session.SuitLaBase() : session.EstLogue())) continue;
+    if (enveloppe.empty()) {
+      const auto requete = EcrireRequete(envoi);
+      enveloppe = ComposerEnveloppe(CM_ENVOYER_OrdreReseau.OrdreID, envoi.Echange, OctetsDe(requete.Tete),
+                                    requete.Donnees, EffortPour(CM_ENVOYER_OrdreReseau, requete.Donnees.size()));
+    }
+    session.Lien.EmettreEnveloppe(enveloppe);
+  }
+  return nullptr;
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <list>
+
+#include "domaine/net_base_proprietaire.h"
+#include "liaison/lien/communication_udp.h"
+#include "liaison/ordres/interlocuteurs.h"
+#include "liaison/serveur/echecs_login.h"
+#include "liaison/serveur/session_client.h"
+#include "utilisateurs/gestion_utilisateur_connecte.h"
+
+// The main server's end of all links: it lets clients in, executes their orders and sends them what changes.
+class LienServeur : private ICommuniquantReseau {
+ public:
+  LienServeur(EnvironnementLien& environnement, TNetBaseProprietaire& base, TComptesServeur& comptes,
+              TGestionUtilisateurConnecte& connecte);
+  ~LienServeur() override;
+
+  EnvironnementLien& Environnement;
+  TNetBaseProprietaire& Base;
+  TComptesServeur& Comptes;
+  EchecsLogin Echecs;
+
+  Hote Programme;                   // what the orders of the clients find: the timetable, and what else is offered here
+  TInterlocuteurReseau TousLogues;  // tells the clients that are logged in; none of them answers
+
+  // For connections, and for searches on the same number. Answers the port; throws an EExceptionReseau.
+  std::uint16_t Ecouter(TIPEndPoint local);
+  void Arreter();  // the clients are told
+  const TypeEnvoiHostServeur& Host() const { return FHost; }
+  std::size_t NombreClients() const;
+
+  // One processing, in the name of that user; 0 has every right. When it returns or throws, what it has changed is on
+  // disk and on its way to the clients.
+  void Traiter(const std::function<void()>& traitement, Cardinal identCompte = 0);
+  // Memory and disk may differ: no client is served any more, and the program must end.
+  std::function<void(const std::exception&)> SurArretNecessaire;
+
+ private:
+  IResultat EnvoyerOrdreReseauSynchrone(const EnvoiOrdre& envoi) override;
+  IResultat EnvoyerOrdreReseauAsynchrone(const EnvoiOrdre& envoi) override;
+  bool ActifTcp() const override { return true; }
+  bool ModeExclusif() const override { return false; }
+
+  void RepondreAuxRecherches(TIPEndPoint local);
+  void SurveillerEcoute();
+  void Accepter();
+  void FairePlace();
+
+  TGestionUtilisateurConnecte& FConnecte;
+  TypeEnvoiHostServeur FHost;
+  Descripteur FEcoute;
+  Boucle::Abonnement FSurveillance, FMenage;
+  TCommunicationUdp FSocketUdp;
+  std::list<SessionClient> FSessions;  // the oldest first; closed ones go in a later turn
+  Integer FDernierIdent = 0;
+};

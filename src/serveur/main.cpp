@@ -1,0 +1,111 @@
+#include <fmt/format.h>
+
+#include <span>
+
+#include "application/dialogue.h"
+#include "liaison/lien/exceptions_reseau.h"
+#include "plateforme/processus.h"
+#include "plateforme/reseau/prises.h"
+#include "plateforme/terminal.h"
+#include "serveur/serveur_principal.h"
+
+namespace {
+
+constexpr std::string_view kProgramme = "CxServeur";
+constexpr std::string_view kUsage = R"(Usage : CxServeur FICHIER.cmx [--port N] [--adresse A]
+        CxServeur FICHIER.cmx --compte LOGIN
+Sert cette base aux serveurs web, jusqu'à Ctrl+C ou SIGTERM. Ses comptes sont dans FICHIER.profils.
+
+  --port N        écoute sur ce port, 49300 sinon ; 0 en choisit un qui est libre
+  --adresse A     écoute à cette adresse, 127.0.0.1 sinon ; 0.0.0.0 : à toutes
+  --compte LOGIN  lit un mot de passe sur l'entrée standard, crée ce compte d'administrateur
+                  ou change son mot de passe, et s'arrête ; le serveur doit être arrêté
+)";
+
+constexpr Texte RS_Ecoute{"CxServeur_RS_Ecoute", "Le serveur écoute sur %s : profil %s, base %s"};
+constexpr Texte RS_SaisirMotDePasse{"CxServeur_RS_SaisirMotDePasse", "Mot de passe de %s : "};
+constexpr Texte RS_SansMotDePasse{"CxServeur_RS_SansMotDePasse", "Aucun mot de passe n'a été lu : rien n'est changé."};
+constexpr Texte RS_CompteCree{"CxServeur_RS_CompteCree", "Le compte %s est créé."};
+constexpr Texte RS_CompteModifie{"CxServeur_RS_CompteModifie", "Le mot de passe de %s est changé."};
+
+struct Demande {
+  std::filesystem::path Fichier;
+  TIPEndPoint Local{TIPAddress::Loopback(), 49300};
+  std::optional<std::string> Compte;
+};
+
+// Nothing when the parameters make no sense.
+std::optional<Demande> LireDemande(std::span<const std::string> parametres) {
+  Demande demande;
+  for (std::size_t i = 0; i < parametres.size(); ++i) {
+    const std::string& parametre = parametres[i];
+    const bool suivi = i + 1 < parametres.size();
+    if (parametre == "--port" && suivi) {
+      demande.Local.Port = ConvertirPort(parametres[++i], Protocole::Tcp);
+    } else if (parametre == "--adresse" && suivi) {
+      const std::string& texte = parametres[++i];
+      const auto adresse = texte == "localhost" ? TIPAddress::Loopback() : TIPAddress::TryParse(texte);
+      if (!adresse) throw std::runtime_error(RS_AdresseInvalide(texte));
+      demande.Local.Address = *adresse;
+    } else if (parametre == "--compte" && suivi) {
+      demande.Compte = parametres[++i];
+    } else if (demande.Fichier.empty() && !parametre.starts_with('-')) {
+      demande.Fichier = parametre;
+    } else {
+      return {};
+    }
+  }
+  return demande.Fichier.empty() ? std::nullopt : std::optional(demande);
+}
+
+int DefinirCompte(const Demande& demande, IDialogue& dialogue) {
+  TComptesServeur comptes = OuvrirComptes(demande.Fichier);
+  const std::string& login = *demande.Compte;
+  const auto motDePasse = DemanderLigne(RS_SaisirMotDePasse(login), Echo::Sans);
+  if (!motDePasse) throw std::runtime_error(RS_SansMotDePasse());
+  const bool nouveau = comptes.DefinirAdministrateur(login, *motDePasse);
+  dialogue.Informer(kProgramme, nouveau ? RS_CompteCree(login) : RS_CompteModifie(login));
+  return 0;
+}
+
+int Servir(const Demande& demande, IDialogue& dialogue) {
+  Boucle boucle;
+  const Signaux signaux(boucle, [&] { boucle.Terminer(); });
+  boucle.SurErreur([&](const std::exception& erreur) { dialogue.Afficher(kProgramme, TexteComplet(erreur)); });
+  AutoriserDescripteurs();
+  TJournalEvenementsSysteme journal;
+  ServeurPrincipal serveur(boucle, journal, demande.Fichier);
+  int code = 0;
+  serveur.Lien.SurArretNecessaire = [&](const std::exception& erreur) {
+    dialogue.Afficher(kProgramme, TexteComplet(erreur));
+    code = 1;
+    boucle.Terminer();
+  };
+  const TIPEndPoint local{demande.Local.Address, serveur.Ecouter(demande.Local)};
+  dialogue.Informer(kProgramme, RS_Ecoute(local.ToString(), serveur.Comptes.Profil().Nom, demande.Fichier.native()));
+  NotifierGestionnaireServices("READY=1");
+  boucle.Executer();
+  NotifierGestionnaireServices("STOPPING=1");
+  serveur.Lien.Arreter();
+  return code;
+}
+
+}  // namespace
+
+int main(int nombre, char* parametres[]) {
+  TDialogueSansFenetre dialogue;
+  try {
+    const std::vector<std::string> mots(parametres + 1, parametres + nombre);
+    const bool aide = std::ranges::count(mots, "--help") + std::ranges::count(mots, "-h") > 0;
+    const auto demande = aide ? std::nullopt : LireDemande(mots);
+    if (!demande) {
+      fmt::print(aide ? stdout : stderr, "{}", kUsage);
+      return aide ? 0 : 2;
+    }
+    DeclarerClassesServeur();
+    return demande->Compte ? DefinirCompte(*demande, dialogue) : Servir(*demande, dialogue);
+  } catch (const std::exception& erreur) {
+    dialogue.Afficher(kProgramme, TexteComplet(erreur));
+    return 1;
+  }
+}

@@ -1,0 +1,81 @@
+#include "serveur/serveur_principal.h"
+
+#include "application/information_application.h"
+#include "domaine/documents/fichier_externe.h"
+#include "domaine/domaine.h"
+#include "fondation/fondation.h"
+#include "liaison/liaison.h"
+#include "moteur/fichiers/formats.h"
+#include "moteur/moteur.h"
+#include "services/listes.h"
+#include "services/resultats.h"
+#include "types/temps/dates.h"
+#include "types/types.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr Texte RS_FichierAbsent{"ServeurPrincipal_RS_FichierAbsent",
+                                 "La base \"%s\" n'existe pas : indiquez un fichier .cmx."};
+constexpr Texte RS_OuvertureImpossible{"ServeurPrincipal_RS_OuvertureImpossible",
+                                       "La base \"%s\" ne peut pas être ouverte. %s"};
+constexpr Texte RS_OriginalGarde{"ServeurPrincipal_RS_OriginalGarde",
+                                 "Des articles n'ont pas pu être lus : le fichier d'origine est gardé dans %s"};
+
+}  // namespace
+
+TComptesServeur OuvrirComptes(const fs::path& fichier) {
+  if (!fs::is_regular_file(fichier)) throw std::runtime_error(RS_FichierAbsent(fichier.native()));
+  return {fs::path(fichier).replace_extension(".profils"), fichier.stem().native()};
+}
+
+ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, const fs::path& fichier)
+    : Liens(boucle, journal),
+      Comptes(OuvrirComptes(fichier)),
+      NetBase(Base, {.VersionEcriture = GetInformationApplicationCX().Version,
+                     .Formats = &ListeNetFormatterClassCX(),
+                     .Journal = &journal}),
+      Connecte(Comptes.Gestion().GetBaseXiUTI(), Base),
+      Lien(Liens, NetBase, Comptes, Connecte),
+      FUtilisateurs(Lien.Programme, Comptes.Gestion(), Base, Connecte, FOffres, Lien.TousLogues) {
+  Connecte.Profil.SetIdentProfilServeurEnCours(Comptes.IdentProfil());
+  Base.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
+  try {
+    Ouvrir(fichier);
+  } catch (const std::exception& erreur) {
+    throw std::runtime_error(RS_OuvertureImpossible(fichier.native(), TexteComplet(erreur)));
+  }
+  Lien.Programme.Offrir(FOffres);
+  FOffres.DeclarerObjetReseau(kBaseProduit, InstallerServicesLocaux(NetBase, Connecte));
+}
+
+ServeurPrincipal::~ServeurPrincipal() {
+  FOffres.EnleverObjetReseau(kBaseProduit);
+  NetBase.SetProxiesServicesLocaux(nullptr);
+}
+
+// What the reading has mended or added made no command: the file is written anew before the first one is added to it.
+void ServeurPrincipal::Ouvrir(const fs::path& fichier) {
+  if (const IResultat erreurs = NetBase.LireBaseDepuisFichiers(fichier)) {
+    const fs::path original = fichier.native() + FormaterDate("\".\"yyyymmdd\"-\"hhnnss", Maintenant());
+    RemplacerFichier(original, LireFichier(fichier));
+    NetBase.Journaliser(RS_OriginalGarde(original.native()), TexteComplet(erreurs));
+  }
+  if (const IResultat erreurs = NetBase.EnregistrerBase()) NetBase.Journaliser(fichier.native(), TexteComplet(erreurs));
+}
+
+std::uint16_t ServeurPrincipal::Ecouter(TIPEndPoint local) {
+  const std::uint16_t port = Lien.Ecouter(local);
+  Comptes.MettreEnService(NetBase.NomBase().filename().native(), port);
+  return port;
+}
+
+void DeclarerClassesServeur() {
+  DeclarerClassesFondation();
+  DeclarerClassesTypes();
+  DeclarerClassesMoteur();
+  DeclarerClassesDomaine();
+  DeclarerClassesLiaison();
+  DeclarerClassesServices();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "liaison/serveur/lien_serveur.h"
+#include "liaison/utilisateurs/serveur_base_utilisateur.h"
+
+// The main server of one timetable: the owner of its file and of its accounts, and the services that change them.
+// Whatever else clients may order is offered to them through Lien.Programme.
+class ServeurPrincipal {
+ public:
+  // Opens the base and the accounts beside it. Throws, with a text for the administrator, when it cannot.
+  ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, const std::filesystem::path& fichier);
+  ~ServeurPrincipal();
+
+  std::uint16_t Ecouter(TIPEndPoint local);  // answers the port
+
+  EnvironnementLien Liens;
+  TComptesServeur Comptes;
+  TBaseXiCX Base{0};
+  TNetBaseProprietaire NetBase;
+  TGestionUtilisateurConnecte Connecte;  // whoever gave the order in progress
+  LienServeur Lien;
+
+ private:
+  void Ouvrir(const std::filesystem::path& fichier);
+
+  TGestionnaireIdentificationReseau FOffres;
+  ServeurBaseUtilisateur FUtilisateurs;
+};
+
+// Those of the base in that file, which must exist. The profile has the base's name.
+TComptesServeur OuvrirComptes(const std::filesystem::path& fichier);
+
+// Every class that may come over a link or stand in a file: once, at the start.
+void DeclarerClassesServeur();
