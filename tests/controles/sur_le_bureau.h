@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include <QWidget>
 #include <QtTest/qtestkeyboard.h>
 #include <QtTest/qtestmouse.h>
+#include <QWidget>
 
 #include "controles/peau/gestion_skin.h"
 #include "controles/socle/bureau.h"

@@ -51,7 +51,8 @@ QImage TGestionCacheImages::GetImage(std::string_view nom, ClasseGraphique class
   QImage& image = FImages[cle];
   if (image.isNull()) {
     const auto traitement = FTraitements.find(cle);
-    image = traitement == FTraitements.end() ? ChargerGraphiqueRessource(classe, nom) : traitement->second->Traitement();
+    image =
+        traitement == FTraitements.end() ? ChargerGraphiqueRessource(classe, nom) : traitement->second->Traitement();
   }
   return image;
 }
@@ -68,9 +69,9 @@ void DeclarerRessourcesDaltoniennes() {
 
 void InitTraitementsImage(TGestionCacheImages& cache) {
   for (const auto& [lettre, fond, taille, couleur] : kImagesLettres) {
-    cache.AjouterTraitement(
-        TGestionCacheImages::Cle(lettre.cle.substr(kDebutCleLettre.size())),
-        std::make_unique<TTraitementImageEcriture>(ClasseGraphique::TQoPngImage, std::string(fond), TraduireCle(lettre.cle),
-                                                   TFont{.Size = taille, .Color = couleur, .Style = kGras}));
+    cache.AjouterTraitement(TGestionCacheImages::Cle(lettre.cle.substr(kDebutCleLettre.size())),
+                            std::make_unique<TTraitementImageEcriture>(
+                                ClasseGraphique::TQoPngImage, std::string(fond), TraduireCle(lettre.cle),
+                                TFont{.Size = taille, .Color = couleur, .Style = kGras}));
   }
 }

@@ -87,7 +87,8 @@ QCursor Fabriquer(const Curseur& curseur) {
     return FlecheAvec(ChargerGraphiqueRessource(TQoPngImage, insigne->image));
   }
   if (const auto* lettres = std::get_if<Lettres>(&curseur.forme)) {
-    return FlecheAvec(TTraitementImageEcriture(TQoPngImage, "CarreBlanc16", std::string(lettres->texte), {}).Traitement());
+    return FlecheAvec(
+        TTraitementImageEcriture(TQoPngImage, "CarreBlanc16", std::string(lettres->texte), {}).Traitement());
   }
   return std::get<Qt::CursorShape>(curseur.forme);
 }

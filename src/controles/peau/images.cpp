@@ -43,7 +43,8 @@ std::optional<QImage> ChercherGraphiqueRessource(std::string_view nom) {
 
 QImage ChargerGraphiqueRessource(ClasseGraphique classe, std::string_view nom) {
   const bool variante = ModeDaltonien() && EstRessourceDaltonien(classe, nom);
-  if (auto image = ChercherGraphiqueRessource(std::string(variante ? kPrefixeDaltonien : "").append(nom))) return *image;
+  if (auto image = ChercherGraphiqueRessource(std::string(variante ? kPrefixeDaltonien : "").append(nom)))
+    return *image;
   QImage vide(2, 2, QImage::Format_ARGB32);
   vide.fill(Qt::transparent);
   return vide;
@@ -89,7 +90,8 @@ void EcrireTexteSurGraphique(QImage& image, std::string_view texte, const TFont&
   const QSize taille = image.deviceIndependentSize().toSize();
   TCanvas canvas(image);
   canvas.Font = police;
-  canvas.TextOut(taille.width() / 2 - canvas.TextWidth(texte) / 2, taille.height() / 2 - canvas.TextHeight() / 2, texte);
+  canvas.TextOut(taille.width() / 2 - canvas.TextWidth(texte) / 2, taille.height() / 2 - canvas.TextHeight() / 2,
+                 texte);
 }
 
 void MarquerCommePictogramme(QImage& image) { image.setText(kMarquePictogramme, "1"); }

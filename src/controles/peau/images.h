@@ -46,7 +46,10 @@ class TTraitementImage {
 class TTraitementImageEcriture : public TTraitementImage {
  public:
   TTraitementImageEcriture(ClasseGraphique classe, std::string nomRessource, std::string texte, TFont police)
-      : FClassGraphic(classe), FNomRessource(std::move(nomRessource)), FTexte(std::move(texte)), FFont(std::move(police)) {}
+      : FClassGraphic(classe),
+        FNomRessource(std::move(nomRessource)),
+        FTexte(std::move(texte)),
+        FFont(std::move(police)) {}
   QImage Traitement() const override;
 
  private:

@@ -27,7 +27,9 @@ bool Teindre(QImage& image, TBitmapChangeColor& teinture) {
 
 }  // namespace
 
-std::string CleJeuxCouleurs(const TJeuxCouleurs& jeu) { return fmt::format("{:X}", fmt::join(DeLaPlusSombre(jeu), "")); }
+std::string CleJeuxCouleurs(const TJeuxCouleurs& jeu) {
+  return fmt::format("{:X}", fmt::join(DeLaPlusSombre(jeu), ""));
+}
 
 TQobsSkinData::TQobsSkinData() {
   using enum EnumModeleFont;

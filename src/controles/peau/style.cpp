@@ -92,7 +92,8 @@ QRect PartieAscenseur(const QStyleOptionSlider& option, QStyle::SubControl parti
   const int debut = QStyle::sliderPositionFromValue(option.minimum, option.maximum, option.sliderPosition,
                                                     longueur - taille, option.upsideDown);
   const auto tranche = [&](int de, int a) {
-    const QRect rect = horizontal ? QRect(de, 0, a - de, option.rect.height()) : QRect(0, de, option.rect.width(), a - de);
+    const QRect rect =
+        horizontal ? QRect(de, 0, a - de, option.rect.height()) : QRect(0, de, option.rect.width(), a - de);
     return QStyle::visualRect(option.direction, option.rect, rect);
   };
   switch (partie) {
@@ -113,7 +114,8 @@ void DessinerAscenseur(QPainter& peintre, const QStyleOptionSlider& option) {
   peintre.fillRect(option.rect, Melange(Teinte(option, QPalette::Base), Teinte(option, QPalette::Window), 0.6));
   if (option.maximum <= option.minimum) return;
   const int marge = (std::min(option.rect.width(), option.rect.height()) - 6) / 2;
-  const QMargins marges = option.orientation == Qt::Horizontal ? QMargins(2, marge, 2, marge) : QMargins(marge, 2, marge, 2);
+  const QMargins marges =
+      option.orientation == Qt::Horizontal ? QMargins(2, marge, 2, marge) : QMargins(marge, 2, marge, 2);
   const bool vif = EstSurvole(option) || Est(option, QStyle::State_Sunken);
   DessinerBoite(peintre, PartieAscenseur(option, QStyle::SC_ScrollBarSlider) - marges,
                 Teinte(option, vif ? QPalette::Highlight : QPalette::Mid), Qt::transparent);
@@ -243,7 +245,8 @@ QRect Style::subElementRect(SubElement element, const QStyleOption* option, cons
 QRect Style::subControlRect(ComplexControl type, const QStyleOptionComplex* option, SubControl partie,
                             const QWidget* controle) const {
   if (type == CC_ScrollBar) return PartieAscenseur(*static_cast<const QStyleOptionSlider*>(option), partie);
-  if ((type == CC_ComboBox && partie == SC_ComboBoxEditField) || (type == CC_SpinBox && partie == SC_SpinBoxEditField)) {
+  if ((type == CC_ComboBox && partie == SC_ComboBoxEditField) ||
+      (type == CC_SpinBox && partie == SC_SpinBoxEditField)) {
     return visualRect(option->direction, option->rect, option->rect.adjusted(kMargeTexte, 2, -kLargeurFleche + 2, -2));
   }
   return QProxyStyle::subControlRect(type, option, partie, controle);
@@ -269,7 +272,8 @@ void Style::drawPrimitive(PrimitiveElement element, const QStyleOption* option, 
                            Teinte(*option, QPalette::Midlight));
     case PE_FrameTabWidget:
       peintre->fillRect(option->rect, option->palette.color(QPalette::Active, QPalette::Base));
-      return peintre->fillRect(QRect(option->rect.topLeft(), QSize(option->rect.width(), 1)), option->palette.midlight());
+      return peintre->fillRect(QRect(option->rect.topLeft(), QSize(option->rect.width(), 1)),
+                               option->palette.midlight());
     case PE_IndicatorCheckBox:
     case PE_IndicatorRadioButton:
       return DessinerIndicateur(*peintre, *option, element == PE_IndicatorRadioButton);
@@ -306,8 +310,8 @@ void Style::drawControl(ControlElement element, const QStyleOption* option, QPai
     case CE_MenuBarItem:
       return DessinerTitreDeMenu(*peintre, *static_cast<const QStyleOptionMenuItem*>(option));
     case CE_MenuItem:
-      return ApparenceMenu::De(controle)
-          .DessinerElement(*peintre, *static_cast<const QStyleOptionMenuItem*>(option), controle);
+      return ApparenceMenu::De(controle).DessinerElement(*peintre, *static_cast<const QStyleOptionMenuItem*>(option),
+                                                         controle);
     case CE_ProgressBarContents:
     case CE_MenuBarEmptyArea:
     case CE_MenuEmptyArea:

@@ -76,9 +76,12 @@ void TQoEcrireTexte::AfficherChaineDansCanvas(TCanvas& canvas, TRect rect, std::
   canvas.DrawText(rect, texte, (format & Qt::TextWordWrap) != 0 ? format : format | Qt::TextSingleLine);
 }
 
-std::string TQoEcrireTexte::DoublerEperluette(std::string_view texte) { return DepuisQt(EnQt(texte).replace("&", "&&")); }
+std::string TQoEcrireTexte::DoublerEperluette(std::string_view texte) {
+  return DepuisQt(EnQt(texte).replace("&", "&&"));
+}
 
-std::string TQoEcrireTexte::Truncate(std::string_view texte, const TFont& police, int taille, std::string_view suffixe) {
+std::string TQoEcrireTexte::Truncate(std::string_view texte, const TFont& police, int taille,
+                                     std::string_view suffixe) {
   if (taille <= 0) return {};
   const QFontMetrics mesures(EnQt(police));
   QString base = EnQt(texte), candidat = base;

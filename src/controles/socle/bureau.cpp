@@ -90,7 +90,8 @@ bool Bureau::notify(QObject* destinataire, QEvent* evenement) {
   } catch (const std::exception& erreur) {
     ++FNombreErreurs;
     // A box would have the window painted again, which would throw again.
-    SurErreur && !peinture ? SurErreur(erreur) : TDialogueSansFenetre().Afficher(DepuisQt(applicationName()), erreur.what());
+    SurErreur && !peinture ? SurErreur(erreur)
+                           : TDialogueSansFenetre().Afficher(DepuisQt(applicationName()), erreur.what());
     return true;
   }
 }

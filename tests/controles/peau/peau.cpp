@@ -39,7 +39,8 @@ TEST_F(Peau, OnlyDeclaredPicturesHaveAColourBlindVariant) {
   SetModeDaltonien(false);
   EXPECT_EQ(cache.GetImage("CoursFixe12Encadrer").deviceIndependentSize(), QSize(12, 12));
   EXPECT_EQ(cache.GetImage("Inconnue").size(), QSize(2, 2));
-  EXPECT_NE(TTraitementImageEcriture(TQoPngImage, "CarreBlanc16", "C", {}).Traitement(), cache.GetImage("CarreBlanc16"));
+  EXPECT_NE(TTraitementImageEcriture(TQoPngImage, "CarreBlanc16", "C", {}).Traitement(),
+            cache.GetImage("CarreBlanc16"));
 }
 
 TEST_F(Peau, CursorsStayLoaded) {
@@ -77,7 +78,11 @@ TEST_F(Peau, HatchingShiftsByOnePixelARowAndAGradientMayHaveOneColour) {
   }
   std::string dessin;
   for (int i = 0; i < 32; ++i) dessin += image.pixel(i % 8, i / 8) == 0xFFFFFFFF ? '.' : '#';
-  EXPECT_EQ(dessin, "#.###.##" "##.###.#" "###.###." ".###.###");
+  EXPECT_EQ(dessin,
+            "#.###.##"
+            "##.###.#"
+            "###.###."
+            ".###.###");
 }
 
 }  // namespace

@@ -1,0 +1,72 @@
+#include "controles/champs/edits.h"
+
+#include <QKeyEvent>
+#include <cmath>
+
+#include "controles/champs/menu_edition.h"
+
+TQobsSkinEdit::TQobsSkinEdit(QWidget* parent) : AvecSkin(parent) {
+  resize(width(), 17);
+  connect(this, &QLineEdit::textChanged, this, [this] { Declencher(OnChange); });
+}
+
+void TQobsSkinEdit::focusOutEvent(QFocusEvent* evenement) {
+  QLineEdit::focusOutEvent(evenement);
+  if (evenement->reason() == Qt::PopupFocusReason) return;
+  if (evenement->reason() != Qt::ActiveWindowFocusReason) home(false);
+  Quitter();
+  Declencher(OnExit);
+}
+
+void TQobsSkinEdit::contextMenuEvent(QContextMenuEvent* evenement) { AfficherMenuEdition(*this, *evenement); }
+
+TQobsSkinMaskEdit::TQobsSkinMaskEdit(QWidget* parent, std::string_view masque) : TQobsSkinEdit(parent) {
+  setInputMask(EnQt(masque));
+}
+
+TQobsSkinPasswordEdit::TQobsSkinPasswordEdit(QWidget* parent) : TQobsSkinEdit(parent) { setEchoMode(Password); }
+
+TQobsSkinNumericEdit::TQobsSkinNumericEdit(QWidget* parent) : TQobsSkinEdit(parent) { setText("0"); }
+
+double TQobsSkinNumericEdit::NombreSaisi() const {
+  bool lisible = false;
+  const double nombre =
+      Decimal > 0 ? text().replace(',', '.').toDouble(&lisible) : static_cast<double>(text().toLongLong(&lisible));
+  return lisible && std::isfinite(nombre) ? nombre : FValue;
+}
+
+double TQobsSkinNumericEdit::Borner(double valeur) const {
+  return MinValue < MaxValue ? std::clamp(valeur, MinValue, MaxValue) : valeur;
+}
+
+double TQobsSkinNumericEdit::GetValue() const { return Borner(NombreSaisi()); }
+
+void TQobsSkinNumericEdit::SetValue(double valeur) {
+  FValue = Borner(valeur);
+  setText(QString::number(FValue, 'f', Decimal).replace('.', ','));
+}
+
+void TQobsSkinNumericEdit::Quitter() {
+  if (NombreSaisi() != GetValue()) Declencher(OnAutoCorrectionMinMax);
+  SetValue(GetValue());
+}
+
+void TQobsSkinNumericEdit::keyPressEvent(QKeyEvent* evenement) {
+  const QString frappe = evenement->text();
+  if (frappe.isEmpty() || !frappe[0].isPrint() || evenement->modifiers().testFlag(Qt::ControlModifier) ||
+      isReadOnly()) {
+    return TQobsSkinEdit::keyPressEvent(evenement);
+  }
+  if (frappe == "." || frappe == ",") {
+    if (Decimal > 0 && (!text().contains(',') || selectedText().contains(','))) insert(",");
+  } else if (frappe[0].isDigit() || frappe == "-") {
+    insert(frappe);
+  }
+}
+
+TQobsSkinSpinEdit::TQobsSkinSpinEdit(QWidget* parent) : AvecSkin(parent) {
+  resize(width(), 17);
+  connect(this, &QSpinBox::valueChanged, this, [this] { Declencher(OnChange); });
+}
+
+void TQobsSkinSpinEdit::contextMenuEvent(QContextMenuEvent* evenement) { AfficherMenuEdition(*lineEdit(), *evenement); }
