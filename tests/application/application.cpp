@@ -127,23 +127,24 @@ TEST_F(Application, IdleWorkRunsBetweenEventsAndOnlyTheRightPartInsideWaits) {
     throw std::runtime_error("!");  // the others go on
   });
   AjouterService(TServicesApplication::TypeGenreService::S_OnIdle, [&] { tours += 'i'; });
-  int appels = 0;
-  application.OnIdleProc = [&] {
-    tours += 'p';
-    return ++appels != 1;  // the first time: once more at once
-  };
   Boucle& boucle = application.GetBoucle();
   const auto attendre = [&] {
     tours += '(';
-    const auto reveil = boucle.Minuterie(1ms, false, [&] { tours += ')'; });
-    boucle.AttendreQue([&] { return tours.ends_with(')'); });
+    boucle.Tourner(false);
+    tours += ')';
   };
-  const auto attente = boucle.Minuterie(1ms, false, [&] {
+  const auto traitement = [&] {
     attendre();
     application.OnIdleActif = false;
     attendre();
     boucle.Terminer();
-  });
+  };
+  int appels = 0;
+  application.OnIdleProc = [&] {
+    tours += 'p';
+    if (++appels == 2) boucle.Poster(traitement);
+    return appels != 1;  // the first time: once more at once
+  };
   EXPECT_EQ(Executer(), 0);
   EXPECT_EQ(tours, "dpidpi(pi)()d");  // the last one: what the services still have to do
   EXPECT_EQ(dialogue.textes, "!!!");
