@@ -94,7 +94,7 @@ void TQoFlatBoutonImage::paintEvent(QPaintEvent*) {
   if (FBitmap.isNull()) return;
   TCanvas canvas(*this);
   canvas.Draw(0, 0, BitmapActif());
-  TQoEcrireTexte::AfficherChaineDansCanvas(canvas, CaptionRect.EstVide() ? DepuisQt(rect()) : CaptionRect, DepuisQt(text()),
-                                           Qt::AlignCenter);
+  TQoEcrireTexte::AfficherChaineDansCanvas(canvas, CaptionRect.EstVide() ? DepuisQt(rect()) : CaptionRect,
+                                           DepuisQt(text()), Qt::AlignCenter);
   if (hasFocus()) DessinerBoite(canvas, rect(), Qt::transparent, EnQt(canvas.Font.Color), 1, 4);
 }

@@ -20,7 +20,8 @@ constexpr int kCotePoignee = 16;
 
 }  // namespace
 
-TQoCustomFormArrondie::TQoCustomFormArrondie(QWidget* proprietaire) : TQoCustomFormArrondie(proprietaire, new TQoPanelTitre) {
+TQoCustomFormArrondie::TQoCustomFormArrondie(QWidget* proprietaire)
+    : TQoCustomFormArrondie(proprietaire, new TQoPanelTitre) {
   SetFont(*FTitre, {.Size = 9, .Color = clWhite, .Style = kGras});
 }
 
@@ -82,7 +83,8 @@ void TQoCustomFormArrondie::SetColor(TColor couleur) {
 }
 
 void TQoCustomFormArrondie::SetBorderWidth(int largeur) {
-  const int minimum = Arrondi().GetLargeurBordure() + static_cast<int>(std::lrint(Arrondi().GetRayonCourbure() * 3 / 10.0));
+  const int minimum =
+      Arrondi().GetLargeurBordure() + static_cast<int>(std::lrint(Arrondi().GetRayonCourbure() * 3 / 10.0));
   FBorderWidth = std::max(largeur, minimum);
   Disposer();
 }
@@ -162,7 +164,8 @@ void TQoCustomFormArrondie::keyPressEvent(QKeyEvent* evenement) {
 
 Qt::Edges TQoCustomFormArrondie::BordsSousPoint(QPoint point) const {
   if (!Resizeable || isMaximized()) return {};
-  if (point.x() >= width() - kCotePoignee && point.y() >= height() - kCotePoignee) return Qt::RightEdge | Qt::BottomEdge;
+  if (point.x() >= width() - kCotePoignee && point.y() >= height() - kCotePoignee)
+    return Qt::RightEdge | Qt::BottomEdge;
   Qt::Edges bords;
   bords.setFlag(Qt::LeftEdge, point.x() < kLargeurBord);
   bords.setFlag(Qt::TopEdge, point.y() < kLargeurBord);
@@ -211,7 +214,8 @@ void TQoCustomFormArrondie::showEvent(QShowEvent* evenement) {
 }
 
 bool TQoCustomFormArrondie::event(QEvent* evenement) {
-  if (evenement->type() == QEvent::HoverMove) ChoisirCurseur(static_cast<QHoverEvent*>(evenement)->position().toPoint());
+  if (evenement->type() == QEvent::HoverMove)
+    ChoisirCurseur(static_cast<QHoverEvent*>(evenement)->position().toPoint());
   if (evenement->type() == QEvent::WindowStateChange) FTitre->SetVisibiliteMaximiser(!isMaximized());
   if (evenement->type() == QEvent::ActivationChange) {
     if (auto* titre = dynamic_cast<TQoSkinPanelTitreDlg*>(FTitre)) titre->SetActive(isActiveWindow());
@@ -228,7 +232,8 @@ void TQoCustomFormArrondie::paintEvent(QPaintEvent*) {
   }
 }
 
-TQoSkinFormArrondie::TQoSkinFormArrondie(QWidget* proprietaire, std::string_view titre, TQobsSkinData* skinData, QImage image)
+TQoSkinFormArrondie::TQoSkinFormArrondie(QWidget* proprietaire, std::string_view titre, TQobsSkinData* skinData,
+                                         QImage image)
     : AvecSkin(proprietaire, new TQoSkinPanelTitreDlg) {
   SetCaption(titre);
   Titre().SetImage(std::move(image));

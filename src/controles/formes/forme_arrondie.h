@@ -18,7 +18,7 @@ class TQoCustomFormArrondie : public AvecArrondi<QDialog> {
   void SetClientSize(QSize taille);
   void SetColor(TColor couleur);
   int GetBorderWidth() const { return FBorderWidth; }
-  void SetBorderWidth(int largeur);  // never so little that the client area would reach the border
+  void SetBorderWidth(int largeur);     // never so little that the client area would reach the border
   void GererLimitesResolutionsEcran();  // no larger than its monitor; what does not fit is scrolled
   bool Resizeable = false;
   Qt::Edges BordsSousPoint(QPoint point) const;  // those that a drag from there moves

@@ -26,15 +26,19 @@ struct GenreBoutonTitre {
 // In the order of BoutonTitre.
 constexpr GenreBoutonTitre kGenresBoutonTitre[] = {
     {Texte{"QoPanelTitre_RS_Fermer", "Fermer"}, "CroixPourFermetureFenetre", 0, &TQoPanelTitre::OnFermerClick},
-    {Texte{"QoPanelTitre_RS_PleinEcran", "Plein écran"}, "PleinEcranPourBandeauTitre", 5, &TQoPanelTitre::OnPleinEcranClick},
+    {Texte{"QoPanelTitre_RS_PleinEcran", "Plein écran"}, "PleinEcranPourBandeauTitre", 5,
+     &TQoPanelTitre::OnPleinEcranClick},
     {Texte{"QoPanelTitre_RS_Agrandir", "Agrandir"}, "FenetreTailleMaximiser", 0, &TQoPanelTitre::OnMaximiserClick},
-    {Texte{"QoPanelTitre_RS_Restaurer", "Restaurer"}, "FenetreTaillePersonnalisee", 0, &TQoPanelTitre::OnMaximiserClick},
-    {Texte{"QoPanelTitre_RS_Configuration", "Configuration"}, "OutilsPourBandeauTitre", 0, &TQoPanelTitre::OnConfigurationClick},
+    {Texte{"QoPanelTitre_RS_Restaurer", "Restaurer"}, "FenetreTaillePersonnalisee", 0,
+     &TQoPanelTitre::OnMaximiserClick},
+    {Texte{"QoPanelTitre_RS_Configuration", "Configuration"}, "OutilsPourBandeauTitre", 0,
+     &TQoPanelTitre::OnConfigurationClick},
     {Texte{"QoPanelTitre_RS_Aide", "Aide"}, "MonsieurFiche", 0, &TQoPanelTitre::OnAideClick},
     {Texte{"QoPanelTitre_RS_Punaise", "Épingler"}, "PunaisePourBandeauTitre", 1, &TQoPanelTitre::OnPunaiseClick},
     {Texte{"QoPanelTitre_RS_Contact", "Contact"}, "ContactPourBandeauTitre", 3, &TQoPanelTitre::OnContactClick},
     {Texte{"QoPanelTitre_RS_Photo", "Photo"}, "PhotoPourBandeauTitre", 2, &TQoPanelTitre::OnPhotoClick},
-    {Texte{"QoPanelTitre_RS_Assistant", "Assistant"}, "AssistantSaisieAppreciation", 4, &TQoPanelTitre::OnAssistantClick},
+    {Texte{"QoPanelTitre_RS_Assistant", "Assistant"}, "AssistantSaisieAppreciation", 4,
+     &TQoPanelTitre::OnAssistantClick},
     {Texte{"QoPanelTitre_RS_BasculeCours", "Cours sélectionnés"}, "", 1, &TQoPanelTitre::OnBasculeCoursClick},
 };
 
@@ -42,7 +46,8 @@ const GenreBoutonTitre& GenreDe(BoutonTitre bouton) { return kGenresBoutonTitre[
 
 }  // namespace
 
-TQoCustomPanelTitre::TQoCustomPanelTitre(QWidget* parent) : TQoCustomPanelArrondi(parent), FLabelTitre(Etiquette("", this)) {
+TQoCustomPanelTitre::TQoCustomPanelTitre(QWidget* parent)
+    : TQoCustomPanelArrondi(parent), FLabelTitre(Etiquette("", this)) {
   FLabelTitre->setWordWrap(true);
   SetColor(kJeuxCouleurs[0].CouleurFoncee);
   SetFont(*this, {.Color = clWhite, .Style = kGras});
@@ -151,13 +156,15 @@ TQoFlatBoutonImage& TQoCustomPanelTitre::AjouterUnBouton(int position, std::stri
   bouton->setAccessibleName(EnQt(nom));
   bouton->show();
   const bool aLaFin = position < 0 || position > std::ssize(FListeBoutonPerso);
-  FListeBoutonPerso.insert(aLaFin ? FListeBoutonPerso.end() : FListeBoutonPerso.begin() + position, {std::move(nom), bouton});
+  FListeBoutonPerso.insert(aLaFin ? FListeBoutonPerso.end() : FListeBoutonPerso.begin() + position,
+                           {std::move(nom), bouton});
   Disposer();
   return *bouton;
 }
 
 auto TQoCustomPanelTitre::ChercherBoutonPerso(std::string_view nom) const -> std::vector<BoutonPerso>::const_iterator {
-  return std::ranges::find_if(FListeBoutonPerso, [&](const BoutonPerso& perso) { return ComparerTextes(perso.nom, nom) == 0; });
+  return std::ranges::find_if(FListeBoutonPerso,
+                              [&](const BoutonPerso& perso) { return ComparerTextes(perso.nom, nom) == 0; });
 }
 
 bool TQoCustomPanelTitre::BoutonPersoExiste(std::string_view nom) const {
@@ -230,8 +237,10 @@ QBrush TQoCustomPanelTitre::Fond() const {
 void TQoCustomPanelTitre::paintEvent(QPaintEvent* evenement) {
   TQoCustomPanelArrondi::paintEvent(evenement);
   if (FImage.isNull()) return;
-  const QImage image = FImage.scaled(QSize(kCoteGlyphe, kCoteGlyphe) * devicePixelRatio(), Qt::KeepAspectRatio, Qt::SmoothTransformation);
-  QPainter(this).drawImage(QRect(kEcartTitre, HautDe(kCoteGlyphe, 2), kCoteGlyphe, kCoteGlyphe), ALEncre(image, EnQt(GetFont(*this).Color)));
+  const QImage image = FImage.scaled(QSize(kCoteGlyphe, kCoteGlyphe) * devicePixelRatio(), Qt::KeepAspectRatio,
+                                     Qt::SmoothTransformation);
+  QPainter(this).drawImage(QRect(kEcartTitre, HautDe(kCoteGlyphe, 2), kCoteGlyphe, kCoteGlyphe),
+                           ALEncre(image, EnQt(GetFont(*this).Color)));
 }
 
 void TQoCustomPanelTitre::resizeEvent(QResizeEvent* evenement) {

@@ -6,6 +6,8 @@
 #include <QMenu>
 #include <QStyleOption>
 #include <QStyledItemDelegate>
+#include <chrono>
+#include <cmath>
 
 #include "controles/peau/apparence_menu.h"
 #include "controles/peau/traits.h"
@@ -60,6 +62,12 @@ void DessinerJauge(QPainter& peintre, const QStyleOptionProgressBar& option) {
   const double retrait = option.textVisible ? 0 : std::max(piste.height() - 8, 0.0) / 2;
   piste.adjust(0, retrait, 0, -retrait);
   DessinerBoite(peintre, piste, Teinte(option, QPalette::Midlight), Qt::transparent, 1, 4);
+  if (option.minimum == 0 && option.maximum == 0) {  // endless: a piece that goes to and fro
+    const double temps = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    const double avant = piste.width() * 0.75 * (1 + std::sin(3 * temps)) / 2;
+    piste.adjust(avant, 0, avant - piste.width() * 0.75, 0);
+    return DessinerBoite(peintre, piste, Teinte(option, QPalette::Highlight), Qt::transparent, 1, 4);
+  }
   if (option.progress <= option.minimum || option.maximum <= option.minimum) return;
   const double minimum = option.minimum;
   piste.setWidth(piste.width() * (option.progress - minimum) / (option.maximum - minimum));

@@ -1,6 +1,7 @@
 #include "controles/socle/bureau.h"
 
 #include <QAbstractEventDispatcher>
+#include <QDeadlineTimer>
 #include <QMouseEvent>
 #include <QPointer>
 #include <QWidget>
@@ -71,9 +72,8 @@ bool Bureau::AfficherModale(QWidget& fenetre) {
 void Bureau::AfficherPendantTraitement(QWidget& fenetre) {
   fenetre.setWindowModality(Qt::ApplicationModal);
   fenetre.show();
-  bool tropLong = false;  // on another desktop it is never exposed
-  const auto limite = FBoucle->Minuterie(std::chrono::milliseconds(300), false, [&] { tropLong = true; });
-  FBoucle->AttendreQue([&] { return tropLong || fenetre.windowHandle()->isExposed(); });
+  const QDeadlineTimer limite(300);  // on another desktop it is never exposed
+  while (!fenetre.windowHandle()->isExposed() && !limite.hasExpired()) Tour(10, true);
   fenetre.repaint();
 }
 
