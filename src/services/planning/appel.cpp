@@ -1,0 +1,21 @@
+#include "services/interfaces/cours/appel.h"
+
+#include "services/service_cx.h"
+
+void Definir(IServiceAppel& s, TServiceCX& c) {
+  TXiAppel& appels = c.Base.Appel;
+
+  s.CreerSurModele = [&appels](TypeAppel& appel, Cardinal& cree) {
+    VerifierContexte(TypeDomaine::Complet().Contient(appel.Semaine));
+    cree = appels.Creer([&](TypeAppel& neuf) { neuf = appel; });
+  };
+  s.Creer = [&s](Cardinal cours, Cardinal semaine, Cardinal& cree) {
+    TypeAppel appel{.NumeroCours = cours, .Semaine = semaine};
+    return s.CreerSurModele(appel, cree);
+  };
+  s.Supprimer = [&appels](Cardinal appel) {
+    VerifierSupprimable(appels, appel);
+    appels.DetruireCS(appel);
+  };
+  s.SupprimerTableau = c.SuppressionEnTableau(s.Supprimer);
+}
