@@ -10,7 +10,7 @@
 namespace {
 
 // The third bound that the README states: sessions, the request in hand, and what the allocator keeps for later.
-constexpr std::size_t kTailleDeTravail = 40 << 20;
+constexpr std::size_t kTailleDeTravail = 56 << 20;
 
 std::string Repeter(std::string_view texte, std::size_t fois) {
   std::string textes;

@@ -54,7 +54,7 @@ class TQoServeurHttp {
   // What all connections together hold, in memory or on disk: requests that arrive, answers that have not left. Beyond
   // the bound, those that have held theirs for longest are closed.
   std::size_t OctetsRetenus() const { return FOctetsRetenus; }
-  static constexpr std::size_t kOctetsRetenusMax = 96 << 20;
+  static constexpr std::size_t kOctetsRetenusMax = 80 << 20;
   std::size_t OctetsRetenusMax = kOctetsRetenusMax;
 
   TAiguilleurHttp Aiguilleur;
