@@ -48,8 +48,7 @@ void TQoPopupMenu::Popup(int x, int y) {
 
 void TQoPopupMenu::resizeEvent(QResizeEvent* evenement) {
   QMenu::resizeEvent(evenement);
-  const QPainterPath forme = TQoCustomArrondi::CalculerRegion(rect(), kCoinsMaison, FlatMenu ? RayonCourbure : 0);
-  setMask(forme.toFillPolygon().toPolygon());
+  setMask(TQoCustomArrondi::CalculerMasque(size(), kCoinsMaison, FlatMenu ? RayonCourbure : 0));
 }
 
 TQoSkinPopupMenu::TQoSkinPopupMenu(QWidget* controle) : TQoPopupMenu(controle) {

@@ -176,11 +176,14 @@ Qt::Edges TQoCustomFormArrondie::BordsSousPoint(QPoint point) const {
 
 void TQoCustomFormArrondie::mousePressEvent(QMouseEvent* evenement) {
   if (evenement->button() != Qt::LeftButton || !windowHandle()) return;
-  if (const Qt::Edges bords = BordsSousPoint(evenement->pos())) {
-    windowHandle()->startSystemResize(bords);
-  } else if (EstPoignee(evenement->pos())) {
-    windowHandle()->startSystemMove();
-  }
+  const Qt::Edges bords = BordsSousPoint(evenement->pos());
+  FPrise = !bords && EstPoignee(evenement->pos());
+  if (bords) windowHandle()->startSystemResize(bords);
+}
+
+// Not at the press: the desktop would keep the second click of a double one for itself.
+void TQoCustomFormArrondie::mouseMoveEvent(QMouseEvent* evenement) {
+  if (std::exchange(FPrise, false) && evenement->buttons().testFlag(Qt::LeftButton)) windowHandle()->startSystemMove();
 }
 
 void TQoCustomFormArrondie::ChoisirCurseur(QPoint point) {
@@ -216,6 +219,7 @@ void TQoCustomFormArrondie::showEvent(QShowEvent* evenement) {
 bool TQoCustomFormArrondie::event(QEvent* evenement) {
   if (evenement->type() == QEvent::HoverMove)
     ChoisirCurseur(static_cast<QHoverEvent*>(evenement)->position().toPoint());
+  if (evenement->type() == QEvent::MouseButtonRelease) FPrise = false;
   if (evenement->type() == QEvent::WindowStateChange) FTitre->SetVisibiliteMaximiser(!isMaximized());
   if (evenement->type() == QEvent::ActivationChange) {
     if (auto* titre = dynamic_cast<TQoSkinPanelTitreDlg*>(FTitre)) titre->SetActive(isActiveWindow());

@@ -58,6 +58,7 @@ class TQoCustomFormArrondie : public AvecArrondi<QDialog> {
   void closeEvent(QCloseEvent* evenement) override;
   void keyPressEvent(QKeyEvent* evenement) override;
   void mousePressEvent(QMouseEvent* evenement) override;
+  void mouseMoveEvent(QMouseEvent* evenement) override;
 
  private:
   void BasculerTaille();
@@ -70,6 +71,7 @@ class TQoCustomFormArrondie : public AvecArrondi<QDialog> {
   TColor FColor = kJeuxCouleurs[0].CouleurLight;
   int FBorderWidth = 4;
   bool FTitreVisible = true;
+  bool FPrise = false;  // the left button went down where the window can be moved
 };
 
 // The base of the program's windows.

@@ -259,6 +259,7 @@ void TQoCustomPanelTitre::mousePressEvent(QMouseEvent* evenement) {
 }
 
 void TQoCustomPanelTitre::mouseReleaseEvent(QMouseEvent* evenement) {
+  evenement->ignore();
   if (evenement->button() == Qt::LeftButton && rect().contains(evenement->pos())) Declencher(OnClick);
 }
 

@@ -2,6 +2,7 @@
 
 #include <QEvent>
 #include <QPainter>
+#include <cmath>
 
 #include "controles/socle/parente.h"
 
@@ -63,7 +64,7 @@ void TQoCustomArrondi::Actualiser() {
   if (!FParent.isWindow()) return FParent.clearMask();
   // Not a translucent window: without a compositor its corners would be black.
   const TCoinsArrondis coins = FParent.isMaximized() ? TCoinsArrondis() : GetCoinsArrondis();
-  FParent.setMask(CalculerRegion(FParent.rect(), coins, GetRayonCourbure()).toFillPolygon().toPolygon());
+  FParent.setMask(CalculerMasque(FParent.size(), coins, GetRayonCourbure()));
 }
 
 bool TQoCustomArrondi::eventFilter(QObject*, QEvent* evenement) {
@@ -117,4 +118,19 @@ QPainterPath TQoCustomArrondi::CalculerRegion(const QRectF& rect, TCoinsArrondis
   tourner(akBasDroit, rect.bottomRight());
   region.closeSubpath();
   return region;
+}
+
+QRegion TQoCustomArrondi::CalculerMasque(QSize taille, TCoinsArrondis coins, int rayon) {
+  using enum TCoinsArrondisKind;
+  rayon = std::min({rayon, taille.width() / 2, taille.height() / 2});
+  QRegion masque(QRect({}, taille));
+  for (int y = 0; y < rayon; ++y) {
+    const double hauteur = rayon - y - 0.5;
+    const int retrait = qRound(rayon - std::sqrt(rayon * rayon - hauteur * hauteur));
+    for (const TCoinsArrondisKind coin : coins) {
+      const bool gauche = coin == akHautGauche || coin == akBasGauche, haut = coin == akHautGauche || coin == akHautDroit;
+      masque -= QRect(gauche ? 0 : taille.width() - retrait, haut ? y : taille.height() - 1 - y, retrait, 1);
+    }
+  }
+  return masque;
 }

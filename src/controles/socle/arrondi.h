@@ -50,6 +50,7 @@ class TQoCustomArrondi : private QObject {
   // For the control's paint event: its background inside the border, and the border.
   void AppliquerArrondis(QPainter& peintre, const QBrush& fond = Qt::NoBrush) const;
   static QPainterPath CalculerRegion(const QRectF& rect, TCoinsArrondis coins, double rayon);
+  static QRegion CalculerMasque(QSize taille, TCoinsArrondis coins, int rayon);  // the same in whole pixels
 
  private:
   template <typename T>
