@@ -3,8 +3,10 @@
 
 #include "controles/socle/bureau.h"
 
-// Fontconfig keeps what it has read until the process ends.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+// Fontconfig keeps what it has read until the process ends, Qt what it knows of the mouse.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libfontconfig\nleak:QMutableEventPoint\nleak:ExternalRefCountData\nleak:QArrayData::allocate";
+}
 
 int main(int nombre, char* arguments[]) {
   testing::InitGoogleTest(&nombre, arguments);

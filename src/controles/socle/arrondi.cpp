@@ -128,7 +128,8 @@ QRegion TQoCustomArrondi::CalculerMasque(QSize taille, TCoinsArrondis coins, int
     const double hauteur = rayon - y - 0.5;
     const int retrait = qRound(rayon - std::sqrt(rayon * rayon - hauteur * hauteur));
     for (const TCoinsArrondisKind coin : coins) {
-      const bool gauche = coin == akHautGauche || coin == akBasGauche, haut = coin == akHautGauche || coin == akHautDroit;
+      const bool gauche = coin == akHautGauche || coin == akBasGauche,
+                 haut = coin == akHautGauche || coin == akHautDroit;
       masque -= QRect(gauche ? 0 : taille.width() - retrait, haut ? y : taille.height() - 1 - y, retrait, 1);
     }
   }
