@@ -16,6 +16,17 @@ void TServiceCX::Exiger(TypeDroit droit) const {
   if (!ALeDroit(droit)) Refuser<TResultatBaseDroitsInsuffisants>();
 }
 
+bool TServiceCX::Tenter(const std::function<IResultat()>& travail) const {
+  try {
+    const IResultat resultat = Transaction(travail);
+    return !resultat || !resultat->GetEstUneErreur();
+  } catch (const EExceptionArretServeurNecessaire&) {
+    throw;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
 IResultat TServiceCX::Parcourir(const std::shared_ptr<TResultatOperationTableau>& total, const TXiClientServeur_& table,
                                 const TCardinalDynArray& numeros, TypeOptionOperationTableau option,
                                 const std::function<IResultat(Cardinal)>& element) const {

@@ -44,6 +44,12 @@ class TServiceCX {
     return resultat;
   }
 
+  // The same for a step whose failure does not concern the caller: nothing stays of it, and nothing is thrown.
+  template <typename Travail>
+  bool Reussit(Travail travail) const {
+    return Tenter([&] { return ResultatDe(travail); });
+  }
+
   // element(numero) for each article of the table, each in a transaction of its own. Answers what the option asks for.
   template <typename Total = TResultatBaseModificationTableauPartielle, typename Element>
   IResultat Tableau(const TXiClientServeur_& table, const TCardinalDynArray& numeros, TypeOptionOperationTableau option,
@@ -75,6 +81,7 @@ class TServiceCX {
       return fonction(arguments...);
     }
   }
+  bool Tenter(const std::function<IResultat()>& travail) const;
   IResultat Parcourir(const std::shared_ptr<TResultatOperationTableau>& total, const TXiClientServeur_& table,
                       const TCardinalDynArray& numeros, TypeOptionOperationTableau option,
                       const std::function<IResultat(Cardinal)>& element) const;

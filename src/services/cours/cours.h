@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 
@@ -61,7 +62,7 @@ std::optional<Fraction> FractionnerCours(TServiceCX& c, Cardinal cours, TypeDoma
 // The map is emptied, then tells the same of each course that took part in a merge.
 using Correspondances = std::map<Cardinal, Cardinal>;
 Cardinal CompacterCours(TServiceCX& c, Cardinal cours, Correspondances* correspondances = nullptr);
-// The same for each; one that is gone or fails stands for itself. Answers in the same order.
+// The same for each, and answers in the same order. One that was gone already, or fails, stands for itself.
 TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, TCardinalDynArray cours);
 
 void CreerRelationParenteCours(TServiceCX& c, Cardinal pere, Cardinal fils);

@@ -1,0 +1,119 @@
+#include "domaine/cours/appel.h"
+#include "domaine/cours/relation_parente_cours.h"
+#include "regles/cours/modification.h"
+#include "services/cours/familles/familles.h"
+#include "services/cours/familles/relations.h"
+
+namespace {
+
+// The sessions stay, and so do their roll calls.
+void AbsorberFils(TServiceCX& c, Cardinal garde, Cardinal absorbe) {
+  VerifierContexte(c.Base.Cours.EstFils(absorbe));
+  CopierCursusDuCours(c, absorbe, garde);
+  TXiAppel& appels = c.Base.Appel;
+  for (const Cardinal appel : appels.NumerosArticlesDeCoursNumero(absorbe)) {
+    if (appels.NumeroArticleDeCoursEtSemaine(garde, appels.Get(appel).Semaine) != 0) continue;
+    appels.Modifier(appel, [&](TypeAppel& r) { r.NumeroCours = garde; });
+  }
+  DetruireCours(c, absorbe);
+}
+
+void ReunirSeances(TypeCours& garde, const TypeCours& absorbe) {
+  using enum TypeEtatCours;
+  garde.DomaineCours |= absorbe.DomaineCours;
+  garde.DomainePotentiel |= absorbe.DomainePotentiel;
+  garde.NombreSemaines += absorbe.NombreSemaines;
+  garde.EffectifCours = std::max(garde.EffectifCours, absorbe.EffectifCours);
+  garde.AppelOblig |= absorbe.AppelOblig;
+  if (absorbe.Etat == Impose || absorbe.Etat == EnEchec) garde.Etat = absorbe.Etat;
+  if (garde.Etat == EnEchec && garde.RaisonEchec == TypeRaisonEchec::Indetermine) {
+    garde.RaisonEchec = absorbe.RaisonEchec;
+  }
+}
+
+// False, and no change, when they differ or the merge fails.
+bool FusionnerCours(TServiceCX& c, Cardinal garde, Cardinal absorbe) {
+  return ComparerCours(c.Base, garde, absorbe).EstVide() && c.Reussit([&] {
+    ChangerCours(c, garde, [&](TypeCours& cours) { ReunirSeances(cours, c.Base.Cours.Get(absorbe)); });
+    EcrirePresences(c, garde, PresencesReunies(c.Base, {garde, absorbe}));
+    AbsorberFils(c, garde, absorbe);
+    ReparerGroupesDuCours(c, garde);
+  });
+}
+
+// Those that it takes in leave the list.
+void AbsorberLesSemblables(TServiceCX& c, Cardinal garde, TCardinalDynArray& freres, Correspondances& correspondances) {
+  std::erase_if(freres, [&](Cardinal frere) {
+    if (!FusionnerCours(c, garde, frere)) return false;
+    correspondances[garde] = correspondances[frere] = garde;
+    return true;
+  });
+}
+
+void FusionnerLesFils(TServiceCX& c, Cardinal cours, Correspondances& correspondances) {
+  TCardinalDynArray freres = TRequetesCours::ListeFreres(c.Base, cours);
+  if (c.Base.Cours.EstFils(cours)) return AbsorberLesSemblables(c, cours, freres, correspondances);
+  while (freres.size() > 1) {
+    const Cardinal garde = freres.front();
+    freres.erase(freres.begin());
+    AbsorberLesSemblables(c, garde, freres, correspondances);
+  }
+}
+
+// The father has been rebuilt from this son.
+void RendreSimple(TServiceCX& c, Cardinal pere, Cardinal fils) {
+  const TypeCours unique = c.Base.Cours.Get(fils);
+  MAJRelationsCoursPourPere(c, pere);
+  AbsorberFils(c, pere, fils);
+  ChangerCours(c, pere, [&](TypeCours& cours) {
+    cours.ParenteCours = TypeParenteCours::CoursSimple;
+    cours.Compactabilite = {};
+    cours.NumeroMatiere = unique.NumeroMatiere, cours.NumeroSite = unique.NumeroSite, cours.Place = unique.Place;
+  });
+}
+
+Cardinal CompacterFamille(TServiceCX& c, Cardinal cours, Correspondances& correspondances) {
+  const Cardinal pere = TRequetesCours::NumeroPere(c.Base, cours);
+  FusionnerLesFils(c, cours, correspondances);
+  ReconstituerCoursPere(c, pere);
+  const TCardinalDynArray fils = c.Base.RelationParenteCours.ListeFils(pere);
+  if (fils.size() != 1) {
+    MettreAJourCompactabiliteFils(c, pere);
+    return cours;
+  }
+  RendreSimple(c, pere, fils.front());
+  correspondances[fils.front()] = pere;
+  for (auto& [ancien, nouveau] : correspondances) nouveau = pere;
+  return pere;
+}
+
+}  // namespace
+
+Cardinal CompacterCours(TServiceCX& c, Cardinal cours, Correspondances* correspondances) {
+  if (correspondances) correspondances->clear();
+  if (c.Base.Cours.Get(cours).ParenteCours == TypeParenteCours::CoursSimple || EstEnPlacementCours(c)) return cours;
+  Correspondances fusions;
+  c.Transaction([&] { cours = CompacterFamille(c, cours, fusions); });
+  if (correspondances) *correspondances = std::move(fusions);
+  return cours;
+}
+
+// Compaction creates no course: a number that it frees stays free meanwhile.
+TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, TCardinalDynArray cours) {
+  if (EstEnPlacementCours(c)) return cours;
+  Correspondances absorbes;
+  const auto suivre = [&](Cardinal numero) {
+    for (auto suite = absorbes.find(numero); suite != absorbes.end(); suite = absorbes.find(numero)) {
+      numero = suite->second;
+    }
+    return numero;
+  };
+  for (const Cardinal numero : cours) {
+    Correspondances fusions;
+    if (!CoursPere(c.Base, numero) || !c.Reussit([&] { CompacterCours(c, numero, &fusions); })) continue;
+    std::erase_if(fusions, [](const auto& fusion) { return fusion.first == fusion.second; });
+    absorbes.merge(fusions);
+  }
+  for (Cardinal& numero : cours) numero = suivre(numero);
+  return cours;
+}

@@ -1,0 +1,269 @@
+// Resources enter a course, leave it, or take one another's place.
+
+#include "regles/ressources/ressources.h"
+#include "domaine/cours/relation_cours.h"
+#include "domaine/parametres/temps.h"
+#include "regles/numeros.h"
+#include "regles/occupation/affectation.h"
+#include "regles/occupation/semaines_libres.h"
+#include "services/cours/familles/relations.h"
+#include "services/cours/semaines/semaines.h"
+
+namespace {
+
+struct ChangementDePresence {
+  TypeDomaine Ajoutees = {}, Enlevees = {};
+  bool CreerSiInexistante = false;
+};
+
+bool EstUnRegroupement(const TBaseXiCX& base, Cardinal ressource) {
+  return base.Ressource.Get(ressource).Genre == TypeGenreRessource::Groupe;
+}
+
+// Those that leave a course with it: the components of a group, the parts of a class.
+TCardinalDynArray RessourcesContenues(const TBaseXiCX& base, Cardinal ressource) {
+  using enum TypeGenreRessource;
+  if (!base.Ressource.ArticleNumeroEstDeGenre(ressource, {Groupe, Classe})) return {};
+  return TRequetesRessources::ListeComposantesDuGroupe(base, ressource);
+}
+
+// Its own and, for a group, those of its components.
+TCardinalDynArray RelationsDeLaPresence(const TBaseXiCX& base, Cardinal cours, Cardinal ressource) {
+  TCardinalDynArray relations = base.RelationCours.NumerosArticlesDeCoursEtRessource(cours, ressource);
+  if (!EstUnRegroupement(base, ressource)) return relations;
+  for (const Cardinal composante : RessourcesContenues(base, ressource)) {
+    Prolonger(relations, base.RelationCours.NumerosArticlesDeCoursEtRessource(cours, composante));
+  }
+  return relations;
+}
+
+// Changing the weeks of a resource that stays is a modification of the course; its coming and going is not.
+void ChangerSesRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, const ChangementDePresence& changement) {
+  const TypeDomaine ajoutees = changement.Ajoutees & DomaineDesPresences(c.Base, cours);
+  SemainesParRang parRang = LireRelations(c.Base, cours, ressource);
+  for (TypeDomaine& semaines : parRang) {
+    const TypeDomaine avant = std::exchange(semaines, (semaines | ajoutees) - changement.Enlevees);
+    if (semaines != avant && !semaines.EstVide()) c.Exiger(TypeDroit::ModificationDeCours);
+  }
+  if (parRang.empty() && changement.CreerSiInexistante) parRang.push_back(ajoutees - changement.Enlevees);
+  EcrireRelations(c, cours, ressource, parRang);
+}
+
+// Of a son or a simple course. Answers whether something changed.
+bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, const ChangementDePresence& changement) {
+  const Presences avant = LirePresences(c.Base, cours);
+  const bool regroupement = EstUnRegroupement(c.Base, ressource);
+  const bool amene = regroupement && (changement.CreerSiInexistante || avant.contains(ressource));
+  ChangerSesRelations(c, cours, ressource, changement);
+  for (const Cardinal contenue : RessourcesContenues(c.Base, ressource)) {
+    const TypeDomaine ajoutees =
+        amene ? changement.Ajoutees - DomaineRessourceLieeAuCours(c.Base, contenue, cours) : TypeDomaine();
+    ChangerSesRelations(c, cours, contenue, {ajoutees, changement.Enlevees, amene});
+  }
+  if (c.Base.Ressource.ArticleNumeroEstDeGenre(ressource, kPublics)) ReparerGroupesDuCours(c, cours);
+  return LirePresences(c.Base, cours) != avant;
+}
+
+void RefaireLaFamille(TServiceCX& c, Cardinal cours) {
+  if (!CoursPere(c.Base, cours)) return;
+  MAJRelationsCoursPourPere(c, TRequetesCours::NumeroPere(c.Base, cours));
+  CompacterCours(c, cours);
+}
+
+void ChangerPresenceDansLaFamille(TServiceCX& c, Cardinal cours, Cardinal ressource,
+                                  const ChangementDePresence& changement) {
+  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) ChangerPresence(c, membre, ressource, changement);
+  RefaireLaFamille(c, cours);
+}
+
+void ExigerRessourceAjoutable(const TServiceCX& c, Cardinal cours, Cardinal ressource) {
+  c.Base.Cours.VerifierReference(cours, false);
+  VerifierModifiable(c.Base.Ressource, ressource);
+  if (RessourceInterditeDansCours(c.Base, c.Utilisateur, ressource, cours)) Refuser<TResultatBaseDroitsInsuffisants>();
+}
+
+// Whether it is busy elsewhere is for the caller to know.
+void AjouterRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine) {
+  ExigerRessourceAjoutable(c, cours, ressource);
+  const TypeDomaine nouvelles = domaine - DomaineRessourceLieeAuCours(c.Base, ressource, cours);
+  if (nouvelles.EstVide() && !domaine.EstVide() && !EstUnRegroupement(c.Base, ressource)) {
+    Refuser<TResultatBaseModificationElementImpossible>();
+  }
+  ChangerPresenceDansLaFamille(c, cours, ressource, {.Ajoutees = nouvelles, .CreerSiInexistante = true});
+}
+
+void SoustraireRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine) {
+  c.Base.Cours.VerifierReference(cours, false);
+  VerifierModifiable(c.Base.Ressource, ressource);
+  if (RessourceNonModifiableDansCours(c.Base, c.Utilisateur, ressource, cours)) {
+    Refuser<TResultatBaseDroitsInsuffisants>();
+  }
+  ChangerPresenceDansLaFamille(c, cours, ressource, {.Enlevees = domaine & DomainePotentielDeReference(c.Base, cours)});
+}
+
+// One more room in each of these weeks. The first relation holds the weeks of the second, and so on.
+void AjouterGroupeDeSalles(TServiceCX& c, Cardinal cours, Cardinal groupe, TypeDomaine domaine) {
+  domaine &= DomaineDesPresences(c.Base, cours);
+  VerifierModifiable(c.Base.Ressource, groupe);
+  SemainesParRang parRang = LireRelations(c.Base, cours, groupe);
+  if (!parRang.empty()) c.Exiger(TypeDroit::ModificationDeCours);
+  for (TypeDomaine& semaines : parRang) domaine &= std::exchange(semaines, semaines | domaine);
+  if (!domaine.EstVide()) {
+    ExigerAccesALaRessource(c, groupe);
+    VerifierContexte(parRang.empty() || c.Base.Ressource.EstUnGroupeDeSalles(groupe));
+    parRang.push_back(domaine);
+  }
+  EcrireRelations(c, cours, groupe, parRang);
+  if (c.Base.Cours.EstFils(cours)) MAJRelationsCoursPourPere(c, TRequetesCours::NumeroPere(c.Base, cours));
+}
+
+// --- One resource in many courses
+
+// It would leave the course, which has nobody else.
+bool LaisseraitLeCoursVide(const TBaseXiCX& base, Cardinal cours, Cardinal ressource, TypeDomaine enlevees) {
+  const TypeDomaine restantes =
+      (DomaineDesRelations(base, ressource, cours) & DomaineDesPresences(base, cours)) - enlevees;
+  return restantes.EstVide() &&
+         !RessourceEstRetirableDuCours(base, ressource, cours, ~base.ParametresTemps->DomaineVerrouillage);
+}
+
+// As many rooms of a group as the course has relations with it.
+TypeDomaine SemainesLibresPourSaPresence(const TBaseXiCX& base, Cardinal cours, Cardinal ressource, TypeDomaine cible) {
+  const auto salles = static_cast<Cardinal>(LireRelations(base, cours, ressource).size());
+  return DomaineLibreRessourcesDuCours(base, ressource, cours, cible,
+                                       {.NombreSalles = std::max<Cardinal>(salles, 1),
+                                        .RelationsIgnorees = RelationsDeLaPresence(base, cours, ressource)});
+}
+
+// What the user may do of it, and what the resource can.
+ChangementDePresence PartPermise(const TServiceCX& c, Cardinal cours, Cardinal ressource,
+                                 ChangementDePresence changement, bool partielle) {
+  const TBaseXiCX& base = c.Base;
+  if (RessourceInterditeDansCours(base, c.Utilisateur, ressource, cours)) changement.Ajoutees = {};
+  if (RessourceNonModifiableDansCours(base, c.Utilisateur, ressource, cours) ||
+      LaisseraitLeCoursVide(base, cours, ressource, changement.Enlevees)) {
+    changement.Enlevees = {};
+  }
+  const TypeDomaine ouvertes = DomainePotentielDeReference(base, cours) - base.ParametresTemps->DomaineVerrouillage;
+  changement.Ajoutees &= ouvertes, changement.Enlevees &= ouvertes;
+  if (changement.Ajoutees.EstVide()) return changement;
+  const TypeDomaine libres = SemainesLibresPourSaPresence(base, cours, ressource, changement.Ajoutees);
+  changement.Ajoutees = partielle || libres == changement.Ajoutees ? libres : TypeDomaine();
+  return changement;
+}
+
+bool ModifierDomaineRessourceCours(TServiceCX& c, Cardinal ressource, Cardinal cours,
+                                   const ChangementDePresence& demande, bool partielle) {
+  c.Base.Cours.VerifierReference(cours, false);
+  VerifierModifiable(c.Base.Ressource, ressource);
+  const ChangementDePresence changement = PartPermise(c, cours, ressource, demande, partielle);
+  if ((changement.Ajoutees | changement.Enlevees).EstVide()) Refuser<TResultatBaseModificationImpossible>();
+  return ChangerPresence(c, cours, ressource, changement);
+}
+
+IResultat ModifierDomaineRessourceDesCours(TServiceCX& c, Cardinal ressource, const TCardinalDynArray& cours,
+                                           const ChangementDePresence& changement, bool partielle, Cardinal& traites,
+                                           TypeOptionOperationTableau option) {
+  TCardinalDynArray membres;
+  for (const Cardinal numero : cours) {
+    Prolonger(membres, c.Base.Cours.EstPere(numero) ? FilsOuCoursSeul(c.Base, numero) : TCardinalDynArray{numero});
+  }
+  const auto boucle = [&] {
+    return c.Tableau(c.Base.Cours, TriesSansDoublon(membres), option, [&](Cardinal membre) {
+      traites += ModifierDomaineRessourceCours(c, ressource, membre, changement, partielle);
+    });
+  };
+  return PlacerPuisClore(c, boucle, [&] {
+    for (const Cardinal pere : RemplacerFilsParPeres(c.Base, cours, true)) {
+      if (!c.Base.Cours.EstPere(pere)) continue;
+      c.Transaction([&] { MAJRelationsCoursPourPere(c, pere); });
+      TraitementCompacterCoursTableau(c, {pere});
+    }
+  });
+}
+
+// --- Replacement. Without the old one it is an addition, without the new one a removal.
+
+struct Remplacement {
+  Cardinal Ancienne;
+  TypeDomaine Domaine;
+  bool Partiel;
+};
+
+void RetirerRessource(TServiceCX& c, Cardinal cours, const Remplacement& remplacement) {
+  const TypeDomaine siennes = DomaineDesRelations(c.Base, remplacement.Ancienne, cours);
+  if (siennes.EstVide()) return;
+  SoustraireRessource(c, cours, remplacement.Ancienne, siennes & remplacement.Domaine);
+  if (c.Base.RelationCours.NombreRelationsDuCours(cours) == 0) Refuser<TResultatBaseModificationElementImpossible>();
+}
+
+void RemplacerRessource(TServiceCX& c, Cardinal cours, const Remplacement& remplacement, Cardinal nouvelle) {
+  const TBaseXiCX& base = c.Base;
+  VerifierContexte(!base.Cours.Get(cours).EstPere());
+  TypeDomaine voulues = remplacement.Domaine & DomaineDesPresences(base, cours);
+  BesoinDeRessource besoin;
+  if (remplacement.Ancienne != 0) {
+    voulues &= DomaineDesRelations(base, remplacement.Ancienne, cours);
+    besoin.RelationsIgnorees = RelationsDeLaPresence(base, cours, remplacement.Ancienne);
+  }
+  const TypeDomaine libres = DomaineLibreRessourcesDuCours(base, nouvelle, cours, voulues, besoin);
+  if (libres.EstVide() || (libres != voulues && !remplacement.Partiel)) return;
+
+  if (remplacement.Ancienne != 0) SoustraireRessource(c, cours, remplacement.Ancienne, libres);
+  if (!base.Ressource.EstUnGroupeDeSalles(nouvelle)) return AjouterRessource(c, cours, nouvelle, libres);
+  ExigerRessourceAjoutable(c, cours, nouvelle);
+  AjouterGroupeDeSalles(c, cours, nouvelle, libres);
+}
+
+// A course that fails stays as it was, and is not reported.
+IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cours, const Remplacement& remplacement,
+                                     const TCardinalDynArray& nouvelles, TCardinalDynArray& porteurs,
+                                     TypeOptionOperationTableau option) {
+  c.Base.Ressource.VerifierReference(remplacement.Ancienne, true);
+  const auto boucle = [&] {
+    if (nouvelles.empty()) {
+      for (const Cardinal numero : cours) c.Reussit([&] { RetirerRessource(c, numero, remplacement); });
+    }
+    return c.Tableau(c.Base.Ressource, nouvelles, option, [&](Cardinal nouvelle) {
+      c.Base.Ressource.VerifierReference(nouvelle, false);
+      for (const Cardinal numero : cours) c.Reussit([&] { RemplacerRessource(c, numero, remplacement, nouvelle); });
+    });
+  };
+  return PlacerPuisClore(c, boucle, [&] {
+    porteurs = Retenus(TriesSansDoublon(TraitementCompacterCoursTableau(c, cours)),
+                       [&](Cardinal numero) { return c.Base.Cours.Existe(numero); });
+  });
+}
+
+}  // namespace
+
+void DefinirRessourcesDesCours(IServiceCours& s, TServiceCX& c) {
+  s.AjouterRessourceNumero = [&c](Cardinal cours, Cardinal ressource, TypeDomaine domaine, bool /*partielle*/) {
+    const auto garde = OperationSurCours(c, To_CoursAjoutRessource);
+    AjouterRessource(c, cours, ressource, domaine);
+  };
+  s.SoustraireRessourceNumero = [&c](Cardinal cours, Cardinal ressource, TypeDomaine domaine, TypeDomaine traitement,
+                                     Cardinal /*relation*/, bool /*remplacement*/) {
+    const auto garde = OperationSurCours(c, TO_CoursRetraitRessources);
+    SoustraireRessource(c, cours, ressource, domaine & traitement);
+  };
+  s.AjouterGroupeDeSalles = [&c](Cardinal cours, Cardinal groupe, TypeDomaine domaine) {
+    const auto garde = OperationSurCours(c, To_CoursAjoutRessource);
+    AjouterGroupeDeSalles(c, cours, groupe, domaine);
+  };
+  s.ModifierDomaineRessourceNumeroTableau =
+      [&c](Cardinal ressource, const TCardinalDynArray& cours, TypeDomaine ajoutees, TypeDomaine enlevees, bool creer,
+           bool partielle, bool /*remplacement*/, Cardinal& traites, TypeOptionOperationTableau option) {
+        const auto garde = OperationSurCours(c, TO_CoursPeriodeRessource);
+        return ModifierDomaineRessourceDesCours(c, ressource, cours, {ajoutees, enlevees, creer}, partielle, traites,
+                                                option);
+      };
+  s.RemplacerRessourcesPourTableau = [&c](const TCardinalDynArray& cours, TCardinalDynArray& porteurs,
+                                          Cardinal ancienne, const TCardinalDynArray& nouvelles, TypeDomaine domaine,
+                                          bool partiel, TypeOptionOperationTableau option) {
+    const auto garde = OperationSurCours(c, ancienne == 0       ? To_CoursAjoutRessource
+                                            : nouvelles.empty() ? TO_CoursRetraitRessources
+                                                                : TO_CoursRemplacementRessources);
+    return RemplacerRessourceDesCours(c, cours, {ancienne, domaine, partiel}, nouvelles, porteurs, option);
+  };
+}
