@@ -42,8 +42,9 @@ void TNetBaseCX::TerminerConversionGrilleHoraire() {
 
 IResultat TNetBaseCX::FaireApresChargementBase(IProgression* progression) {
   IResultat erreurs = TNetBaseClientServeurCX::FaireApresChargementBase(progression);
-  FBaseXiCX.Cours.RectifierCoursApresLecture();
+  if (GetEtatsBase()[ebEnChargementDepuisStream]) FBaseXiCX.Cours.RectifierCoursApresLecture();
   AjouterAErreur(erreurs, FBaseXiCX.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(),
                  "Partitions des ressources");
+  if (VersionsEgales(GetVersionLue(), GetVersionEcriture(), 3)) SurFichiersOrphelins.Invoke();
   return erreurs;
 }

@@ -19,6 +19,22 @@ std::string PourquoiIllisible(const std::filesystem::path& fichier, const std::e
 
 }  // namespace
 
+TInstanciateurBaseServeurHttp::TInstanciateurBaseServeurHttp(TApplicationServeurHttp& application)
+    : FApplication(application) {
+  using enum TypeOptionVerification;
+  FVerifiables = std::make_shared<TServiceVerifiables>(
+      application.GetEvenements(), TypeOptionsVerification{OV_AvecCorrection, OV_AvecTrace, OV_AvecMessage});
+  FVerifiables->SurErreur([this](const TOptionsVerification& options, const IResultat& erreur) {
+    if (options.Avec(OV_AvecMessage)) AfficherBoiteTrace(erreur);
+  });
+  application.GetServices().Ajouter(FVerifiables, TServicesApplication::TypeGenreService::S_Defaut,
+                                    TServicesApplication::TypePriorite::PS_3, false);
+}
+
+void TInstanciateurBaseServeurHttp::AfficherBoiteTrace(const IResultat& resultat) const {
+  FApplication.GetDialogue().Afficher("Erreur Base de données", TexteComplet(resultat));
+}
+
 TypeCoupleBaseXiNetBase TInstanciateurBaseServeurHttp::InstancierBase(Cardinal rang) {
   auto baseXi = std::make_unique<TBaseXiCX>(rang);
   const TOptionsWrapperLibrairies& options = FApplication.Options.Librairies;
@@ -27,12 +43,17 @@ TypeCoupleBaseXiNetBase TInstanciateurBaseServeurHttp::InstancierBase(Cardinal r
                          .verifXiModifie = options.XiVerifXiModifie,
                          .checkIndexes = options.XiCheckIndexes});
   }
+  const auto compteRendu = [this, &options](const IResultat& resultat) {
+    if (resultat && options.NetBaseAffichageTrace) AfficherBoiteTrace(resultat);
+  };
   auto netBase = std::make_unique<TNetBaseCX>(
       *baseXi, TypeEnvironnementNetBase{.VersionEcriture = GetInformationApplicationCX().Version,
                                         .Formats = &ListeNetFormatterClassCX(),
                                         .Personnalisation = this,
                                         .Journal = &FApplication.Journal,
-                                        .Evenements = &FApplication.GetEvenements()});
+                                        .Evenements = &FApplication.GetEvenements(),
+                                        .Verifiables = FVerifiables.get(),
+                                        .CompteRendu = compteRendu});
   return {std::move(baseXi), std::move(netBase)};
 }
 

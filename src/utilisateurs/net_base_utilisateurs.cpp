@@ -40,7 +40,7 @@ class TNetXiBaseUtilisateurs : public TNetXi {
     const bool avecEntete = !FNetBase.GetVersionLue().NomApplication.EstVide();
     if (avecEntete) return TNetXi::Lire(lecteur);
     LireSectionAncienne(lecteur, Xi(), FBase);
-    GererArticlesInitiaux(FNetBase.GetEtatsBase()[ebEnChargementDepuisStream]);
+    GererArticlesInitiauxApresLecture();
     return nullptr;
   }
 

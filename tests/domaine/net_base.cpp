@@ -2,6 +2,7 @@
 
 #include "domaine/anciens/apport_matiere.h"
 #include "domaine/parametres/parametrage_creation_base.h"
+#include "moteur/controle/sql_tables.h"
 #include "tests/domaine/base.h"
 #include "tests/domaine/octets.h"
 
@@ -94,6 +95,8 @@ TEST_F(NetBaseCX, TakesItsDocumentsAlongWhenItReplacesAnotherBase) {
   }
   base.Net.EnregistrerSous(dossier / "Autre.cmx");
   EXPECT_EQ(LireFichier(dossier / "Autre" / "DocumentsJoints" / "Cours.pdf"), "Lycee");
+  fs::create_directories(dossier / "Barree" / "DocumentsJoints" / "Cours.pdf" / "obstacle");
+  EXPECT_THROW(base.Net.EnregistrerSous(dossier / "Barree.cmx"), EFichier);
 }
 
 TEST_F(NetBaseCX, ReadsTheSettingsOfVersion6) {
@@ -136,6 +139,12 @@ TEST_F(NetBaseCX, ReadsTheSettingsOfVersion6) {
   EXPECT_TRUE(xi.ParametresConfiguration->CFAActive);
   EXPECT_EQ(xi.ParametresTaches->ArchivageServeur.RepertoireArchivage, "archive");
   EXPECT_EQ(xi.ParametresTaches->ExportationAutoVespalis.GestionGroupe, GGEP_Suppression);
+  // The table of establishments is younger than this base.
+  EXPECT_EQ(xi.Etablissement.Get(xi.Etablissement.FNumeroEtablissementPrincipal).Nom, "Lycée");
+  EXPECT_EQ(xi.PublicationSurInternet
+                .Filtrer([](const auto& r) { return r.Nom == "NomEtablissement" && r.Valeur == "Lycée"; })
+                .size(),
+            1u);
 }
 
 TEST_F(NetBaseCX, HasTheContributionsOfOldBasesWhileItReadsOne) {
@@ -210,6 +219,98 @@ TEST_F(NetBaseCX, GetsAnotherTimeGridWhileItIsRead) {
   EXPECT_THAT((std::array{semaineDebut, debut, semaineFin, fin}), ElementsAre(4, 0, 4, 11));
   copie.Net.TerminerConversionGrilleHoraire();
   EXPECT_FALSE(copie.Xi.ConversionGrille);
+}
+
+TEST_F(NetBaseCX, RepairsCoursesOfTheMainServerOnly) {
+  base.Xi.Cours.Creer([](auto& cours) { cours.Duree = 0; });
+  RemplacerFichier(dossier / "Lycee.cmx", base.Image());
+  int purges = 0;
+  const auto purge = copie.Net.SurFichiersOrphelins.Add([&] { ++purges; });
+  copie.Net.LireBaseDepuisFichiers(dossier / "Lycee.cmx");
+  EXPECT_EQ(copie.Xi.Cours.Get(1).Duree, 0u);
+  copie.Lire(base.Image());
+  EXPECT_EQ(copie.Xi.Cours.Get(1).Duree, 20u);
+  EXPECT_EQ(purges, 2);
+}
+
+TEST_F(NetBaseCX, ANewRowHasItsDefaultsAndItsCopiedFields) {
+  const Cardinal salle = base.Xi.Ressource.Creer(TypeGenreRessource::Salle, [](auto& r) { r.Nom = "Amphi"; });
+  const Cardinal cours = base.Xi.Cours.Creer([](auto&) {});
+  const Cardinal lien = base.Xi.RelationCours.Creer([&](auto& r) {
+    r.NumeroCours = cours;
+    r.NumeroRessource = salle;
+  });
+  EXPECT_EQ(base.Xi.Cours.Get(cours).Place, base.Xi.ParametresTemps->NONPLACE);
+  EXPECT_EQ(base.Xi.Ressource.Get(salle).NumeroSite, base.Xi.Site.FNumeroSitePrincipal);
+  EXPECT_THAT(base.Xi.RelationCours.NumerosArticlesDeCoursEtGenre(cours, TypeGenreRessource::Salle), ElementsAre(lien));
+  try {
+    base.Xi.RelationCours.Creer([](auto&) {});
+    ADD_FAILURE();
+  } catch (const EExceptionReferencementInvalide& erreur) {  // not in the order of the stored fields
+    EXPECT_THAT(erreur.what(), testing::ContainsRegex("NumeroCours.*NumeroRessource"));
+  }
+}
+
+TEST_F(NetBaseCX, EverySetAndEveryTableIsAnSqlTable) {
+  std::map<std::string, TStructureTable> tables;
+  std::vector<std::size_t> colonnes;
+  for (const auto& ensemble : base.Xi.EnsemblesDeParametres()) {
+    TStructureTable table("");
+    ASSERT_TRUE(ensemble->GetInfosStructure(table));
+    ensemble->GetValeursStructure(table, ensemble->NombreEnregistrements());
+    colonnes.push_back(table.FChamps.size());
+    tables.emplace(table.FNomTable, table);
+  }
+  EXPECT_THAT(colonnes, ElementsAre(7, 7, 17, 184, 7, 9, 13, 35));
+  for (const auto& xi : base.Xi.Tables()) {
+    TStructureTable table = GetInfosStructure(*xi, TypeFormatSpecifiqueSQL::FSSQL_Aucun);
+    if (xi->Existe(1)) GetValeursStructure(*xi, 1, table);
+    for (const auto& cle : table.FContraintesFK) EXPECT_TRUE(tables.contains(cle.FTableFK)) << cle.FNom;
+    tables.emplace(table.FNomTable, table);
+  }
+  const char* const cas[][3] = {
+      {"PARAMETRESBASES_LIBELHEURE", "H_FIN", "'18h00'"},
+      {"PARAMETRESBASES_DEMIPENS", "GENRESRESSOURCES", "'ProfesseurEx, GroupeEx, ClasseEx, PartieEx, EleveEx'"},
+      {"PARAMETRESBASES_TACHES", "IMPORAUTOLiensTDOpt_FREQUENCE", "'FE_Fermeture'"},
+      {"PARAMETRESBASES_SITE", "PAUSE3POSITION", "19"},
+      {"SITE", "ESTPARDEFAUT", "'oui'"},
+      {"RESSOURCE", "GENRE", "'Professeur'"},
+      {"MATIERECURSUS", "NUMEROMATIERE", "NULL"}};
+  for (const auto& [table, colonne, valeur] : cas) {
+    EXPECT_EQ(tables.at(std::string("CMX_") + table).ChampParNom(colonne)->GetValeur(), valeur) << colonne;
+  }
+  EXPECT_EQ(ValeurEnumereeEnTexte(P2) + ValeurEnumereeEnTexte(NA_AuChoix), "gcP2AuChoix");
+}
+
+// Three resources of version 7.0.98, all zeros but their Idents, their kind and one spoilt length.
+TEST_F(NetBaseCX, ABadOldResourceCostsOneRow) {
+  constexpr std::size_t kNom = 85, kGenre = 207, kMotDePasse = 249;
+  for (const auto& [abime, restantes] : {std::pair(kNom, 2u), std::pair(kMotDePasse, 3u)}) {
+    ContexteLecture contexte{.version = {7, 0, 98}};
+    TXiRessource& ressources = copie.Xi.Ressource;
+    ressources.Vider();
+    Octets octets;
+    for (const Cardinal ident : {1u, 2u, 3u}) {
+      Octets salle = Net(ident);
+      salle.resize(ressources.DispositionDe(contexte.version).Taille());
+      salle[kGenre] = static_cast<char>(TypeGenreRessource::Salle);
+      if (ident == 2) salle[abime] = 99;
+      octets += salle;
+    }
+    Lecteur lecteur(octets);
+    for (int i = 0; i < 3; ++i) ressources.ChargerArticle(lecteur, contexte);
+    EXPECT_TRUE(lecteur.Fini());
+    EXPECT_EQ(ressources.FIndexParGenreEtIdent.Compter(TypeGenreRessource::Salle), restantes);
+  }
+}
+
+TEST_F(NetBaseCX, AnOldLetterNeedsItsRecipient) {
+  ContexteLecture contexte{.version = {7, 0, 98}};
+  Octets lettre = Net(1u, 1);
+  lettre.resize(copie.Xi.LettreEnvoyee.DispositionDe(contexte.version).Taille());
+  Lecteur lecteur(lettre);
+  copie.Xi.LettreEnvoyee.ChargerArticle(lecteur, contexte);
+  EXPECT_THAT(TexteComplet(contexte.erreurs), testing::HasSubstr("Article inexistant TXiEleve - IDENT = 0"));
 }
 
 }  // namespace

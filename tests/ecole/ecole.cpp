@@ -56,6 +56,9 @@ TEST_P(EcoleDeDemonstration, IsReadAgainAndEveryReferenceHolds) {
       ASSERT_TRUE(table->ListeReferencesInvalides(table->Contenu(numero)).empty()) << table->NomClasse() << numero;
     }
   }
+  Octets reecrite;
+  EXPECT_EQ(net.ControleBase().EcrireImage(reecrite), nullptr);
+  EXPECT_TRUE(reecrite == image);
 }
 
 TEST_P(EcoleDeDemonstration, HasItsFilesBesideItAndAColourForEachSubject) {

@@ -42,12 +42,14 @@ struct TBaseXiEssai : TBaseXi {
 
 class TNetBaseEssai : public TNetBaseMonoFichier {
  public:
-  explicit TNetBaseEssai(TBaseXiEssai& baseXi, IPersonnalisationNetBase* personnalisation = nullptr)
+  explicit TNetBaseEssai(TBaseXiEssai& baseXi, IPersonnalisationNetBase* personnalisation = nullptr,
+                         TServiceVerifiables* verifiables = nullptr)
       : TNetBaseMonoFichier(baseXi, ".cmx",
                             {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
                              .Formats = &ListeNetFormatterClassCX(),
                              .Personnalisation = personnalisation,
-                             .Journal = &Journal}),
+                             .Journal = &Journal,
+                             .Verifiables = verifiables}),
         FGrille(baseXi.Grille) {
     DeclarerClassesFondation();
     DeclarerClassesTypes();
@@ -61,8 +63,12 @@ class TNetBaseEssai : public TNetBaseMonoFichier {
     }
     std::vector<std::string> Descriptions;
   } Journal;
+  std::vector<Integer> MethodesAnnoncees;
 
  protected:
+  void NetModifierParametres(const TParametresBase&, Integer methode, const TDictionnaireParametres&) override {
+    MethodesAnnoncees.push_back(methode);
+  }
   void LireParametres(Lecteur& lecteur) override {
     if (GetVersion().NoVersion < 7) return void(lecteur.ReadOctets(lecteur.Reste()));
     FluxParametres flux(lecteur, GetVersion());
@@ -84,11 +90,11 @@ struct BaseEssai {
   void Remplir() {
     Net.CreerBaseMemoire(nullptr, true);
     Xi.Grille.Modifier([](auto& v) { v.Nom = "Lycée"; });
-    const Cardinal ete = Xi.Sites.Creer([&](auto&r) {
+    const Cardinal ete = Xi.Sites.Creer([](auto& r) {
       r.Nom = "Été";
       r.Couleur = 7;
-    }),
-                   hiver = Xi.Sites.Creer([&](auto&r) { r.Nom = "Hiver"; });
+    });
+    const Cardinal hiver = Xi.Sites.Creer([](auto& r) { r.Nom = "Hiver"; });
     Xi.Trajets.Creer([&](auto& r) {
       r.NumeroSiteA = ete;
       r.NumeroSiteB = hiver;

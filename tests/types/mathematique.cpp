@@ -108,4 +108,10 @@ TEST(HachageMd5, PartsOfAFile) {
   EXPECT_ANY_THROW(MD5Fichier(nom));
 }
 
+TEST(Mathematique, MulDivRoundsALongProduct) {
+  const Integer cas[][4] = {{5, 1, 2, 3},  {-5, 1, 2, -3},        {7, 1, -3, -2}, {2000000000, 4, 8, 1000000000},
+                            {1, 1, 0, -1}, {2000000000, 4, 1, -1}};
+  for (const auto& [a, b, c, attendu] : cas) EXPECT_EQ(MulDiv(a, b, c), attendu) << a << ' ' << b << ' ' << c;
+}
+
 }  // namespace

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "fondation/valeurs/guid.h"
+#include "plateforme/textes.h"
 #include "types/temps/dates.h"
 
 void TCustomFormateurTexte::WriteFlux(std::string_view octets) {
@@ -13,6 +14,8 @@ void TCustomFormateurTexte::WriteFlux(std::string_view octets) {
 void TCustomFormateurTexte::EcrireEntier(std::int64_t valeur, std::size_t, bool signe) {
   EcrireTexte(signe ? std::to_string(valeur) : std::to_string(static_cast<std::uint64_t>(valeur)));
 }
+
+void TCustomFormateurTexte::EcrireCaractere(char16_t valeur) { EcrireTexte(DepuisUtf16({&valeur, 1})); }
 
 void TCustomFormateurTexte::EcrireReel(long double valeur, std::size_t) { EcrireTexte(fmt::format("{:.15g}", valeur)); }
 

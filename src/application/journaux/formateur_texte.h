@@ -17,6 +17,7 @@ class TCustomFormateurTexte : public IFormatter {
  protected:
   void EcrireBooleen(bool valeur) override { EcrireTexte(valeur ? "true" : "false"); }
   void EcrireEntier(std::int64_t valeur, std::size_t octets, bool signe) override;
+  void EcrireCaractere(char16_t valeur) override;
   void EcrireEnumere(Cardinal, std::string_view nom) override { EcrireTexte(nom); }
   void EcrireReel(long double valeur, std::size_t octets) override;
   void EcrireDate(TDateTime valeur) override;     // 2011-02-23T14:05:09

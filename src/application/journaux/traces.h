@@ -28,6 +28,9 @@ class TTraceSimple : public TJournalFichiers {
   void Tracer(std::string_view ligne, int niveau) {
     if (Ecrit(niveau)) EcrireTrace(ligne);
   }
+  void TracerSi(std::string_view ligne, bool condition, int niveau) {
+    if (condition) Tracer(ligne, niveau);
+  }
   // FormatterEtTracer(2, "Ordre {} : {} octets", nom, taille): nothing is formatted when nothing is written.
   template <typename... Valeurs>
   void FormatterEtTracer(int niveau, fmt::format_string<Valeurs...> format, Valeurs&&... valeurs) {

@@ -4,6 +4,9 @@
 
 enum class TypeGenreApport : std::uint8_t { ApportCursus, ApportModule };
 enum TypeNatureApport : std::uint8_t { NA_Obligatoire, NA_AuChoix };
+inline std::string ValeurEnumereeEnTexte(TypeNatureApport nature) {
+  return nature == NA_AuChoix ? "AuChoix" : "Obligatoire";
+}
 
 // A subject taught in a curriculum or in a module.
 struct TypeMatiereCursus {

@@ -51,6 +51,9 @@ class TXiFichierExterne : public TXiCX<TypeFichierExterne> {
   path CheminComplet(Cardinal genre, std::string_view cheminRelatif) const;
   enum class TypeRepertoireGenre { Sans, Avec };
   path CheminRelatif(Cardinal numero, TypeRepertoireGenre repertoireGenre) const;
+  static path MakeCheminRelatif(const path& cheminComplet, const path& racine) {
+    return cheminComplet.lexically_relative(racine);
+  }
   std::string NomFichier(Cardinal numero) const;
 
   std::int64_t TailleFichier(Cardinal numero) const;

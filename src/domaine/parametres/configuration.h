@@ -39,6 +39,7 @@ class TParametresConfiguration : public TParametresCX<TypeParametresConfiguratio
   void TraiterCommandeModification(Integer methode, const TDictionnaireParametres& parametres) override;
 
  protected:
+  std::string_view Colonnes(ColonnesSQL& colonnes, Cardinal enregistrement) const override;
   void Reglages(FluxReglages& flux, TypeParametresConfiguration& v) const override;
   void Section(FluxParametres& flux, TypeParametresConfiguration& v) const override;
   bool Accepter(TypeParametresConfiguration& v) const override;

@@ -24,6 +24,10 @@ struct TypeParametresDemiPension {
   Cardinal PlaceDemiJournee = 0;  // the afternoon begins here
   std::array<TypePause, 4> Pauses;
 
+  void ConvertirGrilleHoraire(Cardinal placesParHeureDest, Cardinal placesParHeureSrc) {
+    for (Cardinal* places : {&Debut, &Fin, &Duree, &PlaceDemiJournee})
+      *places = *places * placesParHeureDest / placesParHeureSrc;
+  }
   bool operator==(const TypeParametresDemiPension&) const = default;
 };
 
@@ -38,6 +42,7 @@ class TParametresDemiPension : public TParametresCX<TypeParametresDemiPension> {
   Cardinal CalculerPositionPlaceDemiJournee() const;
 
  protected:
+  std::string_view Colonnes(ColonnesSQL& colonnes, Cardinal enregistrement) const override;
   void Reglages(FluxReglages& flux, TypeParametresDemiPension& v) const override;
   void Section(FluxParametres& flux, TypeParametresDemiPension& v) const override;
 };

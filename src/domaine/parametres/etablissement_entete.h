@@ -46,6 +46,7 @@ class TParametresEtablissementEntete : public TParametresCX<TypeParametresEtabli
   void TraiterCommandeModification(Integer methode, const TDictionnaireParametres& parametres) override;
 
  protected:
+  std::string_view Colonnes(ColonnesSQL& colonnes, Cardinal enregistrement) const override;
   void Reglages(FluxReglages& flux, TypeParametresEtablissementEntete& v) const override;
   void Section(FluxParametres& flux, TypeParametresEtablissementEntete& v) const override;
 };

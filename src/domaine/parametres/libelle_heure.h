@@ -31,7 +31,8 @@ class TParametresLibelleHeure : public TParametresCX<TypeParametresLibelleHeure>
  public:
   explicit TParametresLibelleHeure(TBaseXiCX& base) : TParametresCX(base, "LIBH") {}
 
-  void Initialiser() override;  // from 08h00 on
+  void Initialiser() override;                      // from 08h00 on
+  Cardinal NombreEnregistrements() const override;  // one for each place of the day
   // From `placeDebut` on, whose label at `position` becomes `horaire`. When a user edited that one label, the later
   // ones move as much with `repercuter`, else they stay. Without `depuisSaisie` all are written anew, place after
   // place.
@@ -39,6 +40,7 @@ class TParametresLibelleHeure : public TParametresCX<TypeParametresLibelleHeure>
                             const std::string& horaire);
 
  protected:
+  std::string_view Colonnes(ColonnesSQL& colonnes, Cardinal enregistrement) const override;
   void Reglages(FluxReglages& flux, TypeParametresLibelleHeure& v) const override;
   void Section(FluxParametres& flux, TypeParametresLibelleHeure& v) const override;
   bool Accepter(TypeParametresLibelleHeure& v) const override;

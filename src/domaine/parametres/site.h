@@ -31,6 +31,7 @@ class TParametresSite : public TParametresCX<TypeParametresSite> {
   void Initialiser() override;  // the pauses spread over the day
 
  protected:
+  std::string_view Colonnes(ColonnesSQL& colonnes, Cardinal enregistrement) const override;
   void Reglages(FluxReglages& flux, TypeParametresSite& v) const override;
   void Section(FluxParametres& flux, TypeParametresSite& v) const override;
 };

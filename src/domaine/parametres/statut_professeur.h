@@ -23,6 +23,7 @@ class TParametresStatutProfesseur : public TParametresCX<TypeParametresStatutPro
   explicit TParametresStatutProfesseur(TBaseXiCX& base) : TParametresCX(base, "STPR") {}
 
  protected:
+  std::string_view Colonnes(ColonnesSQL& colonnes, Cardinal enregistrement) const override;
   void Reglages(FluxReglages& flux, TypeParametresStatutProfesseur& v) const override;
   void Section(FluxParametres& flux, TypeParametresStatutProfesseur& v) const override;
 };

@@ -36,6 +36,10 @@ enum TypeImportAsciiAutomatique : std::uint8_t {
   tiaMatieresPerso,
   tiaLienTDOptions
 };
+// Of the imports; the exports have the same, but for the last.
+inline constexpr std::array kNomsCourtsAscii = {"Matieres",   "Enseignant", "Groupes",  "Promotions",
+                                                "Salles",     "Etudiants",  "Cursus",   "Cours",
+                                                "Calendrier", "BaseStat",   "MatPerso", "LiensTDOpt"};
 enum TypeGenreRessourceGrilleImp : std::uint8_t {
   ProfesseurImp,
   GroupeImp,

@@ -10,9 +10,6 @@ namespace {
 constexpr Texte EcrArchivageEtSauvegardeRepSauvegarde{"EcrArchivageEtSauvegardeRepSauvegarde", "Sauvegarde_"};
 constexpr Texte EcrArchivageEtSauvegardeRepArchive{"EcrArchivageEtSauvegardeRepArchive", "Archive_"};
 
-constexpr std::array kNomsExportsAscii = {"Matieres", "Enseignant", "Groupes",    "Promotions", "Salles",  "Etudiants",
-                                          "Cursus",   "Cours",      "Calendrier", "BaseStat",   "MatPerso"};
-
 // --- The values in the settings block
 
 void PasserQuand(FluxParametres& flux, TParametresTacheAuto& tache) {
@@ -119,8 +116,8 @@ void ReglerTaches(FluxReglages& flux, Taches& taches) {
 
 void TParametresParametresTaches::Initialiser() {
   FValeurs = {};
-  for (std::size_t i = 0; i < kNomsExportsAscii.size(); ++i) {
-    FValeurs.ExportAutoASCII[i].NomFichier = std::string("EXPAUTO_") + kNomsExportsAscii[i];
+  for (std::size_t i = 0; i < kNomsCourtsAscii.size(); ++i) {
+    FValeurs.ExportAutoASCII[i].NomFichier = std::string("EXPAUTO_") + kNomsCourtsAscii[i];
   }
   const std::string dossierICAL = CheminExecutable().replace_filename("ical").string();
   for (TParametresExportAutoICAL& tache : FValeurs.ExportAutoICAL) tache.Repertoire = dossierICAL;

@@ -32,6 +32,7 @@ class TParametresParametresTaches : public TParametresCX<TypeParametresParametre
   void LireAncienExport(FluxParametres& flux);
 
  protected:
+  std::string_view Colonnes(ColonnesSQL& colonnes, Cardinal enregistrement) const override;
   void Reglages(FluxReglages& flux, TypeParametresParametresTaches& v) const override;
   void Section(FluxParametres& flux, TypeParametresParametresTaches& v) const override;
 };

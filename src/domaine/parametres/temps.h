@@ -41,6 +41,7 @@ class TParametresTemps : public TParametresCX<TypeParametresTemps> {
   void Initialiser() override;  // keeps the working days
 
  protected:
+  std::string_view Colonnes(ColonnesSQL& colonnes, Cardinal enregistrement) const override;
   void Reglages(FluxReglages& flux, TypeParametresTemps& v) const override;
   void Section(FluxParametres& flux, TypeParametresTemps& v) const override;
   bool Accepter(TypeParametresTemps& v) const override { return v.CalculerGrille(); }

@@ -38,7 +38,7 @@ void TXiRelationFamille::ApresLecture(R& relation, ContexteLecture& contexte) co
                                    [&](TypeGenreFamilles g) { return famille->Genres.Contient(g); });
   if (genre == kGenresParPriorite.end()) return;
   relation.GenreFamille = *genre;
-  const TXiClientServeur_* elements = References().front()->TableDest(&relation);
+  const TXiClientServeur_* elements = References().back()->TableDest(&relation);
   relation.NumeroElement = DeserialiserPosition(elements, position, kRequise, "TXiRelationFamille", contexte);
 }
 

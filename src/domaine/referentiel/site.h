@@ -22,9 +22,10 @@ class TXiSite : public TXiCX<TypeSite> {
   explicit TXiSite(TBaseXiCX& base);
 
   Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
+  static constexpr Cardinal GetNumeroSitePasDeSite() { return 0; }
   // Courses get no site: they take place where their rooms are.
   Cardinal GetNumeroSiteParDefaut(TypeGenreSiteDe pour) const {
-    return pour == TypeGenreSiteDe::SiteDeCours ? 0 : FNumeroSitePrincipal;
+    return pour == TypeGenreSiteDe::SiteDeCours ? GetNumeroSitePasDeSite() : FNumeroSitePrincipal;
   }
   std::string GetNom(Cardinal site) const;    // empty for no site
   TColor GetColCouleur(Cardinal site) const;  // clBtnFace for no site

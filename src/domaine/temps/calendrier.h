@@ -4,6 +4,7 @@
 
 // The periods of a calendar.
 enum TypeGenreCalendrier : std::uint8_t { P1, P2, P3, P4, P5 };
+inline std::string ValeurEnumereeEnTexte(TypeGenreCalendrier periode) { return "gc" + std::string(NomValeur(periode)); }
 
 struct TypeCalendrier {
   Cardinal Ident = 0;

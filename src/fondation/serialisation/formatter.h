@@ -57,6 +57,8 @@ class IFormatter {
     } else if constexpr (std::is_enum_v<T>) {
       if (static_cast<std::size_t>(valeur) >= kNombreValeurs<T>) throw EWriteError();
       EcrireEnumere(static_cast<Cardinal>(valeur), NomValeur(valeur));
+    } else if constexpr (std::same_as<T, char16_t>) {
+      EcrireCaractere(valeur);
     } else if constexpr (std::integral<T>) {
       EcrireEntier(static_cast<std::int64_t>(valeur), sizeof(T), std::signed_integral<T>);
     } else if constexpr (std::floating_point<T>) {
@@ -95,6 +97,7 @@ class IFormatter {
  protected:
   virtual void EcrireBooleen(bool valeur) = 0;
   virtual void EcrireEntier(std::int64_t valeur, std::size_t octets, bool signe) = 0;
+  virtual void EcrireCaractere(char16_t valeur) { EcrireEntier(valeur, 2, false); }
   virtual void EcrireEnumere(Cardinal rang, std::string_view) { EcrireEntier(rang, 4, false); }
   virtual void EcrireReel(long double valeur, std::size_t octets) = 0;
   virtual void EcrireDate(TDateTime valeur) = 0;

@@ -20,13 +20,22 @@ class EnsembleDe {
     return std::size_t{256};
   }();
 
+  // The lowest value; the bytes before its own are not stored.
+  static constexpr std::size_t kPremier = [] {
+    std::size_t rang = 0;
+    if constexpr (Enumere<T>) {
+      while (rang < kNombre && NomValeur(static_cast<T>(rang)).empty()) ++rang;
+    }
+    return rang;
+  }();
+
   constexpr EnsembleDe() = default;
   constexpr EnsembleDe(std::initializer_list<T> valeurs) {
     for (const T valeur : valeurs) Ajouter(valeur);
   }
   // As a number, bit n for the value n; bits without a value are ignored.
   constexpr explicit EnsembleDe(Cardinal bits) requires(kNombre <= 32) {
-    for (std::size_t i = 0; i < kNombre; ++i) {
+    for (std::size_t i = kPremier; i < kNombre; ++i) {
       if ((bits >> i & 1) != 0) Ajouter(static_cast<T>(i));
     }
   }
@@ -42,7 +51,8 @@ class EnsembleDe {
   constexpr void Ajouter(T valeur) { Octet(valeur) |= Bit(valeur); }
   constexpr void Enlever(T valeur) { Octet(valeur) &= static_cast<std::uint8_t>(~Bit(valeur)); }
   constexpr bool Contient(T valeur) const {
-    return Rang(valeur) < kNombre && (FOctets[Rang(valeur) / 8] & Bit(valeur)) != 0;
+    return Rang(valeur) >= kPremier && Rang(valeur) < kNombre &&
+           (FOctets[Rang(valeur) / 8 - kPremier / 8] & Bit(valeur)) != 0;
   }
   constexpr bool EstVide() const { return *this == EnsembleDe(); }
   bool operator==(const EnsembleDe&) const = default;
@@ -86,7 +96,7 @@ class EnsembleDe {
  private:
   static constexpr std::size_t Rang(T valeur) { return static_cast<std::uint8_t>(valeur); }
   static constexpr std::uint8_t Bit(T valeur) { return static_cast<std::uint8_t>(1 << Rang(valeur) % 8); }
-  constexpr std::uint8_t& Octet(T valeur) { return FOctets.at(Rang(valeur) / 8); }
+  constexpr std::uint8_t& Octet(T valeur) { return FOctets.at(Rang(valeur) / 8 - kPremier / 8); }
   template <typename Operation>
   constexpr EnsembleDe& Combiner(const EnsembleDe& autre, Operation operation) {
     for (std::size_t i = 0; i < FOctets.size(); ++i) {
@@ -95,7 +105,7 @@ class EnsembleDe {
     return *this;
   }
 
-  std::array<std::uint8_t, (kNombre + 7) / 8> FOctets{};
+  std::array<std::uint8_t, (kNombre + 7) / 8 - kPremier / 8> FOctets{};
 };
 
 template <typename T>
@@ -104,19 +114,24 @@ std::optional<EnsembleDe<T>> EnsembleDe<T>::DepuisOctets(std::string_view octets
   if (octets.size() != ensemble.FOctets.size()) return {};
   std::copy(octets.begin(), octets.end(), ensemble.FOctets.begin());
   if (kNombre % 8 != 0 && ensemble.FOctets.back() >> kNombre % 8 != 0) return {};
+  if (ensemble.FOctets.front() % (1 << kPremier % 8) != 0) return {};
   return ensemble;
 }
 
-// "Rouge"; "[Rouge, Vert]" for a set.
+// "Rouge"; "[Rouge, Vert]" for a set. An enumeration whose texts are not its names overloads it.
 template <Enumere E>
 std::string ValeurEnumereeEnTexte(E valeur) {
   return std::string(NomValeur(valeur));
 }
 template <Enumere E>
+std::string NomsValeurs(const EnsembleDe<E>& ensemble) {  // "Rouge, Vert"
+  std::string texte;
+  for (const E valeur : ensemble) texte.append(texte.empty() ? "" : ", ").append(ValeurEnumereeEnTexte(valeur));
+  return texte;
+}
+template <Enumere E>
 std::string ValeurEnumereeEnTexte(const EnsembleDe<E>& ensemble) {
-  std::string texte = "[";
-  for (const E valeur : ensemble) texte.append(texte.size() > 1 ? ", " : "").append(NomValeur(valeur));
-  return texte + "]";
+  return '[' + NomsValeurs(ensemble) + ']';
 }
 
 // Whether every value has a name. Types that are neither enumerations nor sets of them hold no wrong value.

@@ -134,3 +134,8 @@ TStructureChamp* TStructureTable::ChampParNom(std::string_view nom) {
                                   [&](const TStructureChamp& c) { return MajusculesAscii(c.Nom()) == cherche; });
   return champ == FChamps.end() ? nullptr : &*champ;
 }
+
+void ColonnesSQL::Poser(TStructureChamp champ, const TStructureChamp::Contenu& valeur) {
+  if (FBut == But::Declarer) return FTable.AjouterChamp(std::move(champ));
+  if (TStructureChamp* colonne = FTable.ChampParNom(champ.Nom())) colonne->SetValeur(valeur);
+}

@@ -4,6 +4,7 @@
 #include <variant>
 #include <vector>
 
+#include "fondation/valeurs/ensemble_de.h"
 #include "types/semaines/domaine.h"
 
 // What a table or a settings set is in a relational database: the texts to create it there and to write its rows.
@@ -79,4 +80,39 @@ struct TStructureTable {
   std::optional<TStructureContraintePK> FContraintePK;
   std::vector<TStructureContrainteFK> FContraintesFK;
   std::vector<TStructureContrainteFK> FContraintesAlterFK;  // to be added once all tables exist
+};
+
+// One list of columns and values serves twice: to declare the columns of a table, and to fill them for a record.
+//
+//   colonnes("PLACESPARJOUR", grille.PlacesParJour);    // the kind of the column follows from the value
+//   colonnes("NOM", etablissement.Nom, 255);
+class ColonnesSQL {
+ public:
+  enum class But { Declarer, Remplir };
+  ColonnesSQL(TStructureTable& table, But but) : FTable(table), FBut(but) {}
+
+  using Genre = TStructureChamp::Genre;
+  void operator()(std::string nom, bool valeur) { Poser(TStructureChamp::Booleen(std::move(nom)), valeur); }
+  void operator()(std::string nom, Cardinal valeur, Genre genre = Genre::Cardinal) {
+    Poser({std::move(nom), genre}, valeur);
+  }
+  void operator()(std::string nom, Integer valeur, Genre genre = Genre::Integer) {
+    Poser({std::move(nom), genre}, valeur);
+  }
+  void operator()(std::string nom, double valeur) { Poser({std::move(nom), Genre::Double}, valeur); }
+  void operator()(std::string nom, TDateTime valeur) { Poser({std::move(nom), Genre::Date}, valeur); }
+  void operator()(std::string nom, TypeDomaine valeur) { Poser({std::move(nom), Genre::Domaine}, valeur); }
+  void operator()(std::string nom, std::string valeur, Cardinal taille) {
+    Poser(TStructureChamp::Chaine(std::move(nom), taille), std::move(valeur));
+  }
+  template <Enumere E>
+  void operator()(std::string nom, E valeur) {
+    (*this)(std::move(nom), ValeurEnumereeEnTexte(valeur), 50);
+  }
+
+ private:
+  void Poser(TStructureChamp champ, const TStructureChamp::Contenu& valeur);
+
+  TStructureTable& FTable;
+  But FBut;
 };

@@ -57,6 +57,16 @@ void TVerificateurTable::AjouterVerificationArticle(std::unique_ptr<TVerificatio
   FVerificateursArticles.push_back(std::move(verification));
 }
 
+IResultat TVerificateurTable::VerifierUnitaire(TBaseXi& baseXi, TXiClientServeur_& xi,
+                                               std::unique_ptr<TVerificationArticle> verification,
+                                               TOptionsVerification options) {
+  TVerificateurTable verificateur(baseXi, xi);
+  verificateur.SetOptionsVerification(options.FModeVerification, options.FOptionsVerification);
+  verificateur.AjouterVerificationArticle(std::move(verification));
+  const SauvegardeCourant courant(xi);
+  return verificateur.Verifier(options);
+}
+
 void TVerificateurTable::Initialiser() {
   FVerificateursArticles.clear();
   FAVerifier.reset();

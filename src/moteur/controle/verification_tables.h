@@ -56,6 +56,15 @@ class TVerificateurTable : public TCustomVerifiable {
   TVerificateurTable(TBaseXi& baseXi, TXiClientServeur_& xi) : FBaseXi(baseXi), FXiObj(xi) {}
 
   void AjouterVerificationArticle(std::unique_ptr<TVerificationArticle> verification);
+  template <typename Verification>
+  void EnleverVerificationArticle() {  // the first one of that class
+    const auto trouvee = std::ranges::find_if(
+        FVerificateursArticles, [](const auto& v) { return dynamic_cast<Verification*>(v.get()) != nullptr; });
+    if (trouvee != FVerificateursArticles.end()) FVerificateursArticles.erase(trouvee);
+  }
+  // One check, once, on every article of a table.
+  static IResultat VerifierUnitaire(TBaseXi& baseXi, TXiClientServeur_& xi,
+                                    std::unique_ptr<TVerificationArticle> verification, TOptionsVerification options);
   void Initialiser();  // without checks, and every article to be seen
   const std::string& GetClassXi() const { return FXiObj.NomClasse(); }
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <cstring>
+#include <span>
 
 #include "fondation/valeurs/chaine_courte.h"
 #include "moteur/tables/client_serveur.h"
@@ -109,6 +110,7 @@ DispositionArticle::DispositionArticle(const DeclarationTable& declaration, cons
     if (pas.champ) pas.taille = TailleStockee(*pas.champ, pas.forme, enBloc);
     if (pas.champ && pas.champ->condition) FDependDuGenre = true;
     if (pas.champ == declaration.ChampDeNom("Ident") && pas.champ) FPorteIdent = true;
+    if (pas.DitLeGenre()) FPasJusquAuGenre = static_cast<std::size_t>(&pas - FPas.data()) + 1;
     if (enBloc) FTaille += pas.taille - pas.relus;
   }
 }
@@ -123,6 +125,18 @@ bool DispositionArticle::Lire(Lecteur& lecteur, void* article, const void* genre
   Lecteur valeurs(bloc);
   LireValeurs(valeurs, article, genre, contexte);
   return true;
+}
+
+void DispositionArticle::LireGenre(Lecteur lecteur, void* genre, ContexteLecture contexte) const {
+  contexte.erreurs = nullptr;  // the reading proper tells them
+  for (const Pas& pas : std::span(FPas).first(FPasJusquAuGenre)) {
+    lecteur.Reculer(pas.relus);
+    const bool libre = pas.champ && pas.taille == 0 && pas.forme.genre != FormeStockee::Zero;
+    const std::string_view octets = libre ? lecteur.ReadFlux() : lecteur.ReadOctets(pas.taille);
+    if (!pas.DitLeGenre()) continue;
+    pas.champ->Effacer(genre);
+    Poser(pas, octets, genre, contexte);
+  }
 }
 
 void DispositionArticle::LireValeurs(Lecteur& lecteur, void* article, const void* genre,

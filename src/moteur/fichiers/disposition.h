@@ -21,6 +21,8 @@ class DispositionArticle {
   // `genre` has no use for are left as they are; null takes them all. False: all bytes are $FF, which stands for no
   // article.
   bool Lire(Lecteur& lecteur, void* article, const void* genre, ContexteLecture& contexte) const;
+  // A first look, which consumes nothing: only the enumerations that every record has, among which is its kind.
+  void LireGenre(Lecteur lecteur, void* genre, ContexteLecture contexte) const;
   // Second pass, once the whole record is read: Idents become numbers.
   void TrouverNumeros(void* article, const void* genre, ContexteLecture& contexte) const;
 
@@ -39,6 +41,7 @@ class DispositionArticle {
     bool SeTraduit(const void* article) const {
       return reference && !(reference->DUneAutreBase() && !reference->TableDest(article));
     }
+    bool DitLeGenre() const { return champ && champ->estEnumeration && !champ->condition; }
     bool Concerne(const void* genre) const { return !champ || !champ->condition || !genre || champ->condition(genre); }
   };
 
@@ -48,6 +51,7 @@ class DispositionArticle {
 
   std::string FClasse;
   std::vector<Pas> FPas;
+  std::size_t FPasJusquAuGenre = 0;
   Cardinal FTaille = 0;
   bool FPorteIdent = false;
   bool FDependDuGenre = false;

@@ -21,7 +21,9 @@ std::optional<VerrouFichier> VerrouillerBase(const std::filesystem::path& chemin
 }  // namespace
 
 TFichierReseau::TFichierReseau(std::filesystem::path chemin, TypeModeOuvertureFichier mode, bool attendreOuverture)
-    : FChemin(std::move(chemin)), FVerrou(VerrouillerBase(FChemin, mode)) {
+    : FChemin(std::move(chemin)),
+      FEnEcriture(mode == GOF_LectureEcriture || mode == GOF_LectureEcritureExclusive),
+      FVerrou(VerrouillerBase(FChemin, mode)) {
   using namespace std::chrono_literals;
   for (int essai = 0; attendreOuverture && !FVerrou && essai < 300; ++essai) {
     std::this_thread::sleep_for(100ms);
@@ -32,12 +34,20 @@ TFichierReseau::TFichierReseau(std::filesystem::path chemin, TypeModeOuvertureFi
 
 Octets TFichierReseau::Lire() const { return TryLireFichier(FChemin).value_or(Octets()); }
 
+void TFichierReseau::ExigerEcriture() const {
+  if (!FEnEcriture)
+    throw EFichier("opened for reading only", FChemin, std::make_error_code(std::errc::permission_denied));
+}
+
 void TFichierReseau::Remplacer(std::string_view image) {
+  ExigerEcriture();
+  FFin.reset();  // a failure may leave either content
   RemplacerFichier(FChemin, image);
   FFin = image.size();
 }
 
 void TFichierReseau::Ajouter(std::string_view octets) {
+  ExigerEcriture();
   EcrireALaFin(FChemin, FFin.value(), octets);
   *FFin += octets.size();
 }

@@ -19,11 +19,12 @@ class TFichierReseau {
   // half a minute first.
   TFichierReseau(std::filesystem::path chemin, TypeModeOuvertureFichier mode, bool attendreOuverture);
 
-  Octets Lire() const;  // empty when there is no file yet
+  Octets Lire() const;          // empty when there is no file yet
+  void ExigerEcriture() const;  // throws unless it was opened for writing, as every writing does
   void Remplacer(std::string_view image);
 
   // Commands are added from there on: what stands behind was cut short while it was written. Replacing the file sets
-  // it, reading does not.
+  // it, reading does not; after a replacement that failed nobody knows it.
   void SetFin(std::uintmax_t fin) { FFin = fin; }
   bool FinEstConnue() const { return FFin.has_value(); }
   void Ajouter(std::string_view octets);
@@ -31,6 +32,7 @@ class TFichierReseau {
 
  private:
   std::filesystem::path FChemin;
+  bool FEnEcriture;
   std::optional<VerrouFichier> FVerrou;
   std::optional<std::uintmax_t> FFin;
 };

@@ -43,7 +43,6 @@ IResultat TNetFichier::CreerFichier(TypeModeOuvertureFichier mode) {
   FermerFichier();
   try {
     FFichier.emplace(FNomFichier, mode, false);
-    FFichier->SetFin(0);
     return nullptr;
   } catch (const EFichier& erreur) {
     return ErreurNetFichier(fmt::format("Impossible de créer le fichier {}", FNomFichier.string()), erreur);
@@ -195,6 +194,7 @@ IResultat TNetFichier::Ecrire() {
     if (const IResultat erreur = CreerFichier(GOF_LectureEcriture)) throw EExceptionEcritureFichier(erreur);
   }
   try {
+    FFichier->ExigerEcriture();
     // What could not be written now may still stand in the file before.
     if (erreurs && LeFichierExiste())
       RemplacerFichier(fs::path(FNomFichier).replace_extension(".bak"), FFichier->Lire());

@@ -1,6 +1,8 @@
 #include "moteur/index/index.h"
 
+#include <bit>
 #include <iterator>
+#include <numeric>
 
 #include "moteur/tables/xi.h"
 
@@ -54,6 +56,28 @@ bool TIndexComparaison::EstAvant(const BlocsTries::Entree& a, const BlocsTries::
   return a.numero < b.numero;
 }
 
+namespace {
+
+// Keeps the order of equal prefixes. Bits that are the same in all of them, as most are, cost nothing.
+void TrierParPrefixe(std::vector<BlocsTries::Entree>& entrees) {
+  constexpr int kBits = 11;
+  constexpr std::uint64_t kChiffre = (1 << kBits) - 1;
+  std::uint64_t variables = 0;
+  for (const auto& entree : entrees) variables |= entree.prefixe ^ entrees.front().prefixe;
+  std::vector<BlocsTries::Entree> triees(variables == 0 ? 0 : entrees.size());
+  while (variables != 0) {
+    const int decalage = std::countr_zero(variables);
+    std::array<Cardinal, kChiffre + 1> places{};
+    for (const auto& entree : entrees) ++places[entree.prefixe >> decalage & kChiffre];
+    std::exclusive_scan(places.begin(), places.end(), places.begin(), Cardinal{0});
+    for (const auto& entree : entrees) triees[places[entree.prefixe >> decalage & kChiffre]++] = entree;
+    entrees.swap(triees);
+    variables &= ~(kChiffre << decalage);
+  }
+}
+
+}  // namespace
+
 void TIndexComparaison::Preparer() const {
   if (FPret) return;
   std::vector<BlocsTries::Entree> entrees;
@@ -62,7 +86,13 @@ void TIndexComparaison::Preparer() const {
     const void* contenu = FXi.Contenu(numero);
     if (ModeDe(contenu) != TypeModeIndexation::modeNonIndexe) entrees.push_back({FCle.Prefixe(contenu), numero});
   }
-  std::sort(entrees.begin(), entrees.end(), [this](const auto& a, const auto& b) { return EstAvant(a, b); });
+  TrierParPrefixe(entrees);
+  const bool aDepartager = FMode || !FCle.PrefixeSuffit(0);
+  for (auto debut = entrees.begin(); aDepartager && debut != entrees.end();) {
+    const auto fin = std::find_if(debut, entrees.end(), [&](const auto& e) { return e.prefixe != debut->prefixe; });
+    std::sort(debut, fin, [this](const auto& a, const auto& b) { return EstAvant(a, b); });
+    debut = fin;
+  }
   FTries.Remplir(entrees);
   FPret = true;
 }

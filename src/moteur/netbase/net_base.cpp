@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "moteur/controle/verification.h"
+#include "moteur/fichiers/fichiers_base.h"
 #include "moteur/modifications/net_transaction.h"
 #include "moteur/parametres/net_parametres_base.h"
 
@@ -18,6 +20,7 @@ TNetBase::TNetBase(TBaseXi& baseXi, std::string suffixe, TypeEnvironnementNetBas
 TNetBase::~TNetBase() {
   while (FTransactionCourante) FTransactionCourante->Rollback();
   if (FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->TerminerNetBase(*this);
+  SetDelegueVerifiable(nullptr);
   OublierNetDonnees();
   FBaseXi.SetListeProxies(nullptr);
   FBaseXi.SetBaseTrans(nullptr);
@@ -31,6 +34,14 @@ void TNetBase::Notifier(TypeOperationOuverture operation) {
 
 void TNetBase::Journaliser(std::string_view description, std::string_view details) const {
   if (FEnvironnement.Journal) FEnvironnement.Journal->AjoutEvenement("Base", RS_PrioriteErreur(), description, details);
+}
+
+void TNetBase::SetDelegueVerifiable(std::shared_ptr<TCustomVerifiable> verifiable) {
+  if (TServiceVerifiables* service = FEnvironnement.Verifiables) {
+    if (FVerifiable) service->Enlever(*FVerifiable);
+    if (verifiable) service->Ajouter(*verifiable);
+  }
+  FVerifiable = std::move(verifiable);
 }
 
 void TNetBase::SetVersion(const TypeVersion& version, bool estVersionLue) {
@@ -89,6 +100,7 @@ bool TNetBase::ArticlesAvecCanary() const { return !VersionInferieureATableau(FV
 
 void TNetBase::ActiverEtatBase(TypeEtatBase etat) {
   if (FEtatsBase[etat]) return;
+  SurEtatBase.Invoke(etat, true);
   FEtatsBase.set(etat);
   if (etat == ebEnEnvoiPartiel) SetEnvoiPartiel(true);
 }
@@ -97,6 +109,7 @@ void TNetBase::DesactiverEtatBase(TypeEtatBase etat) {
   if (!FEtatsBase[etat]) return;
   FEtatsBase.reset(etat);
   if (etat == ebEnEnvoiPartiel) SetEnvoiPartiel(false);
+  SurEtatBase.Invoke(etat, false);
 }
 
 void TNetBase::SetEnvoiPartiel(bool actif) {
@@ -113,6 +126,8 @@ bool TNetBase::SetNomBaseRecu(std::string_view nom, const fs::path& dossier) {
   const std::size_t separateur = nom.find_last_of("/\\");
   const std::string fichier(separateur == nom.npos ? nom : nom.substr(separateur + 1));
   if (fichier.empty() || fichier.front() == '.') return false;
+  if (std::ranges::any_of(fichier, [](unsigned char c) { return c < ' '; })) return false;
+  if (DossierBase(fichier).empty()) return false;  // the folder of its documents would be `dossier` itself
   SetNomBase(dossier / fichier);
   return true;
 }
@@ -123,6 +138,22 @@ TCustomNetDonnee* TNetBase::NetDonneeParNom(std::string_view nom) const {
 }
 
 TNetXi* TNetBase::NetXiParNom(std::string_view nom) const { return dynamic_cast<TNetXi*>(NetDonneeParNom(nom)); }
+
+std::map<std::string, Cardinal> TNetBase::GetNombreArticlesParTable() const {
+  std::map<std::string, Cardinal> nombres;
+  for (const TNetXi* table : FNetTables) nombres[table->NomDonnee()] = table->Xi().NombreArticles();
+  return nombres;
+}
+
+std::uintmax_t TNetBase::GetTailleBase() const {
+  std::uintmax_t taille = 0;
+  for (const auto& fichier : FNetFichiers) taille += fichier->GetTailleFichier();
+  return taille;
+}
+
+Integer TNetBase::NbFichiersManquants() const {
+  return static_cast<Integer>(std::ranges::count_if(FNetFichiers, [](const auto& f) { return !f->LeFichierExiste(); }));
+}
 
 void TNetBase::SetProxiesServicesLocaux(std::unique_ptr<IListeProxiesServices> liste) {
   std::swap(FProxiesServicesLocaux, liste);  // the old list lives until the base has the new one

@@ -14,6 +14,7 @@ class TCustomVerifiable;
 class TListeNetFormatterClass;
 class TNetBase;
 class TNetTransaction;
+class TServiceVerifiables;
 
 enum TypeEvenementNetBase {
   evt_NomBaseChange,
@@ -54,6 +55,7 @@ struct TypeEnvironnementNetBase {
   IVerrouMiseAJour* VerrouMiseAJour = nullptr;
   IJournalEvenements* Journal = nullptr;
   TMulticastEventsManager* Evenements = nullptr;
+  TServiceVerifiables* Verifiables = nullptr;  // runs the verifier of the base when the program is idle
   // Shows a developer what every reading and writing reports: null when all went well.
   std::function<void(const IResultat&)> CompteRendu = [](const IResultat&) {};
 };
@@ -77,7 +79,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   void Journaliser(std::string_view description, std::string_view details) const;
   // Verifies this base; null when nobody does.
   const std::shared_ptr<TCustomVerifiable>& DelegueVerifiable() const { return FVerifiable; }
-  void SetDelegueVerifiable(std::shared_ptr<TCustomVerifiable> verifiable) { FVerifiable = std::move(verifiable); }
+  void SetDelegueVerifiable(std::shared_ptr<TCustomVerifiable> verifiable);
   TEvenementNetBase& Evenements() { return FEvenements; }
 
   // Another version, by its first three numbers, declares the data items again: those that it has, in its files.
@@ -91,6 +93,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Entering a state twice, or leaving it twice, is once.
   void ActiverEtatBase(TypeEtatBase etat);
   void DesactiverEtatBase(TypeEtatBase etat);
+  // (state, true) just before the base enters it, (state, false) once it has left it.
+  TMulticastEvent<TypeEtatBase, bool> SurEtatBase;
   TypeEtatsBase GetEtatsBase() const override { return FEtatsBase; }
   bool EstChargee() const { return FEtatsBase[ebBaseChargee]; }
   bool EstModifiee() const { return FSessionDeTravail.SessionModifiee(); }
@@ -109,6 +113,9 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   const std::vector<std::unique_ptr<TCustomNetDonnee>>& NetDonnees() const { return FNetDonnees; }
   const std::vector<TNetXi*>& NetTables() const { return FNetTables; }
   const std::vector<std::unique_ptr<TNetFichier>>& NetFichiers() const { return FNetFichiers; }
+  std::map<std::string, Cardinal> GetNombreArticlesParTable() const;
+  std::uintmax_t GetTailleBase() const;  // of its files
+  Integer NbFichiersManquants() const;
 
   // Fills the base; what fails for single articles is answered. When it throws, the base is closed.
   IResultat LireBaseDepuisStream(Lecteur& flux, IProgression* progression = nullptr);
@@ -164,6 +171,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // The same for a setting, told only while SauverModifications is on.
   virtual void NetModifierParametres(const TParametresBase&, Integer /*methode*/, const TDictionnaireParametres&) {}
   void RefuserEnTransaction(std::string_view operation) const;
+  void ExigerChargee() const;  // before writing: an empty base must not take the place of a file
 
   void DeclarerNetDonnee(std::unique_ptr<TCustomNetDonnee> netDonnee, const std::string& suffixe);
   // Into the control file; into a file of its own when the version has one for each table.
@@ -186,6 +194,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Without a stream: from the files.
   IResultat LireBase(Lecteur* flux, IProgression* progression);
   IResultat Charger(Lecteur* flux, IProgression* progression);
+  void CompleterTablesNonLues(const std::set<std::string>& lues, bool chercherSeulement);
+  void GererArticlesInitiaux(const TXiClientServeur_& table, bool chercherSeulement, bool avecExemples = true);
   void AbandonnerLecture(std::string_view raison);
   std::set<std::string> LireFichiers(Lecteur* flux, IProgression* progression, IResultat& erreurs);
   IResultat TraiterCommande(const TCommandeModification& commande, const std::string& nomDonnee);

@@ -70,9 +70,7 @@ IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   Notifier(cNotifAvantOuverture);
   DesactiverEtatBase(ebBaseChargee);
   const std::set<std::string> lues = LireFichiers(flux, progression, erreurs);
-  for (TNetXi* table : FNetTables) {
-    if (!lues.contains(table->NomDonnee())) table->GererArticlesInitiaux(flux != nullptr);
-  }
+  CompleterTablesNonLues(lues, flux != nullptr);
   if (flux && FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->InitialiserNetBase(*this);
   AjouterAErreur(erreurs, FaireApresChargementBase(progression), kErreurLecture);
   ActiverEtatBase(ebBaseChargee);
@@ -137,10 +135,39 @@ void TNetBase::FermerBase() {
 }
 
 void TNetBase::GererArticlesInitiaux(bool chercherSeulement) {
-  for (TNetXi* table : FNetTables) table->GererArticlesInitiaux(chercherSeulement);
+  for (const TNetXi* table : FNetTables) GererArticlesInitiaux(table->Xi(), chercherSeulement);
+}
+
+// Tables that are younger than the base count too. Those behind them were read without their articles, from which they
+// may draw their own, as the web settings do with the name of the school: they look again.
+void TNetBase::CompleterTablesNonLues(const std::set<std::string>& lues, bool chercherSeulement) {
+  bool apresUneRecente = false;
+  for (const auto& table : FBaseXi.Tables()) {
+    const bool lue = lues.contains(table->NomTable());
+    if (!lue || apresUneRecente) GererArticlesInitiaux(*table, chercherSeulement, !lue);
+    apresUneRecente = apresUneRecente || !table->GetPersistance();
+  }
+}
+
+void TNetBase::GererArticlesInitiaux(const TXiClientServeur_& table, bool chercherSeulement, bool avecExemples) {
+  TGestionnaireArticlesInitiaux* gestionnaire = FBaseXi.GestionnaireDe(table);
+  if (!gestionnaire) return;
+  const Cardinal nombre = table.NombreArticles();
+  try {
+    gestionnaire->GererArticleVide(chercherSeulement);
+    gestionnaire->GererArticlesPreExistants(chercherSeulement);
+    if (avecExemples && !chercherSeulement) gestionnaire->GererArticlesExemples(nombre);
+  } catch (const std::exception& erreur) {  // the base is of use without them
+    Journaliser(fmt::format("Articles initiaux de la table {}", table.NomTable()), TexteComplet(erreur));
+  }
+}
+
+void TNetBase::ExigerChargee() const {
+  if (!EstChargee()) Lever<EExceptionEcritureFichier>("Aucune base n'est chargée");
 }
 
 IResultat TNetBase::EcrireBase(IProgression* progression) {
+  ExigerChargee();
   const EtatPassager etat(*this, ebEcritureDansFichierBase);
   IResultat erreurs;
   try {

@@ -4,7 +4,6 @@
 
 #include "moteur/netbase/exceptions_net.h"
 #include "types/fichiers/directory.h"
-#include "types/fichiers/file.h"
 
 namespace {
 
@@ -16,11 +15,16 @@ constexpr Texte SupNetBasesVersionNonRelue{
     "SupNetBasesVersionNonRelue",
     "La version %s ne relit pas les bases de la version %s : enregistrez d'abord la base avec la version %s."};
 
-// Whatever another base left there must not stand for the documents of this one.
-void FairePlace(const std::filesystem::path& ancien, const std::filesystem::path& nouveau) {
-  std::error_code erreur;
-  for (std::filesystem::recursive_directory_iterator i(ancien, erreur), fin; !erreur && i != fin; i.increment(erreur)) {
-    TFile::Delete(nouveau / i->path().lexically_relative(ancien));
+// A document of the same name, which another base left there, goes only once its successor is whole.
+void CopierDocuments(const std::filesystem::path& ancien, const std::filesystem::path& nouveau,
+                     IProgression* progression) {
+  if (!TDirectory::Exists(ancien)) return;
+  for (const auto& entree : std::filesystem::recursive_directory_iterator(ancien)) {
+    if (!entree.is_regular_file()) continue;
+    const std::filesystem::path cible = nouveau / entree.path().lexically_relative(ancien);
+    TDirectory::CreateDirectory(cible.parent_path());
+    RemplacerFichier(cible, LireFichier(entree.path()));
+    if (progression) progression->Avancer();
   }
 }
 
@@ -94,8 +98,5 @@ void TNetBaseClientServeurCX::FaireApresEnregistrerSous(const std::filesystem::p
   if (progression)
     progression->Commencer(TraduireCle("SupNetBasesCopieDesDocumentsJoints"),
                            static_cast<std::size_t>(TDirectory::AllFilesCount(ancien, "*.*")));
-  FairePlace(ancien, nouveau);
-  TDirectory::CopyDirectory(ancien, nouveau, TDirectory::TypeDossiersVides::Oui, [&] {
-    if (progression) progression->Avancer();
-  });
+  CopierDocuments(ancien, nouveau, progression);
 }

@@ -6,6 +6,7 @@
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/fichiers/archive.h"
 #include "plateforme/fichiers/disque.h"
+#include "types/fichiers/directory.h"
 
 namespace fs = std::filesystem;
 
@@ -149,6 +150,7 @@ IResultat TNetBaseMonoFichier::EnregistrerBase(IProgression* progression) {
 
 IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSelectionFichiers& accompagnants,
                                                const TypeOuvertureBase& ouverture) {
+  ExigerChargee();
   const fs::path ancienNom = NomBase();
   std::error_code different;
   if (fs::equivalent(nom, ancienNom, different)) return EnregistrerBase(ouverture.Progression);
@@ -187,16 +189,19 @@ IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom,
   if (fs::equivalent(nom, NomBase(), different)) {
     Lever<EExceptionEcritureFichier>("Appel EnregistrerUneCopieSous avec même fichier que la base source");
   }
+  ExigerChargee();
   ExigerDisquePret(nom);
   SetVersion(GetVersionEcriture(), false);
   Octets image;
   IResultat erreurs = ControleBase().EcrireImage(image);
-  RemplacerFichier(nom, image);
+  TFichierReseau(nom, GOF_LectureEcriture, false).Remplacer(image);
   CopierFichiersBase(NomBase(), nom, ChercherFichiersBase(NomBase(), accompagnants, {NomBase()}));
   return erreurs;
 }
 
 void TNetBaseMonoFichier::CopierBase(const fs::path& copie, const TypeSelectionFichiers& accompagnants) const {
+  TDirectory::CreateDirectory(copie.parent_path());
+  const TFichierReseau tenu(fs::path(copie).replace_extension(NomBase().extension()), GOF_LectureEcriture, false);
   CopierFichiersBase(NomBase(), copie, FichiersAvec(accompagnants));
 }
 

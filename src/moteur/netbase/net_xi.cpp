@@ -58,7 +58,19 @@ IResultat TNetXi::Lire(Lecteur& lecteur) {
   FXi.SetCompteurIdent(lecteur.Read<Cardinal>());
   const auto nombre = lecteur.Read<Integer>();
   if (nombre < 0) throw EReadError();
-  return LireArticles(lecteur, FNetBase.ArticlesAvecCanary(), [&, reste = nombre]() mutable { return reste-- > 0; });
+  const Cardinal compteur = FXi.GetCompteurIdent();
+  IResultat erreurs =
+      LireArticles(lecteur, FNetBase.ArticlesAvecCanary(), [reste = nombre]() mutable { return reste-- > 0; });
+  const NumeroVersion version = Contexte().version;
+  if (FXi.GetCompteurIdent() > compteur && version >= NumeroVersion{6, 0, 99} &&
+      FXi.DispositionDe(version).PorteIdent()) {
+    AjouterAErreur(
+        erreurs,
+        std::make_shared<TErreur>(fmt::format("LireArticle {} : Désynchronisation compteur ident", NomDonnee())),
+        fmt::format("LireArticle {} : warning lecture", NomDonnee()));
+  }
+  GererArticlesInitiauxApresLecture();
+  return erreurs;
 }
 
 IResultat TNetXi::LireFichierDeTable(Lecteur& lecteur) {
@@ -67,6 +79,7 @@ IResultat TNetXi::LireFichierDeTable(Lecteur& lecteur) {
   lecteur.ReadOctets(taille);
   IResultat erreurs = LireArticles(lecteur, false, [&] { return lecteur.Reste() >= taille; });
   lecteur.ReadOctets(lecteur.Reste());
+  GererArticlesInitiauxApresLecture();
   return erreurs;
 }
 
@@ -82,7 +95,6 @@ IResultat TNetXi::LireArticles(Lecteur& lecteur, bool avecCanary, Suite unAutre)
   }
   IResultat erreurs;
   AjouterAErreur(erreurs, contexte.erreurs, fmt::format("LireDonnee {} : Erreur chargement", NomDonnee()));
-  GererArticlesInitiaux(FNetBase.GetEtatsBase()[ebEnChargementDepuisStream] || FNetBase.GetRangBase() != 0);
   return erreurs;
 }
 
@@ -103,17 +115,9 @@ ContexteLecture TNetXi::Contexte() const {
   return {.version = {version.NoVersion, version.NoSousVersion, version.NoRelease}, .positions = FNetBase.Positions()};
 }
 
-void TNetXi::GererArticlesInitiaux(bool chercherSeulement) {
-  TGestionnaireArticlesInitiaux* gestionnaire = FNetBase.BaseXi().GestionnaireDe(FXi);
-  if (!gestionnaire) return;
-  const Cardinal nombre = FXi.NombreArticles();
-  try {
-    gestionnaire->GererArticleVide(chercherSeulement);
-    gestionnaire->GererArticlesPreExistants(chercherSeulement);
-    if (!chercherSeulement) gestionnaire->GererArticlesExemples(nombre);
-  } catch (const std::exception& erreur) {  // the base is of use without them
-    FNetBase.Journaliser(fmt::format("Articles initiaux de la table {}", NomDonnee()), erreur.what());
-  }
+void TNetXi::GererArticlesInitiauxApresLecture() {
+  FNetBase.GererArticlesInitiaux(FXi,
+                                 FNetBase.GetEtatsBase()[ebEnChargementDepuisStream] || FNetBase.GetRangBase() != 0);
 }
 
 void TNetXi::SetEnvoiPartiel(bool actif) {
@@ -213,6 +217,7 @@ Cardinal TNetXi::CreerArticle(void* contenu) {
   if (numero == 0) Refuser<TResultatBaseCreationImpossible>();
   FXi.SetCompteurIdent(dernier + 1);
   FNetBase.NetModifier(*this, T_NetCommande::C, numero);
+  FNetBase.SessionDeTravail().DeclencherSessionModifiee();
   Annoncer(cNotifApresCreation, numero);
   return numero;
 }
@@ -221,6 +226,7 @@ void TNetXi::ModifierArticle(Cardinal numero, const void* contenu) {
   Annoncer(cNotifAvantModification, numero, contenu);
   if (!FXi.ModifierArticle_(numero, contenu)) Refuser<TResultatBaseModificationImpossible>();
   FNetBase.NetModifier(*this, T_NetCommande::M, numero);
+  FNetBase.SessionDeTravail().DeclencherSessionModifiee();
   Annoncer(cNotifApresModification, numero);
 }
 
@@ -233,8 +239,26 @@ void TNetXi::DetruireArticle(Cardinal numero) {
   }
   FNetBase.NetModifier(*this, T_NetCommande::S, numero);
   if (!FXi.DetruireArticle(numero)) Refuser<TResultatBaseSuppressionImpossible>();
+  FNetBase.SessionDeTravail().DeclencherSessionModifiee();
   Annoncer(cNotifApresSuppression, numero);
   if (refusIgnore) std::rethrow_exception(refusIgnore);
+}
+
+// Listeners may move the cursor: what the window held is taken out of it first.
+ArticleIsole TNetXi::PrendreFenetre() {
+  ArticleIsole article = CreerArticleIsole(*FXi.GetDeclaration().gestion, FXi.Fenetre());
+  FXi.RollbackCourant();
+  return article;
+}
+
+void TNetXi::Creer() { FXi.AccederParNumero(FXi.CreerCS_(PrendreFenetre().get())); }
+void TNetXi::Modifier() {
+  const Cardinal numero = FXi.NumArticleCourant();
+  FXi.ModifierCS_(numero, PrendreFenetre().get());
+}
+void TNetXi::Detruire() {
+  FXi.RollbackCourant();
+  FXi.DetruireCS(FXi.NumArticleCourant());
 }
 
 std::shared_ptr<TCommandeModificationArticle> TNetXi::CreerCommande(T_NetCommande commande, Cardinal numero) const {

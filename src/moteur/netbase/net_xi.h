@@ -27,9 +27,6 @@ class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
   IResultat LireFichierDeTable(Lecteur& lecteur);
   IResultat TraiterCommandeModification(const TCommandeModification& commande) override;
 
-  // Has the table's manager find its initial articles, and create what is missing unless `chercherSeulement`.
-  void GererArticlesInitiaux(bool chercherSeulement);
-
   // While partial sending is on, only the articles added since are written.
   void SetEnvoiPartiel(bool actif) override;
   void AjouterIdentAEnvoyer(Cardinal ident) { FIdentsAEnvoyer.insert(ident); }
@@ -38,9 +35,17 @@ class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
   Cardinal CreerArticle(void* contenu) override;
   void ModifierArticle(Cardinal numero, const void* contenu) override;
   void DetruireArticle(Cardinal numero) override;
+  // The same for the current article, from its window; a created one becomes current.
+  void Creer();
+  void Modifier();
+  void Detruire();
 
   // The command that tells another program of an article as it is now.
   std::shared_ptr<TCommandeModificationArticle> CreerCommande(T_NetCommande commande, Cardinal numero) const;
+
+ protected:
+  // Has the table's manager find its initial articles; a base that is no copy creates those that are missing.
+  void GererArticlesInitiauxApresLecture();
 
  private:
   TCardinalDynArray NumerosAEcrire() const;
@@ -49,6 +54,7 @@ class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
   IResultat LireArticles(Lecteur& lecteur, bool avecCanary, Suite unAutre);
   bool LireCanary(Lecteur& lecteur, IResultat& erreurs) const;
   ContexteLecture Contexte() const;
+  ArticleIsole PrendreFenetre();
 
   IResultat CreerRecu(const TCommandeModificationArticle& commande);
   IResultat ModifierRecu(const TCommandeModificationArticle& commande, Cardinal numero);

@@ -11,18 +11,15 @@ struct TSessionDeTravailChangeEvent : TMulticastEvent<TNetSessionDeTravail&> {};
 // they are never modified.
 class TNetSessionDeTravail {
  public:
-  virtual ~TNetSessionDeTravail() = default;
+  bool SessionSuivie = false;  // an owner of the base may want it
 
   bool SessionModifiee() const { return FSessionModifiee; }
   void DeclencherSessionModifiee() {
-    if (SessionSuivie()) Changer(true);
+    if (SessionSuivie) Changer(true);
   }
   void ReInitialiserSession() { Changer(false); }
 
   TSessionDeTravailChangeEvent SurChangement;
-
- protected:
-  virtual bool SessionSuivie() const { return false; }
 
  private:
   void Changer(bool modifiee) {

@@ -6,7 +6,9 @@
 #include "fondation/valeurs/parametres.h"
 #include "moteur/modifications/publisher_base.h"
 
+class ColonnesSQL;
 class FluxParametres;
+struct TStructureTable;
 class TParametresBase;
 
 // What a settings set asks of the network base that keeps it.
@@ -55,7 +57,15 @@ class TParametresBase {
   // emptying of the tables, which have their own.
   std::uint64_t Revision() const { return FRevision; }
 
+  // The set as an SQL table: its name and columns, false when it has none; then the values of a record, from 1.
+  bool GetInfosStructure(TStructureTable& infos) const;
+  void GetValeursStructure(TStructureTable& infos, Cardinal enregistrement) const;
+  virtual Cardinal NombreEnregistrements() const { return 1; }
+
  protected:
+  // Lists the columns with the values of that record, and answers the name of the table.
+  virtual std::string_view Colonnes(ColonnesSQL&, Cardinal /*enregistrement*/) const { return {}; }
+
   void CheckInitTransaction() {
     if (FPersistance) FPersistance->CheckInitTransaction(*this);
   }

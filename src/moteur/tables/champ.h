@@ -56,7 +56,9 @@ struct TInfoChamp {
   std::uint8_t derniereValeur = 255;                // of an Octet
   std::string_view nomType = {};                    // of an enumeration
   std::function<bool(const void*)> condition = {};  // the field means something in these records only; none: in all
-  Cardinal capacite = 0;                            // of a short text, in UTF-16 units; 0: any length
+  bool estDate = false, estSigne = false;
+  std::string (*enTexte)(const void* valeur) = nullptr;  // of an enumeration, or of a set of its values
+  Cardinal capacite = 0;                                 // of a short text, in UTF-16 units; 0: any length
 
   template <typename T>
   const T& De(const void* article) const {
@@ -67,6 +69,7 @@ struct TInfoChamp {
     return *reinterpret_cast<T*>(static_cast<char*>(article) + position);
   }
 
+  bool EstBooleen() const { return genre == GenreChamp::Octet && derniereValeur == 1 && !estEnumeration; }
   std::int64_t EnNombre(const void* article) const;               // Octet and Entier only
   void AffecterNombre(void* article, std::int64_t valeur) const;  // the same
   void Couper(void* article) const;                               // a short text to its capacity

@@ -13,6 +13,7 @@ TXiClientServeur_::TXiClientServeur_(DeclarationTable declaration)
         for (const DeclarationReference& declaree : GetDeclaration().references) {
           references.push_back(std::make_unique<TReferencement>(*this, declaree));
         }
+        std::ranges::sort(references, {}, [](const auto& reference) { return reference->CleDeTri(); });
         return references;
       }()),
       FActuelle(GetDeclaration(), GetDeclaration().elements, FReferencements),
@@ -115,9 +116,7 @@ bool TXiClientServeur_::LireArticle(Lecteur& lecteur, void* article, ContexteLec
   const DispositionArticle& disposition = DispositionDe(contexte.version);
   const void* genre = nullptr;
   if (disposition.DependDuGenre()) {  // a first look tells the kind of the article, which decides what it keeps
-    ContexteLecture apercu = contexte;
-    Lecteur copie = lecteur;
-    disposition.Lire(copie, FApercu.get(), nullptr, apercu);
+    disposition.LireGenre(lecteur, FApercu.get(), contexte);
     InitialiserSelon_(article, genre = FApercu.get());
   }
   if (!disposition.Lire(lecteur, article, genre, contexte)) return false;

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "fondation/valeurs/enumerations.h"
+#include "fondation/valeurs/ensemble_de.h"
 #include "moteur/tables/champ.h"
 
 // From the C++ type of a field to what the engine needs to know of it.
@@ -57,6 +57,11 @@ void DecrireChamp(std::vector<TInfoChamp>& champs, const std::string& nom, std::
       champ.derniereValeur = kNombreValeurs<T> - 1;
       champ.nomType = NomDeType<T>();
     }
+    if constexpr (requires(const T& valeur) { ValeurEnumereeEnTexte(valeur); }) {
+      champ.enTexte = [](const void* valeur) { return ValeurEnumereeEnTexte(*static_cast<const T*>(valeur)); };
+    }
+    champ.estDate = std::same_as<T, TDateTime>;
+    champ.estSigne = std::is_signed_v<T>;
     champs.push_back(std::move(champ));
   }
 }

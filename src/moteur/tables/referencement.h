@@ -1,5 +1,7 @@
 #pragma once
 
+#include <tuple>
+
 #include "moteur/tables/xi.h"
 
 // A field of a table that names an article of another one, or of a table chosen by a kind field.
@@ -11,8 +13,15 @@ class TReferencement {
   const TXiClientServeur_& Owner() const { return FOwner; }
   const RegleReference& RegleStockee() const { return FDeclaration.regle; }
   bool ParIdent() const { return FDeclaration.parIdent; }
+  bool SelonUnGenre() const { return FChampGenre != nullptr; }
   bool DUneAutreBase() const { return FDeclaration.autreBase; }
   bool EstDeclaree() const { return FDeclaration.nul != Nul::NonDeclare; }
+
+  // References are checked and named by the table referred to, then by their field; those that depend on a kind last.
+  auto CleDeTri() const {
+    return std::tuple(SelonUnGenre(), std::string_view(FDeclaration.classes.front()),
+                      std::string_view(FDeclaration.champ));
+  }
 
   // Finds its tables among these; false when one is missing, which leaves the reference unchecked there.
   bool Relier(const std::vector<TXiClientServeur_*>& tables);
@@ -24,7 +33,6 @@ class TReferencement {
   // The articles of the owner that name this one; the article itself left out when asked.
   TCardinalDynArray NumerosReferencant(const TXiClientServeur_& dest, Cardinal numero, bool ignorerLuiMeme) const;
   bool EstReference(const TXiClientServeur_& dest, Cardinal numero) const;  // by another article than itself
-  bool SelonUnGenre() const { return FChampGenre != nullptr; }
   TCardinalDynArray NumerosDeValeur(Cardinal valeur) const;  // not 0; ascending; for a reference to one table
 
   std::string ToString() const;

@@ -111,3 +111,16 @@ std::string NomFichierAscii(std::string_view texte) {
   TMethodesChaine::EnleverCaracteres(nom, "?*,\"~/\\<>:|");
   return nom;
 }
+
+std::size_t TMethodesChaine::PositionDerniereChaine(std::string_view sousChaine, std::string_view chaine) {
+  const std::size_t position = chaine.rfind(sousChaine);
+  return sousChaine.empty() || position == chaine.npos ? 0 : LongueurUtf16(chaine.substr(0, position)) + 1;
+}
+
+std::size_t TMethodesChaine::PositionDernierCaractere(char16_t caractere, std::string_view chaine) {
+  return PositionDerniereChaine(DepuisUtf16({&caractere, 1}), chaine);
+}
+
+bool TMethodesChaine::CaracteresIdentiques(char16_t a, char16_t b) {
+  return ComparerTextes(DepuisUtf16({&a, 1}), DepuisUtf16({&b, 1})) == 0;
+}

@@ -11,6 +11,15 @@ void RemplacerTout(std::string& texte, std::string_view ancien, std::string_view
 
 // Blanks are spaces and tabs; widths count characters.
 struct TMethodesChaine {
+  // In characters, from 1; 0 when absent.
+  static std::size_t PositionDerniereChaine(std::string_view sousChaine, std::string_view chaine);
+  static std::size_t PositionDernierCaractere(char16_t caractere, std::string_view chaine);
+  static std::size_t PositionDernierBlanc(std::string_view chaine) { return PositionDerniereChaine(" ", chaine); }
+  static bool FiltrerCaractere(char16_t caractere, std::string_view filtre) {
+    return PositionDernierCaractere(caractere, filtre) != 0;
+  }
+  static bool CaracteresIdentiques(char16_t a, char16_t b);  // whatever their letter case
+
   static std::string CopierEtBourrerDeBlancs(std::string_view source, std::size_t tailleMax);  // never cut
   static void CopierEtBourrerDeBlancs(std::string_view source, std::span<char16_t> destination);
 

@@ -28,4 +28,10 @@ TEST(FormateurTexte, OneLineAValue) {
             "{454F9B8B-6D59-4B4D-A0D5-0B40AFB5F880}\r\n");
 }
 
+TEST(FormateurTexte, ACharacterIsItself) {
+  Octets texte;
+  TCustomFormateurTexte(texte).Write(u'é');
+  EXPECT_EQ(texte, "é");
+}
+
 }  // namespace

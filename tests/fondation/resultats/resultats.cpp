@@ -142,4 +142,14 @@ TEST(ResultatOperationTableau, NumbersTravelAsIdents) {
   EXPECT_THAT(relu->GetAnnulations().Items(), ElementsAre(18u));
 }
 
+TEST(Resultat, ItsWholeTextShowsEveryCauseOnce) {
+  IResultat table, base;
+  AjouterAErreur(table, std::make_shared<TErreur>("article 7"), "SITE");
+  AjouterAErreur(table, std::make_shared<TErreur>("SITE"), "SITE");
+  AjouterAErreur(base, table, "lecture");
+  EXPECT_EQ(TexteComplet(EResultat(base)), "lecture\n  SITE\n    article 7");
+  for (int i = 0; i < 1000; ++i) table->Add(std::make_shared<TErreur>("article"));
+  EXPECT_TRUE(TexteComplet(base).ends_with("article\n(+ 803)"));
+}
+
 }  // namespace

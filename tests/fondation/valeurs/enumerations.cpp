@@ -47,4 +47,14 @@ TEST(Enumerations, DynamicArraysHoldTheirCount) {
   EXPECT_THROW(LireEnumere<std::vector<std::string>>("\xFF\xFF\xFF\x7F"s), EReadError);
 }
 
+enum class Tardive : std::uint8_t { Dix = 10, Onze, Seize = 16 };
+
+TEST(EnsembleDe, IsStoredFromTheByteOfItsLowestValue) {
+  const EnsembleDe<Tardive> ensemble = {Tardive::Dix, Tardive::Seize};
+  EXPECT_EQ(ensemble.EnOctets(), "\x04\x01");
+  EXPECT_EQ(EnsembleDe<Tardive>::DepuisOctets("\x04\x01"), ensemble);
+  EXPECT_FALSE(EnsembleDe<Tardive>::DepuisOctets("\x06\x01"));
+  EXPECT_EQ(NomsValeurs(ensemble), "Dix, Seize");
+}
+
 }  // namespace

@@ -82,4 +82,13 @@ TEST_F(VerificationBase, StopsAtTheFirstErrorWhenAsked) {
   EXPECT_EQ(Verifie(OV_Globale, {OV_ArretSurErreur}), "Durée nulle (Table TXiTrajetSite ArticleNumero 1)");
 }
 
+TEST_F(VerificationBase, OneCheckMayRunAloneAndLeavesTheCursor) {
+  const IResultat erreur =
+      TVerificateurTable::VerifierUnitaire(base, trajets, std::make_unique<VerifierDuree>(),
+                                           {.FOptionsVerification = {TypeOptionVerification::OV_AvecCorrection}});
+  EXPECT_TRUE(erreur);
+  EXPECT_EQ(trajets.Get(1).DureeTrajet, 1);
+  EXPECT_EQ(trajets.NumArticleCourant(), 3u);
+}
+
 }  // namespace

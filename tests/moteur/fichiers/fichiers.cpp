@@ -184,4 +184,45 @@ TEST(NomDeBaseRecu, NeverLeavesTheFolderOfTheServer) {
   }
 }
 
+TEST_F(FichiersDeBase, AClosedBaseIsNotSavedOverItsFile) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  const Octets avant = LireFichier(dossier / "Lycee.cmx");
+  base.Net.FermerBase();
+  EXPECT_THROW(base.Net.EnregistrerBase(), EExceptionEcritureFichier);
+  EXPECT_THROW(base.Net.EnregistrerUneCopieSous(dossier / "Copie.cmx"), EExceptionEcritureFichier);
+  EXPECT_EQ(LireFichier(dossier / "Lycee.cmx"), avant);
+  EXPECT_EQ(base.Net.GetTailleBase(), avant.size());
+}
+
+TEST_F(FichiersDeBase, NobodyWritesOverAFileThatAnotherHolds) {
+  const fs::path fichier = dossier / "Lycee.cmx";
+  base.Net.EnregistrerSous(fichier);
+  const Octets avant = LireFichier(fichier);
+  fs::create_symlink("Lycee.cmx", dossier / "Lien.cmx");
+  BaseEssai autre;
+  EXPECT_THROW(autre.Net.LireBaseDepuisFichiers(dossier / "Lien.cmx"), EExceptionVerrouillageFichier);
+  autre.Net.LireBaseDepuisFichiers(fichier, {.Strategies = {GOF_LectureSeule}});
+  autre.Xi.Sites.Creer([](auto& site) { site.Nom = "Intrus"; });
+  EXPECT_THROW(autre.Net.EnregistrerBase(), EExceptionEcritureFichier);
+  autre.Net.EnregistrerSous(dossier / "Autre.cmx");
+  EXPECT_THROW(autre.Net.EnregistrerUneCopieSous(fichier), EFichier);
+  EXPECT_THROW(autre.Net.CopierBase(fichier), EFichier);
+  EXPECT_EQ(LireFichier(fichier), avant);
+
+  base.Net.FermerFichiers();
+  autre.Net.EnregistrerUneCopieSous(dossier / "Lien.cmx");
+  EXPECT_TRUE(fs::is_symlink(dossier / "Lien.cmx"));
+  EXPECT_EQ(LireFichier(fichier), autre.Image());
+}
+
+TEST_F(FichiersDeBase, ARenameNeverReplaces) {
+  RemplacerFichier(dossier / "a", "a");
+  RemplacerFichier(dossier / "b", "b");
+  EXPECT_FALSE(RenommerSansRemplacer(dossier / "a", dossier / "b"));
+  EXPECT_TRUE(RenommerSansRemplacer(dossier / "a", dossier / "a"));
+  EXPECT_TRUE(RenommerSansRemplacer(dossier / "a", dossier / "c"));
+  EXPECT_EQ(LireFichier(dossier / "b") + LireFichier(dossier / "c"), "ba");
+  EXPECT_THROW(std::ignore = RenommerSansRemplacer(dossier / "a", dossier / "d"), EFichier);
+}
+
 }  // namespace

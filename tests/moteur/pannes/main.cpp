@@ -32,14 +32,15 @@ int main(int, char** arguments) {
     std::puts(base.Xi.Sites.Get(1).Nom.c_str());
     return base.Xi.Relations.NombreArticles() == 1 ? 0 : 1;
   }
-  TypeSite site = base.Xi.Sites.Get(1);
-  site.Nom = "Nouveau";
-  base.Xi.Sites.ModifierCS(1, site);
+  base.Xi.Sites.Modifier(1, [](TypeSite& site) { site.Nom = "Nouveau"; });
+  base.Xi.Grille.Modifier([](auto& v) { v.Nom += " et collège"; });  // the new file is longer than the old
   const auto commande = base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::M, 1);
+  const auto suivante = base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::M, 2);
+  if (action == "rouvrir") base.Net.FermerFichiers();
   Marquer();
   bool reussi = true;
   try {
-    if (action == "remplacer") {
+    if (action != "ajouter") {
       base.Net.EcrireBase();
     } else {
       base.Net.GestionCommande(commande);
@@ -49,5 +50,10 @@ int main(int, char** arguments) {
     reussi = false;
   }
   Marquer();
+  // Whatever happened, the next command must leave a base that can be read. It may be refused.
+  try {
+    base.Net.GestionCommande(suivante, true);
+  } catch (const EExceptionNet&) {
+  }
   return reussi ? 0 : 3;
 }

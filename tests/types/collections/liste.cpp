@@ -5,6 +5,7 @@
 #include <ranges>
 
 #include "types/collections/ensemble.h"
+#include "types/collections/liste_chainee.h"
 
 namespace {
 
@@ -99,6 +100,17 @@ TEST(Ensemble, UnionAndIntersection) {
   ensemble.IntersectWith({3, 4});
   EXPECT_EQ(ensemble, EnsembleInteger{3});
   EXPECT_EQ(copie, (EnsembleInteger{1, 3}));
+}
+
+TEST(ListeChainee, PositionsRunFromOne) {
+  std::list<char> liste = {'a', 'b'};
+  InsererElement('e', 1, liste);
+  InsererElement('z', 9, liste);
+  EXPECT_EQ(ExtraireElementEnPosition(2, liste), 'a');
+  EXPECT_EQ(liste, (std::list{'e', 'b', 'z'}));
+  EXPECT_EQ(PositionElement('z', liste), 3u);
+  EXPECT_EQ(ElementEnPosition(0, liste), nullptr);
+  EXPECT_EQ(ElementEnPosition(4, liste), nullptr);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "types/semaines/array_of_domaine.h"
 #include "types/semaines/valeurs_par_semaine.h"
 
 namespace {
@@ -83,6 +84,15 @@ TEST(ValeursParSemaine, AndOfMonths) {
   const TypeDomaineMensuel dernier = TypeDomaineMensuel::Mois(13);
   EXPECT_EQ(valeurs.Cumuler(TypeDomaineMensuel::DepuisCardinal(0x1FFF)), 3);
   EXPECT_EQ(valeurs.DomaineValeursPositives(dernier), dernier);
+}
+
+TEST(ArrayOfDomaine, GapsComeBetweenItsRuns) {
+  const auto de = TypeDomaine::Intervalle;
+  TArrayOfDomaine tableau;
+  tableau.DecouperDomaineEnTableauDomaines(de(3, 4) | de(8, 8));
+  tableau.AjouterIntervallesVidesAuTableauDomaines(de(1, 52));
+  EXPECT_EQ(tableau.Items(), (std::vector{de(1, 2), de(3, 4), de(5, 7), de(8, 8), de(9, 52)}));
+  EXPECT_EQ(tableau.NomClasse(), "TArrayOfDomaine");
 }
 
 }  // namespace

@@ -84,4 +84,12 @@ TEST(RetoursChariot, LongLinesAreCutAtSpaces) {
   EXPECT_EQ(CouperLignes("abc", 2, TypeRetourChariot::CrLf), "ab\r\nc");
 }
 
+TEST(Chaine, PositionsCountCharacters) {
+  EXPECT_EQ(TMethodesChaine::PositionDernierCaractere(u'é', "été à"), 3u);
+  EXPECT_EQ(TMethodesChaine::PositionDernierBlanc("été à"), 4u);
+  EXPECT_EQ(TMethodesChaine::PositionDerniereChaine("x", "été"), 0u);
+  EXPECT_TRUE(TMethodesChaine::CaracteresIdentiques(u'é', u'É'));
+  EXPECT_FALSE(TMethodesChaine::CaracteresIdentiques(u'é', u'e'));
+}
+
 }  // namespace

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "fondation/serialisation/formatter.h"
+#include "moteur/tables/description.h"
+
+// Records as a developer wants to see them: the declared fields, in their order.
+
+std::string DescriptionChamp(const TInfoChamp& champ);                      // "Nom @8 : Texte"
+std::string StrContenuChamp(const TInfoChamp& champ, const void* article);  // "Durand"
+
+// One text a field, "Nom:Durand" or "Durand"; "<>" for each when there is no article.
+enum class NomsDesChamps { Sans, Avec };
+std::vector<std::string> StrContenu(const DeclarationTable& table, const void* article, NomsDesChamps noms);
+std::vector<const TInfoChamp*> CompareContenus(const DeclarationTable& table, const void* a,
+                                               const void* b);  // that differ
+
+// Texts one after the other, each behind its length, for a debugger to fetch in one piece.
+class TDebugStream {
+ public:
+  void AjouterChaine(std::string_view chaine) { FFormatter.Write(chaine); }
+  void AjouterNomsChamps(const DeclarationTable& table);
+  void AjouterStrContenu(const DeclarationTable& table, const void* article);
+  std::string_view Contenu() const { return FFormatter.Contenu(); }
+
+  static std::vector<std::string> Decoder(std::string_view octets);  // as far as the lengths make sense
+
+ private:
+  TBinaryFormatter FFormatter;
+};
