@@ -1,1 +1,1 @@
-target_link_libraries(banc_moteur PRIVATE sqlite3)
+target_link_libraries(banc_moteur PRIVATE sqlite3 demonstration)

@@ -1,17 +1,12 @@
 #include <fmt/format.h>
 #include <malloc.h>
 
-#include <chrono>
-
 #include "donnees.h"
+#include "mesures.h"
 
 namespace {
 
-double Secondes(const auto& travail) {
-  const auto debut = std::chrono::steady_clock::now();
-  travail();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - debut).count();
-}
+constexpr double kChargementFoisSqlite = 5;
 
 // Nanoseconds of one call: the best of three rounds, so that a busy machine does not decide.
 double Mesurer(int fois, const auto& appel) {
@@ -51,6 +46,8 @@ int main(int nombre, char** arguments) {
     octets[i] = static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd - avant) / liens;
   }
   Afficher("load all links, indexes ready", mesures, "ms");
+  const bool charge = mesures[1] >= kChargementFoisSqlite * mesures[0];
+  fmt::print("  target: at least {} times SQLite{}\n", kChargementFoisSqlite, charge ? "" : ": MISSED");
   Afficher("memory of one link", octets, "B ");
 
   const std::vector<Question> lignes = {
@@ -74,7 +71,7 @@ int main(int nombre, char** arguments) {
          m.DetruireEtAnnuler(h % liens + 1);
          return 0;
        }}};
-  bool accord = true;
+  bool accord = true, devant = true;
   for (const auto& [nom, fois, appel] : lignes) {
     std::array<std::uint64_t, 3> sommes{};
     for (std::size_t i = 0; i < moteurs.size(); ++i) {
@@ -83,7 +80,10 @@ int main(int nombre, char** arguments) {
     }
     accord = accord && sommes[0] == sommes[1] && sommes[0] == sommes[2];
     Afficher(nom, mesures, "ns");
+    devant = devant && mesures[0] <= mesures[1];
   }
+  fmt::print("  target: each at least as fast as SQLite{}\n", devant ? "" : ": MISSED");
   if (!accord) fmt::print("the three do not find the same rows\n");
-  return accord ? 0 : 1;
+  const bool supprime = MesurerSuppressions();
+  return accord && devant && charge && supprime ? 0 : 1;
 }

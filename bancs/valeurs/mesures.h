@@ -30,12 +30,26 @@ double Nanosecondes(std::size_t nombre, std::uint64_t& somme, const auto& appel)
   return meilleur / static_cast<double>(nombre);
 }
 
+// What we are measured beside, and how many times its speed we must reach.
+struct Etalon {
+  std::string_view nom;
+  double cible;
+};
+inline constexpr Etalon kMessagePack = {"MessagePack", 1};
+inline constexpr Etalon kCopie = {"memory copy", 0.2};   // which checks no length and converts nothing
+inline constexpr Etalon kBitset = {"std::bitset", 0.8};  // nearly the same instructions: the rest is noise
+inline constexpr Etalon kIcu = {"ICU", 0.5};             // which gets its texts already in UTF-16
+
+inline int ciblesManquees = 0;
+
 // Both answer a number that depends on all they did: it must be the same.
-void Comparer(std::string_view titre, std::size_t nombre, const auto& nous, std::string_view nomAutre,
-              const auto& autre) {
+void Comparer(std::string_view titre, std::size_t nombre, const auto& nous, Etalon etalon, const auto& autre) {
   std::uint64_t notreSomme = 0, sonSomme = 0;
   const double notre = Nanosecondes(nombre, notreSomme, nous), son = Nanosecondes(nombre, sonSomme, autre);
-  fmt::print("{:<36}ours {:>7.1f} ns   {:<12}{:>7.1f} ns   times {:.2f}\n", titre, notre, nomAutre, son, son / notre);
+  const bool atteinte = son / notre >= etalon.cible;
+  ciblesManquees += !atteinte;
+  fmt::print("{:<36}ours {:>7.1f} ns   {:<12}{:>7.1f} ns   times {:.2f}, target {}{}\n", titre, notre, etalon.nom, son,
+             son / notre, etalon.cible, atteinte ? "" : ": MISSED");
   if (notreSomme != sonSomme) throw std::runtime_error("the two do not answer the same");
 }
 

@@ -4,4 +4,5 @@ int main() {
   MesurerStockage();
   MesurerSemaines();
   MesurerTextes();
+  return ciblesManquees == 0 ? 0 : 1;
 }

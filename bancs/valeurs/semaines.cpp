@@ -55,11 +55,11 @@ void MesurerSemaines() {
     bits.push_back(EnBits(intervalles.back()));
   }
   const auto comparer = [&](std::string_view titre, const auto& mesure) {
-    Comparer(titre, bits.size(), Voisins(domaines, mesure), "std::bitset", Voisins(bits, mesure));
+    Comparer(titre, bits.size(), Voisins(domaines, mesure), kBitset, Voisins(bits, mesure));
   };
 
   Comparer("weeks from first to last", bits.size(),
-           Voisins(intervalles, [](Intervalle a, Intervalle) { return EnDomaine(a).NombreSemaines(); }), "std::bitset",
+           Voisins(intervalles, [](Intervalle a, Intervalle) { return EnDomaine(a).NombreSemaines(); }), kBitset,
            Voisins(intervalles, [](Intervalle a, Intervalle) { return EnBits(a).count(); }));
   comparer("weeks in common", [](const auto& a, const auto& b) { return (a & b) != std::decay_t<decltype(a)>(); });
   comparer("walk through the weeks of either", [](const auto& a, const auto& b) { return SommeSemaines(a | b); });

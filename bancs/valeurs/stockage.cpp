@@ -89,12 +89,12 @@ template <typename T>
 void ComparerStockage(std::string_view nom, const std::vector<T>& articles) {
   const std::size_t nombre = articles.size();
   Comparer(
-      fmt::format("write {}", nom), nombre, [&] { return EcrireTout(articles).size() > nombre; }, "MessagePack",
+      fmt::format("write {}", nom), nombre, [&] { return EcrireTout(articles).size() > nombre; }, kMessagePack,
       [&] { return EmballerTout(articles).size() > nombre; });
   const Octets octets = EcrireTout(articles);
   const msgpack::sbuffer tampon = EmballerTout(articles);
   Comparer(
-      fmt::format("read {}", nom), nombre, [&] { return LireTout<T>(octets); }, "MessagePack",
+      fmt::format("read {}", nom), nombre, [&] { return LireTout<T>(octets); }, kMessagePack,
       [&] { return DeballerTout<T>(tampon); });
 }
 
@@ -106,11 +106,11 @@ void ComparerCopie(const std::vector<Nombres>& articles) {
     return copie;
   };
   Comparer(
-      "write 7 numbers", nombre, [&] { return EcrireTout(articles).size() > nombre; }, "memory copy",
+      "write 7 numbers", nombre, [&] { return EcrireTout(articles).size() > nombre; }, kCopie,
       [&] { return copier().size() > nombre; });
   const Octets octets = EcrireTout(articles), copie = copier();
   Comparer(
-      "read 7 numbers", nombre, [&] { return LireTout<Nombres>(octets); }, "memory copy",
+      "read 7 numbers", nombre, [&] { return LireTout<Nombres>(octets); }, kCopie,
       [&] {
         std::uint64_t somme = 0;
         Nombres article;

@@ -50,6 +50,6 @@ void MesurerTextes() {
     };
   };
   const auto notreOrdre = [](const std::string& a, const std::string& b) { return ComparerTextes(a, b) < 0; };
-  Comparer("compare two names", noms.size(), comparaisons(noms, notreOrdre), "ICU", comparaisons(nomsIcu, ordreIcu));
-  Comparer("sort names, each", noms.size(), Trier(noms, notreOrdre), "ICU", Trier(nomsIcu, ordreIcu));
+  Comparer("compare two names", noms.size(), comparaisons(noms, notreOrdre), kIcu, comparaisons(nomsIcu, ordreIcu));
+  Comparer("sort names, each", noms.size(), Trier(noms, notreOrdre), kIcu, Trier(nomsIcu, ordreIcu));
 }
