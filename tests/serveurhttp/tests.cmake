@@ -1,2 +1,5 @@
 target_compile_definitions(test_serveurhttp PRIVATE PROGRAMME="$<TARGET_FILE:CxServeurHttp>" ECOLE="$<TARGET_FILE:ecole>")
 add_dependencies(test_serveurhttp CxServeurHttp langue ecole)
+target_link_libraries(test_serveurhttp PRIVATE serveur demonstration)
+target_compile_definitions(test_serveurhttp PRIVATE SERVEUR="$<TARGET_FILE:CxServeur>")
+add_dependencies(test_serveurhttp CxServeur)

@@ -5,6 +5,8 @@
 
 #include "plateforme/reseau/ports.h"
 
+class IDialogue;
+
 // How one peer is reached: searched on the network by UDP, or called at an address by TCP.
 struct TParametresConnexionClient {
   bool RechercheUdpActivee = true;
@@ -20,3 +22,5 @@ struct TParametresConnexionClient {
 enum class ClassePort { Valide, ServiceInconnu, Invalide, Reserve };
 // Ports below 49152 are reserved: they work, but another program may want them.
 ClassePort ClasserPort(std::string_view texte, Protocole protocole);
+// Of a port that the user has typed: warns of all but a valid one, and refuses only an invalid one.
+bool VerifierPort(std::string_view texte, Protocole protocole, IDialogue& dialogue);

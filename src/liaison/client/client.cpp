@@ -202,7 +202,8 @@ void TQoClient::DefinirOrdresExclusifs() {
 
 bool TQoClient::ChangerEtat(TypeGenreProcess genre, bool EtatExclusif::*etat, Drapeau valeur) {
   if (genre != GP_Serveur && genre != GP_Client) return false;
-  return std::exchange((genre == GP_Serveur ? FEtatServeur : FEtatClient).*etat, valeur != 0) != (valeur != 0);
+  EtatExclusif& concerne = genre == GP_Serveur ? FEtatServeur : FEtatClient;
+  return std::exchange(concerne.*etat, valeur != 0) != (valeur != 0);
 }
 
 bool TQoClient::LibererModeExclusif(bool valider, TypeActionExclusive action, bool synchrone) {

@@ -15,12 +15,14 @@ constexpr Texte RS_TramePerdue{"Liaison_RS_TramePerdue", "Trame illisible ignor√
 
 // However many frames wait, the other sockets have their turn after this.
 constexpr auto kTourDeLecture = 500us;
+// Below this a local network carries the bytes sooner than they are compressed.
+constexpr std::size_t kTailleCompressee = 128 << 10;
 constexpr std::size_t kFileGardee = 1 << 20;
 
 }  // namespace
 
 EffortZlib EffortPour(const TypeOrdreReseau& ordre, std::size_t taille) {
-  return taille < 4096 || ordre.OrdreID == CM_ENVOYER_STREAM.OrdreID ? EffortZlib::Aucun : EffortZlib::Rapide;
+  return taille < kTailleCompressee || ordre.OrdreID == CM_ENVOYER_STREAM.OrdreID ? EffortZlib::Aucun : EffortZlib::Rapide;
 }
 
 void TCommunicationTcp::Adopter(Descripteur prise, TIPEndPoint pair) {

@@ -209,16 +209,17 @@ void SessionClient::ServirStream(TypeGenreStream genre) {
 // The base is taken as it is now; what changes from now on follows as orders, which the client holds back.
 void SessionClient::ServirBase() {
   if (FPreparation || !FServeur.Base.EstChargee()) return FFlux.RefuserStream(StreamBase);
-  TBinaryFormatter flux;
-  flux.Write(FServeur.Base.NomBase().filename().string());
-  if (const IResultat erreurs = FServeur.Base.SerialiserBase(flux)) {
+  const auto contenu = std::make_shared<Octets>();
+  if (const IResultat erreurs = FServeur.Base.ControleBase().EcrireImage(*contenu)) {
     FServeur.Base.Journaliser("Erreur écriture base", TexteComplet(erreurs));
   }
+  TBinaryFormatter debut;  // goes before the image where that lies: a copy of it would double the memory
+  debut.Write(FServeur.Base.NomBase().filename().string());
+  debut.Write(static_cast<Integer>(contenu->size()));
   FSuitLaBase = true;
   FPreparation = std::make_shared<bool>();
-  const auto contenu = std::make_shared<Octets>(flux.Prendre());
   Lien.Environnement.Travaux.Confier(
-      [contenu] { EchangeFlux::Compresser(*contenu).swap(*contenu); },
+      [contenu, debut = debut.Prendre()] { EchangeFlux::Compresser(contenu->insert(0, debut)).swap(*contenu); },
       [this, contenu, preparation = std::weak_ptr(FPreparation)](std::exception_ptr erreur) {
         if (preparation.expired()) return;
         FPreparation.reset();

@@ -118,8 +118,12 @@ void RemplacerFichier(const fs::path& nom, std::string_view contenu) {
 void EcrireALaFin(const fs::path& chemin, std::uintmax_t position, std::string_view contenu) {
   const Descripteur fichier(open(chemin.c_str(), O_WRONLY | O_CLOEXEC));
   if (!fichier) Echouer("opening", chemin);
-  if (ftruncate(fichier.Numero(), static_cast<off_t>(position)) < 0) Echouer("writing", chemin);
-  if (lseek(fichier.Numero(), 0, SEEK_END) < 0) Echouer("writing", chemin);
+  const auto fin = static_cast<off_t>(position);
+  // Cutting a file costs more than the writing, even where there is nothing to cut.
+  if (lseek(fichier.Numero(), 0, SEEK_END) != fin &&
+      (ftruncate(fichier.Numero(), fin) < 0 || lseek(fichier.Numero(), 0, SEEK_END) < 0)) {
+    Echouer("writing", chemin);
+  }
   EcrireTout(fichier, contenu, chemin);
 }
 

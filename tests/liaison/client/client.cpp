@@ -1,0 +1,259 @@
+// A client, and at the other end of its link a server that says whatever the test wants.
+#include "liaison/client/client.h"
+
+#include <gmock/gmock.h>
+#include <sys/socket.h>
+
+#include "fondation/fondation.h"
+#include "liaison/liaison.h"
+#include "liaison/ordres/auto_test.h"
+#include "liaison/ordres/transport.h"
+#include "plateforme/interdit_attente.h"
+#include "plateforme/reseau/prises.h"
+
+using testing::HasSubstr;
+using namespace std::chrono_literals;
+
+namespace {
+
+const TypeVersion kVersionDuClient{"CORMALEX", 8, 0, 6, 7};
+
+struct FaceAuServeur : testing::Test, IJournalEvenements {
+  FaceAuServeur() {
+    DeclarerClassesFondation(), DeclarerClassesLiaison();
+    client.SurDeconnexionServeur = [this](std::string_view motif) { fin = motif; };
+    Relier();
+  }
+  void Relier() {
+    int prises[2];
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK, 0, prises), 0);
+    serveur.Desactiver(MDA_Aucun);
+    serveur.IdentConnexion = 7;
+    serveur.Adopter(Descripteur(prises[0]), {});
+    client.SocketTcp.Adopter(Descripteur(prises[1]), {});
+    serveur.EnvoyerOrdre(CM_ENVOYER_IDENT_CONNEXION, {0, 7});
+    Tourner();
+  }
+  void Loguer() {
+    const auto crypteur = CrypteurAuthentification({"SPR"});
+    const Octets clef = crypteur.Chiffrer(OctetsDe(TypeClefSession("clef")));
+    client.DemanderIdentification({"SPR"}, DemandeModif);
+    serveur.EnvoyerOrdre(CM_REPONDRE_IDENTIFICATION, {}, crypteur.Chiffrer(Octets(16, 'c')));
+    serveur.EnvoyerOrdre(CM_REPONDRE_AUTHENTIFICATION, {LoginOk, {}, static_cast<Integer>(clef.size())}, clef);
+    serveur.SetInfosFlux("clef");
+    serveur.EnvoyerOrdre(CM_REPONDRE_LOGIN, {AutoriseModif, LoginOk});
+    Tourner();
+    ASSERT_TRUE(client.EstLogue());
+  }
+  void Tourner() {
+    for (int i = 0; i < 50; ++i) boucle.Tourner(false);
+  }
+  // What the server does with the next order, and the message that the caller gets.
+  std::string Appeler(const Tache& surOrdre) {
+    serveur.DefinirOrdreReseau(CM_ENVOYER_OrdreReseau, surOrdre);
+    const IResultat erreur = TPremierOrdre().Executer(client.Interlocuteur);
+    return erreur ? erreur->GetMessage() : "";
+  }
+  void Repondre() {
+    const ReponseOrdre reponse = EcrireReponse(TPremierOrdre(), nullptr);
+    serveur.EnvoyerOrdre(CM_REPONDRE_OrdreReseau, reponse.Tete, reponse.Donnees);
+  }
+
+  void AjoutCategorie(std::string_view, TCategorie) override {}
+  void AjoutEvenement(std::string_view, std::string_view, std::string_view texte, std::string_view, Cardinal) override {
+    lignes.emplace_back(texte);
+  }
+
+  std::vector<std::string> lignes;
+  std::optional<std::string> fin;
+  Boucle boucle;
+  EnvironnementLien liens{boucle, *this};
+  Hote programme;
+  TQoClient client{liens, programme, GP_ServeurHttp, kVersionDuClient};
+  TCommunicationTcp serveur{liens};
+};
+
+TEST_F(FaceAuServeur, AWaitEndsWhateverTheServerDoes) {
+  Repondre();  // to nothing
+  Tourner();
+  EXPECT_EQ(Appeler([&] { Repondre(); }), "");
+  EXPECT_EQ(Appeler([&] { serveur.EnvoyerOrdre(CM_REPONDRE_OrdreReseau, {.Taille = 99u}); }), "Erreur de lecture du flux");
+  EXPECT_EQ(Appeler([&] { Repondre(); }), "");
+  for (const Tache& faute : {Tache([&] { serveur.Desactiver(MDA_Aucun); }), Tache([&] { serveur.EmettreEnveloppe("?"); }),
+                             Tache([&] { serveur.EnvoyerOctets(CM_REPONDRE_OrdreReseau, "court"); })}) {
+    EXPECT_THAT(Appeler(faute), HasSubstr("BufferReponse = NIL"));
+    EXPECT_EQ(Appeler([] {}), "Tentative d'envoi sur connexion close");
+    Relier();
+  }
+}
+
+TEST_F(FaceAuServeur, NobodyWaitsInsideAWaitOrWhereItIsForbidden) {
+  std::string seconde;
+  EXPECT_EQ(Appeler([&] {
+              seconde = TDeuxiemeOrdre().Executer(client.Interlocuteur)->GetMessage();
+              Repondre();
+            }),
+            "");
+  EXPECT_EQ(seconde, "EnvoyerOrdreReseauSynchrone : réentrance");
+  const InterditAttente interdit;
+  EXPECT_EQ(Appeler([] {}), seconde);
+}
+
+TEST_F(FaceAuServeur, WhatFollowsAnAnswerIsHandledAfterIt) {
+  int messages = 0;
+  client.SurReceptionMessage = [&](const TypeMessageStr&) { ++messages; };
+  Appeler([&] {
+    Repondre();
+    serveur.EnvoyerOrdre(CM_ENVOYER_MESSAGE);
+  });
+  EXPECT_EQ(messages, 0);
+  Tourner();
+  EXPECT_EQ(messages, 1);
+}
+
+TEST_F(FaceAuServeur, OnlyOrdersForThisClientAreExecuted) {
+  std::string executes;
+  serveur.DefinirOrdreReseau(CM_REPONDRE_OrdreReseau, [&] { executes.back() = 'X'; });
+  TBinaryFormatter ordre;
+  ordre.SerialiserObjet(std::make_shared<TPremierOrdre>().get(), FormatSerialisation::Complet);
+  const Octets donnees = ordre.Prendre().replace(17, 1, "\1");  // it expects an answer
+  const TypeEnteteOrdreReseau entete{.Taille = static_cast<Cardinal>(donnees.size())};
+  for (std::uint8_t genre = GE_TousConnectes; genre <= GE_Diffusion; ++genre) {
+    for (const Integer ident : {7, 8}) {
+      executes += '-';
+      serveur.EmettreEnveloppe(ComposerEnveloppe(CM_ENVOYER_OrdreReseau.OrdreID, {ident, TypeGenreEchange{genre}},
+                                                 OctetsDe(entete), donnees, EffortZlib::Aucun));
+      Tourner();
+    }
+  }
+  EXPECT_EQ(executes, "XXXXX--X-X--");
+}
+
+TEST_F(FaceAuServeur, BadBytesLeaveALineAndTheLink) {
+  for (int i = 0; i < 30; ++i) {
+    serveur.EmettreEnveloppe("n'importe quoi");
+    Tourner();
+  }
+  EXPECT_EQ(lignes.size(), 20u);
+  EXPECT_EQ(Appeler([&] { Repondre(); }), "");
+}
+
+TEST_F(FaceAuServeur, AnotherVersionIsLeftWithBothNumbers) {
+  std::optional<TypeModeDeconnexionApplicatif> cause;
+  serveur.DefinirOrdreReseau(CM_DECONNEXION, [&](const TypeDeconnexion& avis) { cause = avis.Cause; });
+  for (const TypeVersion& version : {TypeVersion{"", 8, 0, 6, 1}, TypeVersion{"", 8, 0, 5, 7}}) {
+    EXPECT_FALSE(fin);
+    serveur.EnvoyerOctets(CM_ENVOYER_HOST, OctetsDe(TypeEnvoiHostServeur{.VersionBase = version}));
+    Tourner();
+  }
+  EXPECT_THAT(fin.value_or(""), HasSubstr("Le serveur est en version 8.0.5 et ce programme en version 8.0.6"));
+  EXPECT_EQ(cause, MDA_VersionsIncompatibles);
+}
+
+TEST_F(FaceAuServeur, ALoginThatWasNotProvedCountsForNothing) {
+  client.DemanderIdentification({"SPR"}, DemandeModif);
+  serveur.EnvoyerOrdre(CM_REPONDRE_LOGIN, {AutoriseModif, LoginOk});
+  serveur.EnvoyerOrdre(CM_STREAM_PRET, {.StreamDemande = StreamBase, .TailleStream = 10});
+  Tourner();
+  EXPECT_FALSE(client.EstLogue() || client.Flux.EnReception());
+}
+
+TEST_F(FaceAuServeur, AStreamComesWholeOrNotAtAll) {
+  Loguer();
+  std::string issue;
+  client.Flux.SurLireStream = [&](TypeGenreStream, const Octets& contenu) { issue += std::to_string(contenu.size()); };
+  client.Flux.SurStreamRefuse = [&](TypeGenreStream) { issue += "refusé"; };
+  liens.TailleMaxFlux = 1000;
+  const Octets bon = EchangeFlux::Compresser(Octets(1000, 'a')), gros = EchangeFlux::Compresser(Octets(1001, 'a'));
+  const auto taille = static_cast<Integer>(bon.size());
+  const std::tuple<Integer, TypeGenreStream, Integer, Octets, const char*> cas[] = {
+      {taille, StreamBase, taille, bon, "1000"},
+      {-1, StreamBase, taille, bon, "refusé"},
+      {taille - 1, StreamBase, taille, bon, "refusé"},
+      {taille - 1, StreamBase, taille - 1, bon, "refusé"},
+      {taille + 9, StreamBase, taille + 9, bon, "refusé"},
+      {taille, StreamBase, 0, bon, "refusé"},
+      {taille, StreamInfosUtilisateur, taille, bon, "refusé"},
+      {std::ssize(gros), StreamBase, std::ssize(gros), gros, "refusé"},
+  };
+  for (const auto& [annoncee, genre, longueur, octets, attendue] : cas) {
+    serveur.EnvoyerOrdre(CM_STREAM_PRET, {.StreamDemande = StreamBase, .TailleStream = annoncee});
+    serveur.EnvoyerOrdre(CM_ENVOYER_STREAM, {genre, static_cast<Cardinal>(longueur)}, octets + '\0');
+    Tourner();
+    EXPECT_EQ(std::exchange(issue, ""), attendue) << annoncee << " " << longueur;
+  }
+}
+
+TEST_F(FaceAuServeur, ExclusiveModesAreToldWhenTheyChangeAndEndWithTheLink) {
+  int changements = 0;
+  const auto abonne = client.SurChangementModeExclusif.Add([&](TypeChangementModeExclusif) { ++changements; });
+  for (const TypeGenreProcess genre : {GP_Serveur, GP_Serveur, GP_Relais}) {
+    serveur.EnvoyerOrdre(CM_MODE_EXCLUSIF_MODIFIE, {genre, true});
+  }
+  serveur.EnvoyerOrdre(CM_TRAITEMENT_LONG_MODIFIE, {true});
+  Tourner();
+  EXPECT_EQ(changements, 1);
+  EXPECT_TRUE(client.EtatServeur().ModeExclusif && client.EtatServeur().TraitementLongEnCours && !client.ModeExclusif());
+
+  serveur.EnvoyerOrdre(CM_MODE_EXCLUSIF_MODIFIE, {GP_Client, true});
+  serveur.DefinirOrdreReseau(CM_LIBERER_MODE_EXCLUSIF, [&] { serveur.EnvoyerOrdre(CM_REPONDRE_LIB_MODE_EXCLUSIF, 1); });
+  EXPECT_TRUE(client.LibererModeExclusif(true, {}, true));
+  TGestionnaireInterlocuteurs interlocuteurs;
+  interlocuteurs.DefinirInterlocuteurServeur(&client.Interlocuteur);
+  EXPECT_EQ(&interlocuteurs.GetInterlocuteurParDefaut(), &interlocuteurs.GetInterlocuteurLocal());
+
+  serveur.Desactiver(MDA_ArretFonctionServeur);
+  Tourner();
+  EXPECT_FALSE(client.EtatServeur().ModeExclusif || client.ModeExclusif());
+}
+
+TEST_F(FaceAuServeur, ASilentLinkIsKeptAliveAndTheTraceKeepsTheLastOrders) {
+  client.Desactiver();
+  client.SocketTcp.KeepAlive = 2ms;
+  Relier();
+  int nuls = 0;
+  serveur.DefinirOrdreReseau(CM_NUL, [&] { ++nuls; });
+  boucle.AttendreQue([&] { return nuls >= 2; });
+
+  client.SocketTcp.KeepAlive = 1h;
+  int debuts = 0;
+  const auto abonne = client.TraiterDebutRequete.Add([&] { ++debuts; });
+  for (int i = 0; i < 2001; ++i) serveur.EnvoyerOrdre(CM_DEBUT_REQUETE);
+  boucle.AttendreQue([&] { return debuts == 2001; });
+  EXPECT_EQ(liens.Protocole.Traces().size(), 2000u);
+  EXPECT_EQ(liens.Protocole.Traces().back().OrdreStr, "CM_DEBUT_REQUETE");
+}
+
+TEST_F(FaceAuServeur, APeerThatReadsNothingIsDropped) {
+  client.SocketTcp.Limiter(kTailleMaxTrame, 100'000);
+  for (int i = 0; i < 2000; ++i) client.EnvoyerMessage(0, "bonjour");
+  EXPECT_FALSE(fin);  // not under the sender's feet
+  Tourner();
+  EXPECT_THAT(fin.value_or(""), HasSubstr("ne lit plus"));
+}
+
+TEST_F(FaceAuServeur, TheServerMayCallTheClient) {
+  const Descripteur appel = ConnecterTcp(TIPAddress::Loopback(), client.SocketTcp.Ecouter(TIPAddress::Loopback(), "0"));
+  EXPECT_TRUE(boucle.AttendreQue([&] { return client.ActifTcp(); }));
+}
+
+TEST_F(FaceAuServeur, SearchedServersAreListedUntilTheyFallSilent) {
+  const Descripteur present = OuvrirUdp({TIPAddress::Loopback(), 0});
+  TCommunicationUdpClient& recherche = client.SocketUdp;
+  client.ConnexionTcpAutomatique = false;
+  recherche.AdressesRecherche = {TIPAddress::Loopback()};
+  recherche.DelaiOubli = 20ms;
+  std::vector<std::string> listes;
+  const auto abonne = recherche.SurChangementServeursPresents.Add([&] {
+    const auto serveurs = recherche.ServeursPresents();
+    listes.push_back(serveurs.empty() ? "aucun" : serveurs[0].Visible ? serveurs[0].Fichier : "?");
+  });
+  recherche.Activer(std::to_string(PortLocal(present)));
+  const TypeEnvoiHostServeur host{"Ecole.cmx"};
+  EnvoyerDatagramme(present, RecevoirDatagramme(present, 100).value().emetteur,
+                    ComposerEnveloppe(CM_ENVOYER_HOST.OrdreID, {}, OctetsDe(host), "", EffortZlib::Aucun));
+  boucle.AttendreQue([&] { return listes.size() == 3; });
+  EXPECT_THAT(listes, testing::ElementsAre("?", "Ecole.cmx", "aucun"));
+}
+
+}  // namespace

@@ -1,0 +1,131 @@
+// What the main server does for whom.
+#include "liaison/ordres/auto_test.h"
+#include "liaison/ordres/notifications.h"
+#include "liaison/utilisateurs/ordres.h"
+#include "plateforme/reseau/prises.h"
+#include "services/interfaces/planning/site.h"
+#include "tests/serveur/deux_bouts.h"
+
+using testing::HasSubstr;
+using namespace std::chrono_literals;
+
+namespace {
+
+struct OrdresAuServeur : DeuxBouts {
+  OrdresAuServeur() {
+    anonyme.DemarrerConnexionAuServeur("127.0.0.1", std::to_string(port));
+    Attendre([&] { return anonyme.IdentProfilServeur() != 0; });
+  }
+  static std::string Refus(TOrdreReseau&& ordre, TInterlocuteur& serveur) {
+    const IResultat erreur = ordre.Executer(serveur);
+    return erreur ? erreur->GetMessage() : "";
+  }
+
+  Hote programme;
+  TQoClient anonyme{client.Liens, programme, GP_ServeurHttp, GetInformationApplicationCX().Version};
+};
+
+TEST_F(OrdresAuServeur, TheSelfTestComesBackInStep) {
+  Relier();
+  SuiviTestOrdres suivi;
+  suivi.PreparerTest();
+  client.Net.Interlocuteurs.Programme.Offrir(suivi);
+  TPremierOrdre retarde;
+  retarde.Lancer({.Identificateur = 1, .Retard = 1ms}, client.Serveur(), boucle);
+  TDeuxiemeOrdre().Lancer({.Identificateur = 2, .Synchrone = false, .Exception = true}, client.Serveur(), boucle);
+  ASSERT_TRUE(Attendre([&] { return suivi.TestTermine(); }));
+  suivi.PreparerTest();
+  TDeuxiemeOrdre().Lancer({.Identificateur = 3, .Synchrone = false, .TempsExecutionServeur = 2}, client.Serveur(), boucle);
+  TTroisiemeOrdre().Lancer({.Identificateur = 4, .Exception = true}, client.Serveur(), boucle);
+  EXPECT_TRUE(suivi.TestTermine());
+  EXPECT_THAT(suivi.Traces, testing::ElementsAre("Démarrage ...", "Traitement de l'ordre n° 3",
+                                                 "  Envoi asynchrone de l'ordre n° 3 (TDeuxiemeOrdre)",
+                                                 "  Traitement de l'ordre n° 4",
+                                                 "    Envoi synchrone de l'ordre n° 4 (TTroisiemeOrdre)",
+                                                 "    Réception de la réponse de l'ordre n° 3 (TDeuxiemeOrdre)",
+                                                 "  Exception sur l'excécution de l'ordre n° 4 (TTroisiemeOrdre)"));
+}
+
+TEST_F(OrdresAuServeur, BeforeTheLoginOnlyTheProfilesAreGiven) {
+  struct TOrdreInconnu : TPremierOrdre {
+    std::string_view NomClasse() const override { return "TOrdreInconnu"; }
+  };
+  EXPECT_THAT(Refus(TOrdreInconnu(), anonyme.Interlocuteur), HasSubstr("TORDREINCONNU"));
+  EXPECT_THAT(Refus(TPremierOrdre(), anonyme.Interlocuteur), HasSubstr("pas permis"));
+  EXPECT_THAT(Refus(TCommandeRecupererBaseUtilisateurs(false), anonyme.Interlocuteur), HasSubstr("pas permis"));
+  EXPECT_EQ(Refus(TCommandeRecupererBaseUtilisateurs(true), anonyme.Interlocuteur), "");
+  EXPECT_FALSE(anonyme.SauverStream(StreamBase));
+
+  bool refuse = false;
+  anonyme.Flux.SurStreamRefuse = [&](TypeGenreStream) { refuse = true; };
+  anonyme.SocketTcp.EnvoyerOrdre(CM_DEMANDER_LOGIN, {anonyme.IdentProfilServeur(), DemandeAdmin});
+  anonyme.DemanderStream(StreamBase);
+  EXPECT_TRUE(Attendre([&] { return refuse; }));
+
+  serveur->Lien.Traiter([&] { serveur->Comptes.DefinirAdministrateur("web", "secret"); });
+  serveur->Lien.Traiter([&] { serveur->Base.Site.Creer([](TypeSite& site) { site.Nom = "Nord"; }); });
+  anonyme.AdresserRequeteAuServeur(0, 0, "");
+  for (const auto& trace : client.Liens.Protocole.Traces()) EXPECT_NE(trace.OrdreID, CM_ENVOYER_OrdreReseau.OrdreID);
+}
+
+TEST_F(OrdresAuServeur, AnOrderInTheClearHasNoLogin) {
+  Relier();
+  TCommunicationTcp& lien = client.Net.ClientDonnees.SocketTcp;
+  const auto combien = [&] { return std::ranges::count(journal.Texte, '\n'); };
+  const auto avant = combien();
+  lien.InitialiserInfosFlux();
+  TCommandeRecupererBaseUtilisateurs(false).Executer(client.Serveur(), 0, TComportementAsynchrone);
+  ASSERT_TRUE(Attendre([&] { return combien() > avant; }));
+  EXPECT_THAT(journal.Texte, HasSubstr("TCommandeRecupererBaseUtilisateurs n'est pas permis"));
+}
+
+TEST_F(OrdresAuServeur, NoClientSendsCommandsOrWorksAlone) {
+  Relier();
+  const Cardinal site = serveur->Base.Site.FNumeroSitePrincipal;
+  TNotificationsReseau notifications;
+  notifications.AjouterSousCommande(std::make_shared<OrdreModification>(
+      serveur->NetBase.NetXiParNom(serveur->Base.Site.GetDeclaration().nom)->CreerCommande(T_NetCommande::S, site)));
+  EXPECT_THAT(Refus(std::move(notifications), client.Serveur()), HasSubstr("pas permis"));
+  TQoClient& lien = client.Net.ClientDonnees;
+  EXPECT_FALSE(lien.ActiverTraitementLong("import") || lien.LibererModeExclusif(true, {}, true));
+  EXPECT_TRUE(CopieEgale());
+}
+
+TEST_F(OrdresAuServeur, AServiceRunsWithTheRightsOfItsCaller) {
+  TComptesServeur& comptes = serveur->Comptes;
+  comptes.DefinirAdministrateur("lecteur", "secret");
+  Relier("lecteur", "secret");
+  Cardinal numero = 0;
+  EXPECT_EQ(Acceder<IServiceSite>(client.Base).Creer("Nord", 0, numero), nullptr);
+
+  Cardinal appelant = 0;
+  const auto abonne = serveur->Base.Publisher().AbonnerXiCS(
+      [&](TypeEvenement, const void*) { appelant = serveur->Connecte.GetIdent(); }, "TXiSite");
+  Acceder<IServiceSite>(client.Base).ModifierCouleur(numero, 0xFF);
+  const TXiUtilisateur& utilisateurs = comptes.Gestion().GetBaseXiUTI().Utilisateur;
+  EXPECT_EQ(appelant, utilisateurs.NumeroEnIdent(utilisateurs.NumeroDeLoginEnClair("lecteur")));
+  EXPECT_EQ(serveur->Connecte.GetIdent(), 0u);
+}
+
+TEST_F(OrdresAuServeur, SavingFoldsTheCommandsIntoTheFile) {
+  Relier();
+  Changer([&] { serveur->Base.Site.Creer([](TypeSite& site) { site.Nom = "Nord"; }); });
+  EXPECT_NE(LireFichier(fichier).find("CMD"), std::string::npos);
+  EXPECT_TRUE(client.Net.Fichier().EnregistrerLaBaseCourante());
+  EXPECT_EQ(LireFichier(fichier).find("CMD"), std::string::npos);
+  DemarrerServeur();
+  EXPECT_NE(serveur->Base.Site.NumeroArticleDeNom("Nord"), 0u);
+}
+
+TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
+  Relier();
+  std::vector<Descripteur> etrangers;
+  for (int i = 0; i < 270; ++i) {
+    etrangers.push_back(ConnecterTcp(TIPAddress::Loopback(), port));
+    Rattraper(client);
+  }
+  EXPECT_EQ(serveur->Lien.NombreClients(), 257u);
+  EXPECT_TRUE(client.Net.EstAJour());
+}
+
+}  // namespace

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <fcntl.h>
+#include <poll.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <map>
+#include <thread>
+
+#include "plateforme/reseau/prises.h"
+
+// A program that runs beside the test, with a folder of its own for its settings and its output.
+class Processus {
+ public:
+  struct Depart {
+    std::vector<std::string> Commande;
+    std::filesystem::path Dossier;
+    std::string Entree;  // all of its standard input
+  };
+
+  explicit Processus(Depart depart) : FSortie(depart.Dossier / "sortie") {
+    const std::filesystem::path& dossier = depart.Dossier;
+    std::filesystem::create_directories(dossier);
+    for (const char* nom : {"Config.lng", "CxServeurHttp.fr.langue", "wwwroot"}) {
+      std::error_code dejaLa;
+      create_symlink(std::filesystem::absolute(depart.Commande[0]).parent_path() / nom, dossier / nom, dejaLa);
+    }
+    RemplacerFichier(dossier / "entree", depart.Entree);
+    RemplacerFichier(FSortie, "");
+    FPid = fork();
+    if (FPid == 0) Devenir(depart);
+  }
+  ~Processus() { Arreter(SIGKILL); }
+  Processus(const Processus&) = delete;
+
+  pid_t Pid() const { return FPid; }
+  std::string Sortie() const { return LireFichier(FSortie); }
+  // The number that it writes behind these words; 0 when it has not within a minute.
+  std::uint16_t PortApres(std::string_view mots) const {
+    for (int essai = 0; essai < 30'000; ++essai, std::this_thread::sleep_for(std::chrono::milliseconds(2))) {
+      const std::string sortie = Sortie();
+      const std::size_t debut = sortie.find(mots);
+      if (debut != sortie.npos) return static_cast<std::uint16_t>(std::atoi(&sortie[debut + mots.size()]));
+    }
+    return 0;
+  }
+  // Its exit code; -1 when a signal ended it. The signal 0 only waits.
+  int Arreter(int signal) {
+    if (FPid == 0) return -1;
+    int etat = 0;
+    kill(FPid, signal);
+    waitpid(std::exchange(FPid, 0), &etat, 0);
+    return WIFEXITED(etat) ? WEXITSTATUS(etat) : -1;
+  }
+
+ private:
+  [[noreturn]] void Devenir(Depart& depart) const {
+    const std::filesystem::path& dossier = depart.Dossier;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    dup2(open((dossier / "entree").c_str(), O_RDONLY), STDIN_FILENO);
+    dup2(open(FSortie.c_str(), O_WRONLY | O_APPEND), STDERR_FILENO);
+    dup2(STDERR_FILENO, STDOUT_FILENO);
+    setenv("ORSOLEN_DOSSIER", (dossier / "").c_str(), 1);
+    setenv("ORSOLEN_REGISTRE_MACHINE", (dossier / "machine.reg").c_str(), 1);
+    setenv("APPDATA", (dossier / "utilisateur").c_str(), 1);
+    setenv("CREDENTIALS_DIRECTORY", dossier.c_str(), 1);
+    std::vector<char*> mots;
+    for (std::string& mot : depart.Commande) mots.push_back(mot.data());
+    mots.push_back(nullptr);
+    execvp(mots[0], mots.data());
+    _exit(127);
+  }
+
+  std::filesystem::path FSortie;
+  pid_t FPid = 0;
+};
+
+// One question and its answer after the other, over a connection to this machine.
+class Dialogueur {
+ public:
+  explicit Dialogueur(std::uint16_t port) : FPrise(ConnecterTcp(TIPAddress::Loopback(), port)) {}
+
+  void Dire(std::string_view octets) { Envoyer(FPrise, octets); }
+  std::string Lire(std::size_t taille) {
+    while (FRecu.size() < taille) Attendre();
+    std::string lu = FRecu.substr(0, taille);
+    FRecu.erase(0, taille);
+    return lu;
+  }
+  std::string LireJusqua(std::string_view fin) {
+    while (FRecu.find(fin) == FRecu.npos) Attendre();
+    return Lire(FRecu.find(fin) + fin.size());
+  }
+  // The whole answer of a web server, its status line first.
+  std::string Page(const std::string& chemin) {
+    Dire("GET " + chemin + " HTTP/1.1\r\n\r\n");
+    const std::string entete = LireJusqua("\r\n\r\n");
+    return entete + Lire(std::stoul(entete.substr(entete.find("Content-Length: ") + 16)));
+  }
+
+ private:
+  void Attendre() {
+    pollfd attente{FPrise.Numero(), POLLIN, 0};
+    char tampon[1 << 16];
+    const std::ptrdiff_t lus = poll(&attente, 1, 60'000) == 1 ? Recevoir(FPrise, tampon, sizeof(tampon)) : kPriseFermee;
+    if (lus == kPriseFermee) throw std::runtime_error("the program does not answer");
+    FRecu.append(tampon, static_cast<std::size_t>(lus));
+  }
+
+  Descripteur FPrise;
+  std::string FRecu;
+};
