@@ -86,7 +86,8 @@ class LesNotres : public NotreReplication {
   double Copier() override {
     FSite.reset();
     return Secondes([&] {
-      FSite.emplace(Processus::Depart{{FProgramme, "-ST", std::to_string(FPort), "--", "--port", "0"}, FDossier / "site"});
+      FSite.emplace(
+          Processus::Depart{{FProgramme, "-ST", std::to_string(FPort), "--", "--port", "0"}, FDossier / "site"});
       FPortSite = FSite->PortApres("http://localhost:");
       AttendreStatut("200");
     });
@@ -96,7 +97,8 @@ class LesNotres : public NotreReplication {
     ordre.Nombre = nombre;
     ordre.Marque = marque;
     FReponses = 0;
-    if (const IResultat erreur = ordre.Executer(FClient.Serveur(), 1, TComportementAsynchrone)) DeclencherException(erreur);
+    if (const IResultat erreur = ordre.Executer(FClient.Serveur(), 1, TComportementAsynchrone))
+      DeclencherException(erreur);
   }
   void AttendreReponse(int) override {
     FBoucle.AttendreQue([this] { return FReponses > 0; });
@@ -107,7 +109,9 @@ class LesNotres : public NotreReplication {
     };
   }
 
-  void AppelerSansEffet() override { Acceder<IServiceSite>(FClient.Base).ModifierPositionPause(9, 0); }  // there is none
+  void AppelerSansEffet() override {
+    Acceder<IServiceSite>(FClient.Base).ModifierPositionPause(9, 0);
+  }  // there is none
   int PidServeur() const override { return FServeur.Pid(); }
   void Reconnecter() override {
     TOrdreChasser().Executer(FClient.Serveur());

@@ -88,7 +88,8 @@ int Mesurer(const std::filesystem::path& programme, const std::filesystem::path&
   manques += comparer("a change until a page shows it, median", &Releve::delais, 0.5, 1e3, "ms", AuPlus, 2);
   manques += comparer("the same, 99 %", &Releve::delais, 0.99, 1e3, "ms", AuPlus, 1.5);
   manques += comparer("changes a second, pages being served", &Releve::debits, 0.5, 1e-3, "k", AuMoins, 1);
-  manques += Afficher("the longest wait of a page meanwhile", 1e3 * Centile(nous.attentes, 1), "ms", "limit", 10, AuPlus, 1);
+  manques +=
+      Afficher("the longest wait of a page meanwhile", 1e3 * Centile(nous.attentes, 1), "ms", "limit", 10, AuPlus, 1);
   fmt::print("{:<40}Redis {:.3g} ms\n", "", 1e3 * Centile(eux.attentes, 1));
 
   const double appel = MesurerAppel(notre->PidServeur(), [&] { notre->AppelerSansEffet(); });
@@ -98,7 +99,8 @@ int Mesurer(const std::filesystem::path& programme, const std::filesystem::path&
   notre->Copier();
   const double premiere = notre->Megaoctets();
   for (int i = 0; i < kReconnexions; ++i) notre->Reconnecter();
-  return manques + Afficher("memory after 20 reconnections", notre->Megaoctets(), "MB", "first load", premiere, AuPlus, 1.1);
+  return manques +
+         Afficher("memory after 20 reconnections", notre->Megaoctets(), "MB", "first load", premiere, AuPlus, 1.1);
 }
 
 }  // namespace
@@ -118,7 +120,8 @@ double MesurerAppel(int pidServeur, const std::function<void()>& appel) {
 int main(int nombre, char* parametres[]) try {
   if (nombre != 3) throw std::runtime_error("usage: banc_liaison PROGRAM BASE");
   const std::string_view premier = parametres[1];
-  if (premier == "--servir") return parametres[2] == std::string_view("capnp") ? ServirCapnProto() : ServirLaBase(parametres[2]);
+  if (premier == "--servir")
+    return parametres[2] == std::string_view("capnp") ? ServirCapnProto() : ServirLaBase(parametres[2]);
   return Mesurer(parametres[1], parametres[2]);
 } catch (const std::exception& erreur) {
   fmt::print(stderr, "{}\n", erreur.what());

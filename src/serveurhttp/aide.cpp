@@ -18,7 +18,8 @@ OPTIONS
   --port N                écoute sur ce port, quels que soient les paramètres
   --base FICHIER          publie cette base, sans serveur principal
   --options               lit les fichiers d'options sans demander
-  --installer             installe le programme comme service du système
+  --installer             installe le programme comme service du système ; avec une
+                          CONNEXION, demande le compte du serveur principal
   --desinstaller          retire ce service
 )";
 

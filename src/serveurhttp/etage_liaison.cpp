@@ -2,6 +2,7 @@
 
 #include "http/cryptage_internet.h"
 #include "plateforme/terminal.h"
+#include "regles/droits/protections.h"
 #include "services/listes.h"
 
 namespace {
@@ -51,6 +52,9 @@ void EtageLiaison::Initialiser() {
 
 void EtageLiaison::Lancer() {
   if (FBase.NetBase().EstChargee()) return;
+  FServeurHttp.Site().CoursEstProtege = [this](Cardinal cours) {
+    return CoursEstProtegePourUtilisateurConnecte(FBase.Base(), FClient->Connecte, cours);
+  };
   if (FFenetres) return FApplication.MachineEtat.Demarrer(*FClient, *FFenetres, false);
   if (!FApplication.ParametresReseau.Verifier()) throw std::runtime_error(RS_PortInutilisable());
   const IdentifiantsService compte = Compte();

@@ -78,6 +78,7 @@ void TSiteWeb::CopierPourDeveloppeurs(const std::string& document) const {
 
 SitePublication TSiteWeb::DecrireSite() const {
   return {.UrlEspace = [this](TypeHttpEspace espace) { return UrlEspace(espace); },
+          .CoursEstProtege = [this](Cardinal cours) { return CoursEstProtege(cours); },
           .Journaliser = [this](const std::string& ligne) { SignalerAnomalie(Application, ligne); },
           .EstSuspendu = [this] { return !Application.SitePublie; },
           .AvecDebug = Application.Options.HttpCX.Debug,

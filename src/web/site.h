@@ -22,6 +22,9 @@ class TSiteWeb {
   TApplicationServeurHttp& Application;
   const TBaseXiCX& Base;
 
+  // Whether the account under which the site runs may not touch a course. The link knows that account.
+  std::function<bool(Cardinal cours)> CoursEstProtege = [](Cardinal) { return false; };
+
   TPersistanceParametresApplicatif Persistance;
   TParametresServeurHttp Parametres;
   const std::shared_ptr<TGestionnaireFichiersPubliesRirazOve> Fichiers;

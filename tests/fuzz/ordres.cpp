@@ -24,8 +24,8 @@ struct ClientDeFuzz {
 
   Hote programme;
   TBaseXiCX base{0};
-  TNetBaseCX netBase{base,
-                     {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()}};
+  TNetBaseCX netBase{
+      base, {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()}};
   TGestionBaseUtilisateurs utilisateurs{modeCli};
   ClientBaseUtilisateur copie{programme, utilisateurs, base};
 };

@@ -4,8 +4,8 @@
 #include "liaison/lien/charges.h"
 #include "liaison/lien/trame.h"
 
-// What a peer sends, in pieces of the size that the first byte gives. A frame that can be read is written and read again
-// without a change.
+// What a peer sends, in pieces of the size that the first byte gives. A frame that can be read is written and read
+// again without a change.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* octets, std::size_t taille) {
   if (taille == 0) return 0;
   const TClassCryptageClientServeur crypteur("clé");

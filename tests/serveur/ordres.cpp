@@ -1,7 +1,7 @@
 // What the main server does for whom.
+#include "liaison/utilisateurs/ordres.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
-#include "liaison/utilisateurs/ordres.h"
 #include "plateforme/reseau/prises.h"
 #include "services/interfaces/planning/site.h"
 #include "tests/serveur/deux_bouts.h"
@@ -35,7 +35,8 @@ TEST_F(OrdresAuServeur, TheSelfTestComesBackInStep) {
   TDeuxiemeOrdre().Lancer({.Identificateur = 2, .Synchrone = false, .Exception = true}, client.Serveur(), boucle);
   ASSERT_TRUE(Attendre([&] { return suivi.TestTermine(); }));
   suivi.PreparerTest();
-  TDeuxiemeOrdre().Lancer({.Identificateur = 3, .Synchrone = false, .TempsExecutionServeur = 2}, client.Serveur(), boucle);
+  TDeuxiemeOrdre().Lancer({.Identificateur = 3, .Synchrone = false, .TempsExecutionServeur = 2}, client.Serveur(),
+                          boucle);
   TTroisiemeOrdre().Lancer({.Identificateur = 4, .Exception = true}, client.Serveur(), boucle);
   EXPECT_TRUE(suivi.TestTermine());
   EXPECT_THAT(suivi.Traces, testing::ElementsAre("Démarrage ...", "Traitement de l'ordre n° 3",

@@ -20,7 +20,8 @@ struct SiteRelie : DeuxBoutsEcole {
   std::unique_ptr<Site> DemarrerSite(const std::string& nom, const std::string& compte = "3 WEBSECRET") {
     std::filesystem::create_directories(dossier / nom);
     RemplacerFichier(dossier / nom / "cle", "0123456789ABCDEF0");
-    RemplacerFichier(dossier / nom / "identifiants", TCryptageInternet::CrypterStringService(compte, "0123456789ABCDEF0"));
+    RemplacerFichier(dossier / nom / "identifiants",
+                     TCryptageInternet::CrypterStringService(compte, "0123456789ABCDEF0"));
     return std::unique_ptr<Site>(new Site{Processus(
         {{PROGRAMME, "-P", "Demo", "-ST", std::to_string(port), "-SA", "localhost", "-svc", "--", "--port", "0"},
          dossier / nom})});
@@ -38,7 +39,7 @@ struct SiteRelie : DeuxBoutsEcole {
   }
 
   const Cardinal numero = serveur->Base.Ressource.FIndexParGenreEtIdentifiant.Trouver(TypeGenreRessource::Professeur,
-                                                                                     professeur.Identifiant);
+                                                                                      professeur.Identifiant);
   const std::string calendrier =
       "/Telechargements/ical/x.ics?g=0&id=" + std::to_string(serveur->Base.Ressource.NumeroEnIdent(numero));
 };

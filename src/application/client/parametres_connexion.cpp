@@ -8,12 +8,14 @@
 namespace {
 
 constexpr Texte RS_TitrePort{"VclSaisiePort_RS_Titre", "Port"};
-constexpr Texte RS_ServiceNonTrouve{"VclSaisiePort_RS_ServiceNonTrouve",
-                                    "Impossible de trouver le service %s. Vérifier l'orthographe ou définir le service."};
+constexpr Texte RS_ServiceNonTrouve{
+    "VclSaisiePort_RS_ServiceNonTrouve",
+    "Impossible de trouver le service %s. Vérifier l'orthographe ou définir le service."};
 constexpr Texte RS_PortInvalide{"VclSaisiePort_RS_PortInvalide", "%d n'est pas un numéro de port valide."};
-constexpr Texte RS_PortTcpReserve{"VclSaisiePort_RS_PortReserve",
-                                  "%d est un numéro de port TCP réservé. Il est possible que cela pose des problèmes de "
-                                  "compatibilité avec d'autres applications."};
+constexpr Texte RS_PortTcpReserve{
+    "VclSaisiePort_RS_PortReserve",
+    "%d est un numéro de port TCP réservé. Il est possible que cela pose des problèmes de "
+    "compatibilité avec d'autres applications."};
 
 // Nothing for a service that the system does not know.
 std::optional<long> NumeroDuPort(std::string_view texte, Protocole protocole) {

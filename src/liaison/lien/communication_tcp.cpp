@@ -22,7 +22,8 @@ constexpr std::size_t kFileGardee = 1 << 20;
 }  // namespace
 
 EffortZlib EffortPour(const TypeOrdreReseau& ordre, std::size_t taille) {
-  return taille < kTailleCompressee || ordre.OrdreID == CM_ENVOYER_STREAM.OrdreID ? EffortZlib::Aucun : EffortZlib::Rapide;
+  return taille < kTailleCompressee || ordre.OrdreID == CM_ENVOYER_STREAM.OrdreID ? EffortZlib::Aucun
+                                                                                  : EffortZlib::Rapide;
 }
 
 void TCommunicationTcp::Adopter(Descripteur prise, TIPEndPoint pair) {

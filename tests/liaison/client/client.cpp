@@ -77,10 +77,12 @@ TEST_F(FaceAuServeur, AWaitEndsWhateverTheServerDoes) {
   Repondre();  // to nothing
   Tourner();
   EXPECT_EQ(Appeler([&] { Repondre(); }), "");
-  EXPECT_EQ(Appeler([&] { serveur.EnvoyerOrdre(CM_REPONDRE_OrdreReseau, {.Taille = 99u}); }), "Erreur de lecture du flux");
+  EXPECT_EQ(Appeler([&] { serveur.EnvoyerOrdre(CM_REPONDRE_OrdreReseau, {.Taille = 99u}); }),
+            "Erreur de lecture du flux");
   EXPECT_EQ(Appeler([&] { Repondre(); }), "");
-  for (const Tache& faute : {Tache([&] { serveur.Desactiver(MDA_Aucun); }), Tache([&] { serveur.EmettreEnveloppe("?"); }),
-                             Tache([&] { serveur.EnvoyerOctets(CM_REPONDRE_OrdreReseau, "court"); })}) {
+  for (const Tache& faute :
+       {Tache([&] { serveur.Desactiver(MDA_Aucun); }), Tache([&] { serveur.EmettreEnveloppe("?"); }),
+        Tache([&] { serveur.EnvoyerOctets(CM_REPONDRE_OrdreReseau, "court"); })}) {
     EXPECT_THAT(Appeler(faute), HasSubstr("BufferReponse = NIL"));
     EXPECT_EQ(Appeler([] {}), "Tentative d'envoi sur connexion close");
     Relier();
@@ -193,7 +195,8 @@ TEST_F(FaceAuServeur, ExclusiveModesAreToldWhenTheyChangeAndEndWithTheLink) {
   serveur.EnvoyerOrdre(CM_TRAITEMENT_LONG_MODIFIE, {true});
   Tourner();
   EXPECT_EQ(changements, 1);
-  EXPECT_TRUE(client.EtatServeur().ModeExclusif && client.EtatServeur().TraitementLongEnCours && !client.ModeExclusif());
+  EXPECT_TRUE(client.EtatServeur().ModeExclusif && client.EtatServeur().TraitementLongEnCours &&
+              !client.ModeExclusif());
 
   serveur.EnvoyerOrdre(CM_MODE_EXCLUSIF_MODIFIE, {GP_Client, true});
   serveur.DefinirOrdreReseau(CM_LIBERER_MODE_EXCLUSIF, [&] { serveur.EnvoyerOrdre(CM_REPONDRE_LIB_MODE_EXCLUSIF, 1); });

@@ -6,6 +6,7 @@
 
 #include "liaison/lien/identification.h"
 #include "liaison/lien/ordres_lien.h"
+#include "liaison/lien/point_serialise.h"
 #include "types/cryptage/cryptage.h"
 
 using namespace std::string_literals;
@@ -134,6 +135,17 @@ TEST(Identification, AMaskHasSixteenPlacesAndEachCounts) {
     places.insert(octet % 32);
   }
   EXPECT_EQ(places.size(), 16u);
+}
+
+TEST(PointTerminal, TravelsInTheOrderOfTheNetwork) {
+  const Octets octets = "\x0A\0\0\5\xC0\x94"s;
+  Lecteur lecteur(octets);
+  TIPEndPoint point;
+  DeserialiserTout(point, lecteur);
+  EXPECT_EQ(point.ToString(), "10.0.0.5:49300");
+  TBinaryFormatter formatter;
+  SerialiserTout(point, formatter);
+  EXPECT_EQ(formatter.Contenu(), octets);
 }
 
 TEST(HostServeur, OlderDescriptionsAreConverted) {

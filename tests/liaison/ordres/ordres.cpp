@@ -31,7 +31,8 @@ struct Ordres : testing::Test {
 };
 
 TEST_F(Ordres, TheNotifierSendsBatchesDuringAProcessing) {
-  for (const auto& [seuil, nombre, tailles] : {std::tuple{3, 2, "0331"}, {3, 1, "0000002"}, {3, 9, "0000002"}, {8, 8, "07"}}) {
+  for (const auto& [seuil, nombre, tailles] :
+       {std::tuple{3, 2, "0331"}, {3, 1, "0000002"}, {3, 9, "0000002"}, {8, 8, "07"}}) {
     Compteur compteur(programme);
     TNetNotifiantReseau notifiant(compteur, seuil, nombre, 1);
     const auto commande = std::make_shared<TCommandeModificationArticle>("Site", T_NetCommande::S, 1, 0, "");
