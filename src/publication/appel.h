@@ -1,6 +1,6 @@
 #pragma once
 
-#include "publication/parametres/parametres_publication.h"
+#include "regles/web/parametres_publication.h"
 #include "publication/session_http.h"
 #include "publication/vocabulaire/articles.h"
 

@@ -1,7 +1,7 @@
 // salle: publication
 #include <cstdlib>
 
-#include "publication/vocabulaire/xml_donnees_produit.h"
+#include "regles/web/xml_donnees_produit.h"
 
 using namespace TXmlDonneesProduit;
 

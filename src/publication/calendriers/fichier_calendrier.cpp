@@ -6,7 +6,7 @@
 #include "publication/calendriers/export_ical.h"
 #include "publication/parametres/http_parametres.h"
 #include "publication/parametres/periode_consultation.h"
-#include "publication/vocabulaire/http_chaine.h"
+#include "regles/web/http_chaine.h"
 #include "types/temps/dates.h"
 
 using enum TypeOptionFiltreCours;

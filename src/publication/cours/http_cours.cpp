@@ -11,7 +11,7 @@
 #include "domaine/reservations/demande_reservation.h"
 #include "domaine/ressources/ressource.h"
 #include "publication/parametres/periode_consultation.h"
-#include "publication/vocabulaire/http_chaine.h"
+#include "regles/web/http_chaine.h"
 #include "regles/planning/calendrier.h"
 #include "regles/planning/demandes.h"
 #include "regles/planning/sites.h"

@@ -8,11 +8,6 @@
 #include "domaine/parametres/site.h"
 #include "types/textes/chaine.h"
 
-bool THttpParametres::AutoriserJourFerieInvalide(const ParametresPublication& parametres) {
-  const CategoriePublication espace = parametres.Categorie("Espace", HttpEspace_Enseignants);
-  return espace.Categorie("ReservationDeSalle").GetBoolean("AutoriserJourFerieInvalide");
-}
-
 bool EstPublieEspace(const ParametresPublication& parametres, TypeHttpEspace espace) {
   if (espace == HttpEspace_Accueil) return parametres.Categorie("PageAccueil").EstPubliee();
   return parametres.Categorie("Espace", espace).EstPubliee();

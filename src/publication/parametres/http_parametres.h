@@ -1,12 +1,8 @@
 #pragma once
 
-#include "publication/parametres/parametres_publication.h"
+#include "regles/web/parametres_publication.h"
 
 // What the settings of the published pages say, under the names that pages ask for.
-
-namespace THttpParametres {
-bool AutoriserJourFerieInvalide(const ParametresPublication& parametres);  // rooms may be booked on invalid holidays
-}  // namespace THttpParametres
 
 bool EstPublieEspace(const ParametresPublication& parametres, TypeHttpEspace espace);
 enum class TypePublicationEspace { Exigee, Indifferente };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "application/langues/traductions.h"
-#include "publication/vocabulaire/xml.h"
+#include "regles/web/xml.h"
 
 // The client shows it too.
 inline constexpr Texte RS_DemandeDu{"SupHttp.ReservationDeSalle.DemandeDu", "Demande du"};

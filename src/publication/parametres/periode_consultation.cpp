@@ -4,10 +4,8 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/eleves/relation_ressource_eleve.h"
-#include "domaine/parametres/temps.h"
 #include "domaine/ressources/ressource.h"
 #include "domaine/temps/calendrier.h"
-#include "types/temps/calendrier.h"
 
 namespace {
 
@@ -39,11 +37,6 @@ TypeDomaine PeriodesDesCalendriers(const TBaseXiCX& base, const RessourceInterne
 }
 
 }  // namespace
-
-Cardinal GetSemaineCourante(const TBaseXiCX& base, TDateTime jour) {
-  return static_cast<Cardinal>(
-      std::max(0, TMethodesCalendrier::NumeroSemaine(jour, base.ParametresTemps->PremiereDate)));
-}
 
 TypeDomaine GetPeriodeConsultation(const TBaseXiCX& base, const ParametresPublication& parametres, TDateTime jour,
                                    const RessourceInternet& ressource) {

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "publication/appel.h"
-
-// Weeks count from 1 in the school year; what lies outside is in no set of weeks.
-Cardinal GetSemaineCourante(const TBaseXiCX& base, TDateTime jour);
+#include "regles/web/reglages_saisies.h"
 
 // The weeks in which visitors may see the timetable of a resource, as the settings of its kind say. Throws for a class,
 // a TD or an option that does not exist when they say: those of its calendar.

@@ -8,10 +8,9 @@
 #include "domaine/eleves/absence_eleve.h"
 #include "domaine/eleves/absence_eleve_matiere.h"
 #include "domaine/eleves/eleve.h"
-#include "domaine/eleves/relation_ressource_eleve.h"
 #include "domaine/parametres/temps.h"
 #include "regles/affichage/textes.h"
-#include "regles/cours/cours.h"
+#include "regles/cours/appel.h"
 #include "types/semaines/methodes_domaine.h"
 #include "types/temps/dates.h"
 
@@ -35,15 +34,6 @@ TypeIntervalSemaineEtPlace PeriodeDuJour(const TBaseXiCX& base, Cardinal semaine
   const int colonne = temps.JoursOuvres.IJourCXEnIJourDansLaGrille(TJourCX::JourCXDuJourDeDate(date));
   const Cardinal premiere = static_cast<Cardinal>(colonne) * temps.PlacesParJour;
   return {{semaine, premiere}, {semaine, premiere + temps.PlacesParJourMoins1()}};
-}
-
-std::set<Cardinal> ElevesDuCours(const TBaseXiCX& base, Cardinal cours, TypeDomaine semaine) {
-  std::set<Cardinal> eleves;
-  for (const Cardinal ressource : TRequetesCours::ListeRessourcesDeCoursNumero(base, cours, semaine, kPublics)) {
-    const TCardinalDynArray siens = base.RelationRessourceEleve.NumerosElevesDeRessourceNumero(ressource);
-    eleves.insert(siens.begin(), siens.end());
-  }
-  return eleves;
 }
 
 }  // namespace

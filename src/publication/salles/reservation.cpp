@@ -6,11 +6,10 @@
 #include "domaine/cours/typologie_cours.h"
 #include "domaine/parametres/temps.h"
 #include "domaine/ressources/relation_ressource_matiere.h"
-#include "placement/evaluer_cours.h"
+#include "placement/diagnostic_reservation.h"
 #include "placement/salles_au_creneau.h"
 #include "publication/cours/domaine_presence.h"
 #include "publication/cours/emploi_du_temps.h"
-#include "publication/parametres/http_parametres.h"
 #include "publication/publication.h"
 #include "publication/ressources/donnees_ressource.h"
 #include "publication/vocabulaire/http_serialiser.h"
@@ -25,9 +24,6 @@ namespace {
 
 using THttpSerialiser::CreerArticle;
 using THttpSerialiser::CreerArticleRange;
-
-// Limits on hours and wishes do not hinder a booking.
-constexpr TypeDiagnostics kRaisonsDiagnosticReservation = kSymptomesBloquants | kSymptomesFeries;
 
 void CreerListeTypologiesCours(Appel& a) {
   const Xml::Element liste(a.x, "ListeTypologiesCours");
@@ -92,19 +88,10 @@ TCardinalDynArray SallesCandidates(const Appel& a) {
   return salles;
 }
 
-// Reading creates nothing: until a first booking has made its subject, the empty one stands in.
-Cardinal MatiereDemandee(const Appel& a) {
-  const Cardinal matiere = a.GetNumero<TypeMatiere>("Matiere");
-  return matiere != 0
-             ? matiere
-             : NumeroMatiereDeLibelle(a.base, LibelleMatiereReservationSalles(), a.base.Matiere.FNumeroArticleVide);
-}
-
 // A resource of the described course, in the part that the form gives it.
 struct Participant {
   TypeGenreRessource Role;
   Num<TypeRessource> Ressource;
-  const TDiagnostic* Diagnostic = nullptr;
 };
 
 std::vector<Participant> LireParticipants(const Appel& a) {
@@ -115,17 +102,12 @@ std::vector<Participant> LireParticipants(const Appel& a) {
   return participants;
 }
 
-void CreerDiagnosticsDePlace(Appel& a, Cardinal place, const TDiagnostics& diagnostics,
+void CreerDiagnosticsDePlace(Appel& a, Cardinal place, const DiagnosticReservation& diagnostic,
                              const std::vector<Participant>& participants) {
-  constexpr TypeDomaine kToutes = TypeDomaine::Complet();
-  TypeDiagnostics raisons = diagnostics.DiagnosticsCoursParDomaine(place, kToutes);
-  for (const Participant& participant : participants)
-    raisons |= participant.Diagnostic->DiagnosticsParDomaine(place, kToutes);
-  raisons &= kRaisonsDiagnosticReservation;
-  for (const TypeDiagnostic raison : raisons) {
+  for (const TypeDiagnostic raison : diagnostic.Raisons(place)) {
     const Xml::Element element(a.x, "Diagnostic", {.G = raison});
-    for (const auto& [role, ressource, diagnostic] : participants) {
-      if (diagnostic->DomaineParDiagnostics(place, {raison}).EstVide()) continue;
+    for (const auto& [role, ressource] : participants) {
+      if (!diagnostic.RaisonsDeRessource(place, ressource).Contient(raison)) continue;
       a.x.CreerCategorie(
           "Ressource",
           {.G = static_cast<std::int64_t>(role), .N = ressource.Ident(a.base), .L = ressource.Libelle(a.base)});
@@ -136,31 +118,18 @@ void CreerDiagnosticsDePlace(Appel& a, Cardinal place, const TDiagnostics& diagn
 void CreerDiagnosticsReservation(Appel& a) {
   const Cardinal duree = a.GetCardinal("Duree");
   const TypeDomaine domaine = a.GetDomaine("Domaine");
-  std::vector<Participant> participants = LireParticipants(a);
+  const std::vector<Participant> participants = LireParticipants(a);
   TCardinalDynArray ressources;
   for (const Participant& participant : participants) ressources.push_back(participant.Ressource);
-  const std::optional<CoursEvalue> cours =
-      CoursDecrit(a.base, MatiereDemandee(a), duree, domaine, TriesSansDoublon(ressources));
-  if (!cours) return;
-
-  TDiagnostics diagnostics(a.base);
-  // In spite of its name, the setting tells that holidays make a booking invalid.
-  EvaluerCours(a.base, *cours, domaine,
-               {.Diagnostics = &diagnostics,
-                .AvecDomaineResidu = true,
-                .PlacementSurJourFerie = !THttpParametres::AutoriserJourFerieInvalide(a.reglages),
-                .EstProtege = a.publication.Site.CoursEstProtege});
-  for (Participant& participant : participants) {
-    participant.Diagnostic = &diagnostics.DiagnosticRessource(
-        {.Ressource = participant.Ressource, .Relation = cours->NumeroRelation(participant.Ressource)});
-  }
+  if (FigureDans(ressources, 0)) return;
+  const DiagnosticReservation diagnostic(a.base, a.reglages, a.GetNumero<TypeMatiere>("Matiere"), duree, domaine, ressources, a.publication.Site.CoursEstProtege);
   const std::vector<TCardinalDynArray> libres = SallesLibresParPlace(a.base, SallesCandidates(a), duree, domaine);
 
   const Xml::Element liste(a.x, "ListePlaces");
   for (Cardinal place = 0; place < a.base.ParametresTemps->PlacesParSemaine; ++place) {
     const std::string nombre = place < libres.size() ? std::to_string(libres[place].size()) : "";
     const Xml::Element element(a.x, "Place", {.L = std::to_string(place) + '|' + nombre});
-    CreerDiagnosticsDePlace(a, place, diagnostics, participants);
+    CreerDiagnosticsDePlace(a, place, diagnostic, participants);
   }
 }
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "publication/vocabulaire/xml_donnees_produit.h"
+#include "regles/web/xml_donnees_produit.h"
 
 class TBaseXiCX;
 

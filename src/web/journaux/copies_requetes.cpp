@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "plateforme/fichiers/fichiers.h"
-#include "publication/vocabulaire/xml_donnees_produit.h"
+#include "regles/web/xml_donnees_produit.h"
 #include "web/sessions/fonctions.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "web/sessions/erreur_session.h"
 
 #include "application/langues/traductions.h"
-#include "publication/vocabulaire/xml.h"
+#include "regles/web/xml.h"
 #include "web/sessions/codage_flux.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "publication/vocabulaire/xml_donnees_produit.h"
+#include "regles/web/xml_donnees_produit.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "publication/vocabulaire/http_chaine.h"
+#include "regles/web/http_chaine.h"
 
 #include <fmt/format.h>
 

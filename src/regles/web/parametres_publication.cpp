@@ -1,8 +1,8 @@
-#include "publication/parametres/parametres_publication.h"
+#include "regles/web/parametres_publication.h"
 
 #include <algorithm>
 
-#include "publication/vocabulaire/http_chaine.h"
+#include "regles/web/http_chaine.h"
 #include "types/erreurs.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "domaine/web/publication_sur_internet.h"
-#include "publication/vocabulaire/xml.h"
+#include "regles/web/xml.h"
 
 class ParametresPublication;
 

@@ -5,7 +5,7 @@
 #include <optional>
 #include <pugixml.hpp>
 
-#include "publication/vocabulaire/xml.h"
+#include "regles/web/xml.h"
 #include "types/collections/collection.h"
 
 // What the browser did to an element that it sends back.

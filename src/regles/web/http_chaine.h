@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "publication/vocabulaire/xml.h"
+#include "regles/web/xml.h"
 
 enum class TAlignment : std::uint8_t { taLeftJustify, taRightJustify, taCenter };
 

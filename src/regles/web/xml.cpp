@@ -1,9 +1,9 @@
-#include "publication/vocabulaire/xml.h"
+#include "regles/web/xml.h"
 
 #include <fmt/format.h>
 
 #include "application/langues/traductions.h"
-#include "publication/vocabulaire/http_chaine.h"
+#include "regles/web/http_chaine.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
-#include "publication/vocabulaire/xml_donnees_produit.h"
+#include "regles/web/xml_donnees_produit.h"
 
 #include <algorithm>
 
-#include "publication/vocabulaire/http_chaine.h"
+#include "regles/web/http_chaine.h"
 #include "types/textes/retours_chariot.h"
 
 namespace TXmlDonneesProduit {

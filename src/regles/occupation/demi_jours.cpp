@@ -1,0 +1,69 @@
+#include "regles/occupation/demi_jours.h"
+
+#include "domaine/base_xi.h"
+#include "domaine/cours/cours.h"
+#include "domaine/cours/relation_cours.h"
+#include "domaine/parametres/demi_pension.h"
+#include "domaine/parametres/temps.h"
+#include "domaine/ressources/disponibilite_ressource.h"
+#include "regles/cours/cours.h"
+
+DemiJoursProfesseur::DemiJoursProfesseur(const TBaseXiCX& base, Cardinal professeur)
+    : FBase(base),
+      FAvecMidi(base.DemiPension->Activation &&
+                base.DemiPension->GenresRessources.Contient(TypeGenreRessourceEx::ProfesseurEx)),
+      FJours(base.ParametresTemps->JoursOuvres.Count()) {
+  const TypeParametresDemiPension& pause = *base.DemiPension;
+  const Cardinal milieu = base.DemiPension.CalculerPositionPlaceDemiJournee();
+  Bords = {0, FAvecMidi ? pause.Debut : milieu, FAvecMidi ? pause.Fin : milieu, base.ParametresTemps->PlacesParJour};
+  CalculerIndisponibilites(professeur);
+  CalculerTravail(professeur);
+}
+
+void DemiJoursProfesseur::CalculerIndisponibilites(Cardinal professeur) {
+  const Cardinal parJour = FBase.ParametresTemps->PlacesParJour;
+  std::vector<TypeDomaine> fermees(FBase.ParametresTemps->PlacesParSemaine);
+  for (const Cardinal numero :
+       FBase.DisponibiliteRessource.ListeDisponibilitesDeRessource(professeur, TypeDomaine::Complet())) {
+    const TypeDisponibiliteRessource& disponibilite = FBase.DisponibiliteRessource.Get(numero);
+    if (disponibilite.Genre != GRDisponibilite) continue;
+    for (std::size_t place = disponibilite.PlaceDebut; place <= disponibilite.PlaceFin && place < fermees.size();
+         ++place) {
+      fermees[place] |= disponibilite.DomaineDisponibilite;
+    }
+  }
+  for (std::size_t jour = 0; jour < FJours.size(); ++jour) {
+    for (std::size_t demiJour = DJ_Matin; demiJour <= DJ_ApresMidi; ++demiJour) {
+      TypeDomaine toujours = TypeDomaine::Complet(), parfois;
+      for (std::size_t place = Bords[demiJour]; place < Bords[demiJour + 1]; ++place) {
+        toujours &= fermees.at(jour * parJour + place);
+        parfois |= fermees.at(jour * parJour + place);
+      }
+      FJours[jour][demiJour].Indisponibilite = toujours & parfois;
+      FJours[jour][demiJour].PartiellementIndisponible = parfois - toujours;
+    }
+  }
+}
+
+void DemiJoursProfesseur::CalculerTravail(Cardinal professeur) {
+  for (const Cardinal numero : FBase.RelationCours.ListeRelationsDeRessource(professeur)) {
+    const TypeRelationCours& relation = FBase.RelationCours.Get(numero);
+    const TypeCours& cours = FBase.Cours.Get(relation.NumeroCours);
+    if (cours.EstPere() || !cours.EstPlace() || cours.Place >= FBase.ParametresTemps->PlacesParSemaine) continue;
+    if (TRequetesCours::GetNumeroDemandeDeReservation(FBase, relation.NumeroCours) != 0) continue;
+    AjouterTravail(cours, cours.DomaineCours & relation.DomaineRelation);
+  }
+}
+
+// A course that only ends on the first place of the afternoon leaves the afternoon free.
+void DemiJoursProfesseur::AjouterTravail(const TypeCours& cours, TypeDomaine semaines) {
+  const TypeParametresDemiPension& pause = *FBase.DemiPension;
+  const Cardinal parJour = FBase.ParametresTemps->PlacesParJour;
+  const Cardinal debut = cours.Place % parJour, fin = debut + cours.Duree - 1;
+  SemainesJour& jour = FJours.at(cours.Place / parJour);
+  if (debut < (FAvecMidi ? pause.Debut : pause.PlaceDemiJournee)) jour[DJ_Matin].Travail |= semaines;
+  if (fin > (FAvecMidi ? pause.Fin : pause.PlaceDemiJournee)) jour[DJ_ApresMidi].Travail |= semaines;
+  const Cardinal debutMidi = pause.Debut + 1, finMidi = pause.Fin;
+  const auto pendant = [&](Cardinal place) { return debutMidi < place && place < finMidi; };
+  if ((debut <= debutMidi && fin >= finMidi) || pendant(debut) || pendant(fin)) jour[DJ_Midi].Travail |= semaines;
+}
