@@ -3,7 +3,6 @@
 #include "domaine/documents/resultat_fichier_externe.h"
 #include "plateforme/chiffres.h"
 #include "plateforme/fichiers/fichiers.h"
-#include "plateforme/textes.h"
 #include "types/cryptage/hachage_md5.h"
 
 namespace fs = std::filesystem;
@@ -177,5 +176,5 @@ bool TXiFichierExterne::LeFichierPhysiqueExterneAEteModifie(Cardinal numero, con
 
 bool TXiFichierExterne::LeFichierPhysiqueExterneAEteRenomme(Cardinal numero, const R& nouveau) const {
   const R* fichier = TryGet(numero);
-  return fichier && ComparerTextes(fichier->CheminRelatif, nouveau.CheminRelatif) != 0;
+  return fichier && fichier->CheminRelatif != nouveau.CheminRelatif;
 }

@@ -81,7 +81,7 @@ TEST_F(FichiersExternes, OnlyOtherContentsAreModifications) {
   TypeFichierExterne nouveau = fichiers.Get(numero);
   nouveau.CheminRelatif = "42\\COURS.PDF";
   EXPECT_FALSE(fichiers.LeFichierPhysiqueExterneAEteModifie(numero, nouveau));
-  EXPECT_FALSE(fichiers.LeFichierPhysiqueExterneAEteRenomme(numero, nouveau));
+  EXPECT_TRUE(fichiers.LeFichierPhysiqueExterneAEteRenomme(numero, nouveau));
   nouveau = {.CheminRelatif = "42\\plan.pdf", .Taille = 0, .Checksum = "0"};
   EXPECT_FALSE(fichiers.LeFichierPhysiqueExterneAEteModifie(numero, nouveau));
   EXPECT_TRUE(fichiers.LeFichierPhysiqueExterneAEteRenomme(numero, nouveau));
