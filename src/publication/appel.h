@@ -1,8 +1,8 @@
 #pragma once
 
-#include "regles/web/parametres_publication.h"
 #include "publication/session_http.h"
 #include "publication/vocabulaire/articles.h"
+#include "regles/web/parametres_publication.h"
 
 class Publication;
 

@@ -11,11 +11,11 @@
 #include "domaine/reservations/demande_reservation.h"
 #include "domaine/ressources/ressource.h"
 #include "publication/parametres/periode_consultation.h"
-#include "regles/web/http_chaine.h"
 #include "regles/planning/calendrier.h"
 #include "regles/planning/demandes.h"
 #include "regles/planning/sites.h"
 #include "regles/ressources/eleves.h"
+#include "regles/web/http_chaine.h"
 #include "types/graphisme/contraste.h"
 
 namespace {
