@@ -67,7 +67,10 @@ struct Enseignement {
 };
 std::vector<Enseignement> Enseignements(const Chantier& c, Cardinal professeur, std::size_t nombre) {
   std::vector<Enseignement> liste;
-  for (const Cardinal numero : c.Base.RelationCours.ListeCoursDeRessource(professeur)) {
+  // First those that go on when the school is first looked at.
+  TCardinalDynArray numeros = c.Base.RelationCours.ListeCoursDeRessource(professeur);
+  std::ranges::stable_partition(numeros, [&](Cardinal n) { return c.Base.Cours.Get(n).DomaineCours.Contient(12); });
+  for (const Cardinal numero : numeros) {
     const TypeCours& cours = c.Base.Cours.Get(numero);
     if (!cours.EstPlace()) continue;
     Enseignement enseignement{.Matiere = cours.NumeroMatiere};
@@ -128,7 +131,7 @@ void RemplirProgrammes(Chantier& c) {
         r.NoProgramme = programme;
         r.Nom = titre;
         r.Description = fmt::format("{} : {}", nom, titre);
-        r.NbSeance = 2;
+        r.NbSeance = c.Selon(6, 2);
         r.NoOrdre = static_cast<Integer>(n);
       });
       if (n == 0 && i < c.Selon(2, 500)) JoindreDocument(c, professeur, contenu, nom);

@@ -1,6 +1,8 @@
 // The frame of the school: time grid, holidays, sites.
 #include <fmt/format.h>
 
+#include <bitset>
+
 #include "chantier.h"
 #include "domaine/cours/typologie_cours.h"
 #include "domaine/parametres/configuration.h"
@@ -16,6 +18,7 @@
 #include "domaine/ressources/statut_professeur.h"
 #include "domaine/temps/calendrier.h"
 #include "domaine/temps/jour_ferie.h"
+#include "types/temps/dates.h"
 
 namespace {
 
@@ -25,6 +28,29 @@ struct Conges {
   Cardinal Semaine, Jour, NombreJours;  // days from 0, Monday
 };
 constexpr Conges kConges[] = {{5, 1, 1}, {9, 0, 7}, {14, 0, 1}, {20, 3, 1}, {28, 4, 1}};
+constexpr std::pair<int, int> kFetes[] = {{1, 1}, {1, 5}, {8, 5}, {14, 7}, {15, 8}, {1, 11}, {11, 11}, {25, 12}};
+
+// The school's own, and the public holidays wherever the year begins. Those that touch make one period.
+void RemplirJoursFeries(Chantier& c) {
+  std::bitset<52 * 7> feries;
+  for (const auto& [semaine, jour, nombre] : kConges) {
+    for (Cardinal i = 0; i < nombre; ++i) feries.set((semaine - 1) * 7 + jour + i);
+  }
+  c.SemainesOuvrees.fill(TypeDomaine::Complet());
+  std::vector<std::pair<TDateTime, TDateTime>> periodes;
+  for (Cardinal i = 0; i < feries.size(); ++i) {
+    const TDateTime date = c.Plan.PremiereDate + i;
+    const ChampsDate champs = DecoderDate(date);
+    if (std::ranges::count(kFetes, std::pair(champs.jour, champs.mois))) feries.set(i);
+    if (!feries[i]) continue;
+    if (i % 7 < kJours) c.SemainesOuvrees[i % 7] -= TypeDomaine::Semaine(i / 7 + 1);
+    if (i == 0 || !feries[i - 1]) periodes.emplace_back(date, date);
+    periodes.back().second = date;
+  }
+  for (const auto& periode : periodes) {
+    c.Base.JourFerie.Creer([&](auto& r) { std::tie(r.DateDebut, r.DateFin) = periode; });
+  }
+}
 
 // One for each program of studies that does not follow the year of the others.
 void RemplirCalendriers(Chantier& c) {
@@ -123,17 +149,7 @@ void RemplirEtablissement(Chantier& c) {
   base.ParametresEtablissementEntete.Modifier([](TypeInfosLogo& v) {
     v.Texte = {kNomEcole, "12, allée des Marronniers", "61000 Valmont"};
   });
-  c.SemainesOuvrees.fill(TypeDomaine::Complet());
-  for (const auto& [semaine, jour, nombre] : kConges) {
-    const TDateTime debut = c.Plan.PremiereDate + (semaine - 1) * 7 + jour;
-    base.JourFerie.Creer([&](auto& r) {
-      r.DateDebut = debut;
-      r.DateFin = debut + (nombre - 1);
-    });
-    for (Cardinal j = jour; j < std::min(jour + nombre, kJours); ++j) {
-      c.SemainesOuvrees[j] -= TypeDomaine::Semaine(semaine);
-    }
-  }
+  RemplirJoursFeries(c);
   RemplirCalendriers(c);
   RemplirEtablissements(c);
   RemplirSites(c);

@@ -90,14 +90,17 @@ Cardinal CreerCours(Chantier& c, const TypeDemandeReservation& demande, Cardinal
 void CreerDemande(Chantier& c, Cardinal rang) {
   constexpr TypeEtatDemandeReservation kEtats[] = {tdrDemandeAttente, tdrDemandeAttente, tdrDemandeValidee,
                                                    tdrDemandeRefusee, tdrDemandeAnnulee, tdrDemandeAttente};
-  const Chantier::Departement& departement = c.Departements[rang % c.Departements.size()];
+  // The demonstration teacher also has one that was accepted and one that was refused.
+  const Cardinal demandeur = rang == 2 || rang == 3 ? 0 : rang;
+  const Chantier::Departement& departement = c.Departements[demandeur % c.Departements.size()];
   const std::vector<Cardinal>& salles = c.Salles[SalleOrdinaire];
   const auto salle = [&](Cardinal i) { return salles[(rang + i) % salles.size()]; };
   const bool problemes = rang % 2 == 1, sansCreneau = rang % 6 == 5;
   auto demande = c.Base.DemandeReservation.Nouveau();
-  demande.NumeroDemandeur = departement.Professeurs[rang / c.Departements.size() % departement.Professeurs.size()];
+  demande.NumeroDemandeur = departement.Professeurs[demandeur / c.Departements.size() % departement.Professeurs.size()];
   demande.DureeDemande = kDureeCreneau;
-  demande.DomaineDemande = TypeDomaine::Semaine(12 + rang % 4);
+  demande.DomaineDemande = TypeDomaine::Semaine(
+      (c.SemainesOuvrees[rang % kJours] & TypeDomaine::Intervalle(12 + rang % 4, 52)).PremiereSemaine());
   demande.NumeroTypologie = c.Base.TypologieCours.NumeroArticleDeNom("TD");
   demande.NumeroMatiere = departement.Matieres.front();
   demande.Effectif = 20;

@@ -103,6 +103,16 @@ TEST_P(EcoleDeDemonstration, HasNobodyAndNoRoomTwiceInASlot) {
   }
 }
 
+TEST_P(EcoleDeDemonstration, HasNoLessonOnNewYearsDay) {
+  const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
+  constexpr Cardinal kSemaine = 18, kMercredi = 2;  // 1 January 2025
+  for (const Cardinal numero : ecole.Xi.Cours.Numeros()) {
+    const TypeCours& cours = ecole.Xi.Cours.Get(numero);
+    if (cours.Place / ecole.Xi.ParametresTemps->PlacesParJour != kMercredi) continue;
+    ASSERT_FALSE(cours.DomaineCours.Contient(kSemaine)) << numero;
+  }
+}
+
 TEST_P(EcoleDeDemonstration, PassesEveryConsistencyTest) {
   const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
   std::map<std::string_view, std::string> exemples;  // one of each motive
