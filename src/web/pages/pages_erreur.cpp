@@ -22,8 +22,10 @@ constexpr Texte RS_ModeExclusifMessage{"SupHttp.Erreur.ModeExclusif.Message",
                                        "Les emplois du temps sont en cours de mise à jour. Réessayez plus tard."};
 
 constexpr std::string_view kPageErreur =
-    "<html>\r\n"
+    "<html lang=\"fr\">\r\n"
     " <head>\r\n"
+    "  <title>{0}</title>\r\n"
+    "  <meta name=\"viewport\" content=\"width=device-width, initial-scale=1\">\r\n"
     "  <style type=\"text/css\">\r\n"
     "   .titre\r\n"
     "   {{\r\n"
@@ -43,10 +45,10 @@ constexpr std::string_view kPageErreur =
     "  </style>\r\n"
     " </head>\r\n"
     " <body bgcolor=\"#FFFFFF\" leftmargin=\"5\" topmargin=\"5\" rightmargin=\"5\" bottommargin=\"5\">\r\n"
-    "  <table cellspacing=\"0\" cellpadding=\"0\">\r\n"
-    "   <tr><td class=\"titre\">{}</td></tr>\r\n"
-    "   <tr><td class=\"message\"><br>{}</td></tr>\r\n"
-    "  </table>\r\n"
+    "  <main>\r\n"
+    "   <h1 class=\"titre\">{0}</h1>\r\n"
+    "   <p class=\"message\">{1}</p>\r\n"
+    "  </main>\r\n"
     " </body>\r\n"
     "</html>\r\n";
 
