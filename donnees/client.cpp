@@ -1,11 +1,12 @@
 // client WWWROOT COPIE SOURCE: copies the files of the browser client beside the program, and writes into a source file
-// their sizes and digests.
+// their sizes and digests. A declared name may be that of a folder, whose files are joined in the order of their names.
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <set>
 #include <stdexcept>
 
 #include "plateforme/chiffres.h"
@@ -28,11 +29,22 @@ void Copier(const fs::path& copie, const Octets& contenu) {
   fs::last_write_time(copie, fs::file_time_type::clock::now() - kAge);
 }
 
+Octets LireFichierOuDossier(const fs::path& chemin) {
+  if (!fs::is_directory(chemin)) return LireFichier(chemin);
+  Octets contenu;
+  for (const fs::path& partie : std::set<fs::path>(fs::directory_iterator(chemin), {})) contenu += LireFichier(partie);
+  return contenu;
+}
+
+bool EstDeclare(const fs::path& nom) {
+  return std::ranges::count(kFichiersEspaces, nom.string(), &TypeFichierEspaces::NomFichier) != 0;
+}
+
 void RefuserFichiersNonDeclares(const fs::path& wwwroot) {
   for (const auto& fichier : fs::recursive_directory_iterator(wwwroot)) {
-    const std::string nom = fs::relative(fichier.path(), wwwroot);
-    if (fichier.is_regular_file() && !std::ranges::count(kFichiersEspaces, nom, &TypeFichierEspaces::NomFichier)) {
-      throw std::runtime_error(nom + " is not declared in src/web/pages/fichiers_espaces.h");
+    const fs::path nom = fs::relative(fichier.path(), wwwroot);
+    if (fichier.is_regular_file() && !EstDeclare(nom) && !EstDeclare(nom.parent_path())) {
+      throw std::runtime_error(nom.string() + " is not declared in src/web/pages/fichiers_espaces.h");
     }
   }
 }
@@ -47,7 +59,7 @@ int main(int nombre, char** arguments) try {
       "#include \"web/pages/fichiers_espaces.h\"\n\n"
       "const std::array<TypeEmpreinteFichier, kFichiersEspaces.size()> kEmpreintesFichiersEspaces = {{\n";
   for (const TypeFichierEspaces& fichier : kFichiersEspaces) {
-    const Octets contenu = LireFichier(wwwroot / fichier.NomFichier);
+    const Octets contenu = LireFichierOuDossier(wwwroot / fichier.NomFichier);
     Copier(arguments[2] / fs::path(fichier.NomFichier), contenu);
     source += fmt::format("    {{{}, \"{}\"}},\n", contenu.size(), MinusculesAscii(Md5().Ajouter(contenu).EnHexa()));
   }

@@ -16,7 +16,7 @@ class SiteDeTest : public testing::Test {
     setenv("ORSOLEN_DOSSIER", (dossier / "").c_str(), 1);
     setenv("ORSOLEN_REGISTRE_MACHINE", (dossier / "machine.reg").c_str(), 1);
     setenv("APPDATA", (dossier / "utilisateur").c_str(), 1);
-    std::filesystem::create_directory_symlink(std::filesystem::absolute("wwwroot"), dossier / "wwwroot");
+    std::filesystem::create_directory_symlink(WWWROOT, dossier / "wwwroot");
     application.emplace(TCmdLine({"CxServeurHttp"}), dialogue);
     site.emplace(*application, base.Xi);
     site->Publier("Ecole.cmx");

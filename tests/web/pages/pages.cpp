@@ -167,7 +167,7 @@ TEST_F(PagesDuSite, SettingsNameThePages) {
 
 TEST_F(PagesDuSite, AnAlteredClientIsNotPublished) {
   std::filesystem::remove(dossier / "wwwroot");
-  std::filesystem::copy("wwwroot", dossier / "wwwroot", std::filesystem::copy_options::recursive);
+  std::filesystem::copy(WWWROOT, dossier / "wwwroot", std::filesystem::copy_options::recursive);
   EXPECT_NO_THROW(TSiteWeb(*application, base.Xi));
   RemplacerFichier(dossier / "wwwroot/favicon.ico", "autre");
   std::filesystem::remove(dossier / "wwwroot/mobile/images/fond vierge.png");

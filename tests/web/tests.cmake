@@ -1,0 +1,1 @@
+target_compile_definitions(test_web PRIVATE WWWROOT="${CMAKE_BINARY_DIR}/wwwroot")
