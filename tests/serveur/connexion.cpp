@@ -132,6 +132,8 @@ TEST_F(Connexion, TheControllerIsSearchedAndNamesTheServer) {
   Changer([&] { CreerSite("Nord"); });
   EXPECT_TRUE(CopieEgale());
   EXPECT_EQ(client.Net.ProfilEnCours()->Nom, "Ecole");
+  const Hote& pourLeControleur = client.Net.ClientLicences.Interlocuteur.Programme;
+  EXPECT_FALSE(pourLeControleur.Chercher<TNetBase>() || pourLeControleur.Chercher<ClientBaseUtilisateur>());
 
   client.Net.ClientLicences.SocketUdp.PeriodeRecherche = 5ms;
   serveur.reset();

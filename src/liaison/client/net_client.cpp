@@ -66,7 +66,7 @@ TQoClient ClientDe(EnvironnementLien& liens, const Hote& programme) {
 
 TNetClient::TNetClient(EntourageClient entourage)
     : ClientDonnees(ClientDe(entourage.Liens, Interlocuteurs.Programme)),
-      ClientLicences(ClientDe(entourage.Liens, Interlocuteurs.Programme)),
+      ClientLicences(ClientDe(entourage.Liens, FPourLeControleur)),
       Connecte(Utilisateurs.GetBaseXiUTI(), entourage.Base.BaseXi()),
       FEntourage(std::move(entourage)),
       FClientUtilisateurs(Interlocuteurs.Programme, Utilisateurs, FEntourage.Base.BaseXiCX(),
@@ -146,6 +146,8 @@ void TNetClient::Connecter(Pair pair, Protocole protocole) {
   const TParametresConnexionClient& cible = pair == Pair::Controleur ? reseau.ParametresConnexionAuControleur
                                             : direct                 ? reseau.ParametresConnexionAuServeur
                                                                      : FServeurDuProfil;
+  FPourLeControleur = {};
+  if (pair == Pair::Controleur) FPourLeControleur.Offrir(FClientUtilisateurs);
   if (protocole == Protocole::Tcp) {
     return Client(pair).DemarrerConnexionAuServeur(cible.AdresseIpServeur, cible.PortTcpServeur);
   }

@@ -24,6 +24,10 @@ struct EntourageClient {
 // asks, tells the machine what happens, and keeps the users and the timetable equal to the main server's. Whatever
 // fails ends both links, closes the timetable and leaves one line in the journal.
 class TNetClient : public IPiloteLiaison {
+  // Whoever answers a search is taken for the controller: its orders reach the profiles until one is opened, and never
+  // the timetable.
+  Hote FPourLeControleur;
+
  public:
   explicit TNetClient(EntourageClient entourage);
 
