@@ -116,7 +116,7 @@ void ReglerTaches(FluxReglages& flux, Taches& taches) {
 
 void TParametresParametresTaches::Initialiser() {
   FValeurs = {};
-  for (std::size_t i = 0; i < kNomsCourtsAscii.size(); ++i) {
+  for (std::size_t i = 0; i < FValeurs.ExportAutoASCII.size(); ++i) {
     FValeurs.ExportAutoASCII[i].NomFichier = std::string("EXPAUTO_") + kNomsCourtsAscii[i];
   }
   const std::string dossierICAL = CheminExecutable().replace_filename("ical").string();
