@@ -27,23 +27,30 @@ bool TServiceCX::Tenter(const std::function<IResultat()>& travail) const {
   }
 }
 
+void TServiceCX::TraiterElement(TResultatOperationTableau& total, Cardinal numero, TypeOptionOperationTableau option,
+                                const std::function<IResultat()>& element) const {
+  IResultat resultat;
+  try {
+    resultat = Transaction(std::cref(element));
+  } catch (const EExceptionArretServeurNecessaire&) {
+    throw;
+  } catch (const std::exception& exception) {
+    total.GererException(exception, numero, option);
+    return;
+  }
+  total.GererResultat(resultat, numero, option);  // outside the try: it may throw the total itself
+}
+
 IResultat TServiceCX::Parcourir(const std::shared_ptr<TResultatOperationTableau>& total, const TXiClientServeur_& table,
                                 const TCardinalDynArray& numeros, TypeOptionOperationTableau option,
                                 const std::function<IResultat(Cardinal)>& element) const {
   // One element may delete a later one, whose number then goes to a new article.
   const Cardinal dernierIdent = table.GetCompteurIdent();
   for (const Cardinal numero : numeros) {
-    IResultat resultat;
-    try {
+    TraiterElement(*total, numero, option, [&] {
       if (table.NumeroEnIdent(numero) > dernierIdent) throw EExceptionArticleInexistant(&table, numero);
-      resultat = Transaction([&] { return element(numero); });
-    } catch (const EExceptionArretServeurNecessaire&) {
-      throw;
-    } catch (const std::exception& exception) {
-      total->GererException(exception, numero, option);
-      continue;
-    }
-    total->GererResultat(resultat, numero, option);  // outside the try: it may throw the total itself
+      return element(numero);
+    });
   }
   IResultat resultat;
   total->Renseigner(resultat, option);
