@@ -11,7 +11,8 @@ void VerifierPlaceDuJour(const TBaseXiCX& base, Cardinal place) {
   VerifierContexte(place <= base.ParametresTemps->PlacesParJour);
 }
 
-void VerifierPlacesDuJour(const TBaseXiCX& base, const TCardinalDynArray& places, std::size_t debuts, std::size_t fins) {
+void VerifierPlacesDuJour(const TBaseXiCX& base, const TCardinalDynArray& places, std::size_t debuts,
+                          std::size_t fins) {
   VerifierContexte(debuts == places.size() && fins == places.size());
   for (const Cardinal place : places) VerifierPlaceDuJour(base, place);
 }

@@ -22,7 +22,8 @@ void Definir(IServiceParametresTaches& s, TServiceCX& c) {
                                              Chaine extension, bool actif, Frequence frequence, TDateTime heure,
                                              Integer intervalle, bool avecUID, bool avecCle) {
     taches.Modifier([&](R& v) {
-      v.ExportAutoICAL.at(genre) = {{dossier, actif, frequence, heure, intervalle}, fichier, extension, avecUID, avecCle};
+      v.ExportAutoICAL.at(genre) = {
+          {dossier, actif, frequence, heure, intervalle}, fichier, extension, avecUID, avecCle};
     });
   };
   s.ModifierParametresExportASCII = [&taches](TypeExportAsciiAutomatique genre, Chaine format, Chaine dossier,
@@ -34,8 +35,9 @@ void Definir(IServiceParametresTaches& s, TServiceCX& c) {
   };
   s.ModifierParametresImportASCII = [&taches](TypeImportAsciiAutomatique genre, Chaine format, Chaine dossier,
                                               bool actif, Frequence frequence, TDateTime heure, Integer intervalle) {
-    taches.Modifier(
-        [&](R& v) { v.ImportAutoASCII.at(genre) = {{dossier, actif, frequence, heure, intervalle}, format}; });
+    taches.Modifier([&](R& v) {
+      v.ImportAutoASCII.at(genre) = {{dossier, actif, frequence, heure, intervalle}, format};
+    });
   };
   s.ModifierParametresSauvegardeServeur = [&taches](bool active, Cardinal heures, Chaine dossier, TDateTime prochaine) {
     Reglage(taches, &R::SauvegardeServeur)({active, heures, std::string(SansBlancsAutour(dossier)), prochaine});

@@ -19,7 +19,8 @@ auto DansLAdresse(V TypeAdresse::*champ) {
 }
 
 auto LieuDeLAdresse(TServiceCX& c, Cardinal TypeAdresse::*champ, const TXi& lieux) {
-  return Champ(c.Base.Ressource, DansLAdresse(champ), Droit(c, TypeDroit::ModificationDeProf), EstUnProfesseurModifiable,
+  return Champ(c.Base.Ressource, DansLAdresse(champ), Droit(c, TypeDroit::ModificationDeProf),
+               EstUnProfesseurModifiable,
                [&lieux](const auto&, Cardinal, Cardinal lieu) { lieux.VerifierReference(lieu, true); });
 }
 
@@ -58,7 +59,8 @@ void DefinirEtatCivil(IServiceProfesseur& s, TServiceCX& c) {
   s.ModifierCiviliteDuTableau = c.EnTableau(s.ModifierCivilite);
   s.ModifierPrenom = std::bind_front(ModifierPrenomDeProfesseur, std::ref(c));
   s.ModifierNomJF = ChampDeProfesseur(c, &R::NomJF);
-  s.ModifierDate = ChampDeProfesseur(c, [](auto& r) -> auto& { return r.InfoNaissance.Date; });
+  s.ModifierDate = ChampDeProfesseur(
+      c, [](auto& r) -> auto& { return r.InfoNaissance.Date; });
 
   s.ModifierAdresse1 = ChampDeProfesseur(c, DansLAdresse(&TypeAdresse::Adresse1));
   s.ModifierAdresse2 = ChampDeProfesseur(c, DansLAdresse(&TypeAdresse::Adresse2));
@@ -70,8 +72,10 @@ void DefinirEtatCivil(IServiceProfesseur& s, TServiceCX& c) {
   s.ModifierPays = LieuDeLAdresse(c, &TypeAdresse::NumeroPays, base.Pays);
 
   s.ModifierEmail = ChampDeProfesseur(c, &R::Email);
-  s.ModifierTelephoneFixe = ChampDeProfesseur(c, [](auto& r) -> auto& { return r.Telephone.Fixe; });
-  s.ModifierTelephonePortable = ChampDeProfesseur(c, [](auto& r) -> auto& { return r.Telephone.Portable.Numero; });
+  s.ModifierTelephoneFixe = ChampDeProfesseur(
+      c, [](auto& r) -> auto& { return r.Telephone.Fixe; });
+  s.ModifierTelephonePortable = ChampDeProfesseur(
+      c, [](auto& r) -> auto& { return r.Telephone.Portable.Numero; });
   // Without its "+", as the copies of the base and the next load read it.
   s.ModifierTelephonePortableIndicatif = [&c](Cardinal professeur, const std::string& indicatif) {
     const auto champ = [](auto& r) -> auto& { return r.Telephone.Portable.Indicatif; };
@@ -83,12 +87,11 @@ void DefinirEtatCivil(IServiceProfesseur& s, TServiceCX& c) {
 }
 
 void DefinirMotsDePasse(IServiceProfesseur& s, TServiceCX& c) {
-  s.ModifierMotDePasse =
-      Champ(c.Base.Ressource, &TypeRessource::MotDePasse, Droit(c, TypeDroit::ModificationDeProf),
-            EstUnProfesseurModifiable, [&c](const auto&, Cardinal, const std::string& motDePasse) {
-              if (LongueurUtf16(motDePasse) >= LongueurMinimaleMotDePasse(c.Base)) return;
-              Refuser<TResultatBaseModificationElementImpossible>();
-            });
+  s.ModifierMotDePasse = Champ(c.Base.Ressource, &TypeRessource::MotDePasse, Droit(c, TypeDroit::ModificationDeProf),
+                               EstUnProfesseurModifiable, [&c](const auto&, Cardinal, const std::string& motDePasse) {
+                                 if (LongueurUtf16(motDePasse) >= LongueurMinimaleMotDePasse(c.Base)) return;
+                                 Refuser<TResultatBaseModificationElementImpossible>();
+                               });
   s.ModifierMotDePasseDuTableau = c.EnTableau(s.ModifierMotDePasse);
   s.GenererAutomatiquementMotDePasseTableau = [&c](const TCardinalDynArray& professeurs, Cardinal longueur,
                                                    TypeOptionOperationTableau option) {
@@ -133,7 +136,8 @@ void DefinirEnseignements(IServiceProfesseur& s, TServiceCX& c) {
                                             TypeOptionOperationTableau option) {
     return c.Tableau(base.Ressource, professeurs, option, [&](Cardinal professeur) {
       if (VerifierDiplomePreferentiel(c, professeur, diplome) != 0) return;
-      base.RelationProfesseurDiplome.Creer([&](auto& r) { r.NumeroProfesseur = professeur, r.NumeroDiplome = diplome; });
+      base.RelationProfesseurDiplome.Creer(
+          [&](auto& r) { r.NumeroProfesseur = professeur, r.NumeroDiplome = diplome; });
     });
   };
   s.SupprimerDiplomePreferentielTableau = [&](const TCardinalDynArray& professeurs, Cardinal diplome,
@@ -156,7 +160,8 @@ void Definir(IServiceProfesseur& s, TServiceCX& c) {
   s.Creer = [&c](const std::string& code, const std::string& nom, const std::string& prenom, Integer apport,
                  Cardinal& cree) {
     cree = CreerRessource(
-        c, {.Genre = TypeGenreRessource::Professeur, .Code = code, .Nom = nom, .Prenom = prenom, .ApportAnnuel = apport});
+        c,
+        {.Genre = TypeGenreRessource::Professeur, .Code = code, .Nom = nom, .Prenom = prenom, .ApportAnnuel = apport});
   };
   DefinirEtatCivil(s, c);
   DefinirMotsDePasse(s, c);

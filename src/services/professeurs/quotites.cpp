@@ -38,7 +38,8 @@ auto PartDuService(TServiceCX& c, void (*repartir)(const TXiStatutProfesseur&, T
     c.Exiger(TypeDroit::ModificationDeProf);
     VerifierContexte(part <= kQuotiteMaximale);
     EstUnProfesseurModifiable(base.Ressource, numero);
-    base.Ressource.Modifier(numero, [&](TypeRessource& professeur) { repartir(base.StatutProfesseur, professeur, part); });
+    base.Ressource.Modifier(numero,
+                            [&](TypeRessource& professeur) { repartir(base.StatutProfesseur, professeur, part); });
   };
 }
 

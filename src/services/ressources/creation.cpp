@@ -155,7 +155,8 @@ Cardinal CreerPartieSuivante(TServiceCX& c, const SerieDeParties& serie, Cardina
   const std::string nom = ChercherNomLibreDansPartition(c.Base, numeroPartition, modele, ++compteur);
   if (nom.empty()) return 0;
   const std::string code = NumeroterModele(ConstruireModeleCode(serie, classe.Code), compteur);
-  const Cardinal partie = CreerRessource(c, {.Genre = serie.Genre, .Code = code, .Nom = nom, .Partition = numeroPartition});
+  const Cardinal partie =
+      CreerRessource(c, {.Genre = serie.Genre, .Code = code, .Nom = nom, .Partition = numeroPartition});
   if (serie.Genre == TD && serie.HorsEnseignement) c.Acceder<IServiceTD>().ModifierHorsEnseignement(partie, true);
   return partie;
 }

@@ -121,7 +121,9 @@ void DefinirLiensDesRessources(IServiceRessource& s, TServiceCX& c) {
     }
     if (base.ParametresConfiguration->LienSelonAutresClasses) RendreObligatoiresLiensEntreMeres(base);
   };
-  s.TransformerLiensObligatoiresEnFacultatifs = [&base] { RendreFacultatifs(base, base.LiensPartie.NumerosArticles()); };
+  s.TransformerLiensObligatoiresEnFacultatifs = [&base] {
+    RendreFacultatifs(base, base.LiensPartie.NumerosArticles());
+  };
 
   s.SupprimerLien = std::bind_front(Delier, std::ref(c));
   s.SupprimerLiensTableau = [&](Cardinal ressource, const TCardinalDynArray& autres, bool memeObligatoire,

@@ -14,7 +14,8 @@ Cardinal RelationAvecMatiere(const TBaseXiCX& base, Cardinal ressource, TypeGenr
   return base.RelationRessourceMatiere.NumeroArticleDeGenreRessourceEtMatiere(genre, ressource, matiere);
 }
 
-Cardinal DonnerMatiere(TBaseXiCX& base, Cardinal ressource, TypeGenreRessource genre, Cardinal matiere, Cardinal perso) {
+Cardinal DonnerMatiere(TBaseXiCX& base, Cardinal ressource, TypeGenreRessource genre, Cardinal matiere,
+                       Cardinal perso) {
   if (RelationAvecMatiere(base, ressource, genre, matiere) != 0) {
     Refuser<TResultatBaseCreationImpossible>(&base.RelationRessourceMatiere);
   }

@@ -20,7 +20,8 @@ Cardinal CreerPartition(TBaseXiCX& base, const std::string& nom, Cardinal classe
 // "Groupes", else "Groupes2", "Groupes3"... A class has one partition without a name: that one serves.
 Cardinal PartitionPourLaCopie(TBaseXiCX& base, const std::string& nom, Cardinal classe) {
   std::string candidat = nom;
-  for (Cardinal rang = 2; const Cardinal presente = base.Partition.NumeroArticleDeClasseEtNom(classe, candidat); ++rang) {
+  for (Cardinal rang = 2; const Cardinal presente = base.Partition.NumeroArticleDeClasseEtNom(classe, candidat);
+       ++rang) {
     if (nom.empty()) return presente;
     const std::string chiffres = std::to_string(rang);
     candidat = std::string(CouperUtf16(nom, kTailleNomFabrique - chiffres.size())) + chiffres;

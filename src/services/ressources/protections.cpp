@@ -55,8 +55,9 @@ void DefinirProtectionsDesRessources(IServiceRessource& s, TServiceCX& c) {
   };
   s.EnleverProtectionsAuTableau = [&](const TCardinalDynArray& ressources, const TCardinalDynArray& groupes,
                                       const TCardinalDynArray& utilisateurs, TypeOptionOperationTableau option) {
-    return c.Tableau(base.Ressource, ressources, option,
-                     [&](Cardinal ressource) { return s.EnleverProtections(ressource, groupes, utilisateurs, option); });
+    return c.Tableau(base.Ressource, ressources, option, [&](Cardinal ressource) {
+      return s.EnleverProtections(ressource, groupes, utilisateurs, option);
+    });
   };
   s.EnleverToutesLesProtections = [&](Cardinal ressource, TypeOptionOperationTableau option) {
     const TCardinalDynArray protections = base.ProtectionRessource.NumerosArticlesDeRessourceNumero(ressource);

@@ -16,7 +16,8 @@ Cardinal CreerArticleRelation(TBaseXiCX& base, Cardinal contenant, Cardinal cont
 }
 
 // 0 when the first one is a part: it holds nothing.
-Cardinal RelierRessources(IServiceRessource& s, TBaseXiCX& base, Cardinal contenant, Cardinal contenu, bool obligatoire) {
+Cardinal RelierRessources(IServiceRessource& s, TBaseXiCX& base, Cardinal contenant, Cardinal contenu,
+                          bool obligatoire) {
   if (contenant == contenu) return CreerArticleRelation(base, contenant, contenu, obligatoire);
   const TypeGenreRessource genre1 = base.Ressource.Get(contenant).Genre, genre2 = base.Ressource.Get(contenu).Genre;
   VerifierContexte(!(genre1 == Professeur && kClassesEtParties.Contient(genre2)));
@@ -36,7 +37,8 @@ void SupprimerArticleRelation(TServiceCX& c, Cardinal numero) {
   const std::array extremites = {relation.NumeroRessource1, relation.NumeroRessource2};
   base.RelationRessources.DetruireCS(numero);
   for (const Cardinal ressource : extremites) {
-    if (EstUnPublic(base.Ressource.Get(ressource))) c.Acceder<IServiceRessource>().MettreAJourEffectifCalcule(ressource);
+    if (EstUnPublic(base.Ressource.Get(ressource)))
+      c.Acceder<IServiceRessource>().MettreAJourEffectifCalcule(ressource);
   }
 }
 

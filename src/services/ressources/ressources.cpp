@@ -47,7 +47,8 @@ TypeGenreRessource VerifierGenre(const TXiRessource& ressources, Cardinal numero
   return genre;
 }
 
-TypeGenreRessource VerifierModifiableDuGenre(const TXiRessource& ressources, Cardinal numero, TypeListeGenreRessource genres) {
+TypeGenreRessource VerifierModifiableDuGenre(const TXiRessource& ressources, Cardinal numero,
+                                             TypeListeGenreRessource genres) {
   VerifierModifiable(ressources, numero);
   return VerifierGenre(ressources, numero, genres);
 }
@@ -73,10 +74,9 @@ bool EstRessourceUniqueDansPartition(const TBaseXiCX& base, const TypeRessource&
   };
   // Every class may have its "TD 1": a part is sought among the few of its partition.
   if (partition != 0) {
-    return std::ranges::none_of(base.RelationRessourcePartition.ListeRessourcesDePartitionNumero(partition),
-                                [&](Cardinal partie) {
-                                  return base.Ressource.Get(partie).Genre == ressource.Genre && estHomonyme(partie);
-                                });
+    return std::ranges::none_of(
+        base.RelationRessourcePartition.ListeRessourcesDePartitionNumero(partition),
+        [&](Cardinal partie) { return base.Ressource.Get(partie).Genre == ressource.Genre && estHomonyme(partie); });
   }
   const PlageArticles candidats = base.Ressource.FIndexParGenreEtNomEtPrenomEtCode.Egaux(
       ressource.Genre, ressource.Nom, ressource.Prenom, ressource.Code);

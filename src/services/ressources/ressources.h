@@ -30,9 +30,10 @@ bool ALeDroitDuGenre(const TServiceCX& c, Geste geste, TypeGenreRessource genre)
 void ExigerDroitDuGenre(const TServiceCX& c, Geste geste, TypeGenreRessource genre);
 // It exists; "Contexte d'appel incorrect" when it is of another kind. Answers its own.
 TypeGenreRessource VerifierGenre(const TXiRessource& ressources, Cardinal numero, TypeListeGenreRessource genres);
-TypeGenreRessource VerifierModifiableDuGenre(const TXiRessource& ressources, Cardinal numero, TypeListeGenreRessource genres);
+TypeGenreRessource VerifierModifiableDuGenre(const TXiRessource& ressources, Cardinal numero,
+                                             TypeListeGenreRessource genres);
 void VerifierSalleSimple(const TXiRessource& ressources, Cardinal numero);  // a real one, not a group of rooms
-void ExigerRessourceNonProtegee(const TServiceCX& c, Cardinal ressource);  // "Article protégé"
+void ExigerRessourceNonProtegee(const TServiceCX& c, Cardinal ressource);   // "Article protégé"
 
 // No other resource of its kind has exactly this name, first name and code in the partition, which is 0 for none.
 bool EstRessourceUniqueDansPartition(const TBaseXiCX& base, const TypeRessource& ressource, Cardinal partition,

@@ -50,7 +50,8 @@ JourneeDeSalle::JourneeDeSalle(const TBaseXiCX& base, Cardinal salle, Cardinal c
   }
   std::ranges::stable_sort(FOccupants, {}, &OccupantDeSalle::Debut);
   for (Cardinal place = FDebut; place < std::min(FFin, FSoir); ++place) {
-    const auto [refusee, souhaitee] = base.DisponibiliteRessource.GetDomaineIndipoVoeuxRessources({salle}, place, semaines);
+    const auto [refusee, souhaitee] =
+        base.DisponibiliteRessource.GetDomaineIndipoVoeuxRessources({salle}, place, semaines);
     FDeconseillees.push_back(refusee | souhaitee);
   }
 }
@@ -108,7 +109,8 @@ std::vector<OccupantDeSalle> JourneeDeSalle::Genants(TypeDomaine semaines) const
 
 }  // namespace
 
-ChoixDeSalle ChoisirSalle(const TBaseXiCX& base, Cardinal cours, const TCardinalDynArray& salles, TypeDomaine semaines) {
+ChoixDeSalle ChoisirSalle(const TBaseXiCX& base, Cardinal cours, const TCardinalDynArray& salles,
+                          TypeDomaine semaines) {
   ChoixDeSalle choix;
   Integer meilleureNote = 0;
   for (const Cardinal salle : salles) {

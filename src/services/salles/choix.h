@@ -15,7 +15,8 @@ struct OccupantDeSalle {
 struct ChoixDeSalle {
   Cardinal Salle = 0;
   TypeDomaine Semaines;
-  std::vector<OccupantDeSalle> Genants;  // they begin there before the course ends; each with the weeks in which it does
+  std::vector<OccupantDeSalle>
+      Genants;  // they begin there before the course ends; each with the weeks in which it does
 };
 
 // The room that is free when a placed course begins, in the longest run of the first of these weeks. Among equals, the

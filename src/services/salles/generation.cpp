@@ -75,7 +75,8 @@ void GenerationDeSalles::ServirCours(Cardinal cours) {
   TCardinalDynArray demandes = relations.NumerosArticlesDeCoursEtRessource(cours, FGroupe);
   demandes.resize(std::min(demandes.size(), kSallesParCours));
   for (const Cardinal demande : demandes) {
-    const TypeDomaine semaines = relations.Get(demande).DomaineRelation & c.Base.Cours.Get(cours).DomaineCours & FDomaine;
+    const TypeDomaine semaines =
+        relations.Get(demande).DomaineRelation & c.Base.Cours.Get(cours).DomaineCours & FDomaine;
     if (semaines.EstVide()) continue;
     for (TypeDomaine reste = semaines; !reste.EstVide();) {
       const ChoixDeSalle choix = ChoisirSalle(c.Base, cours, FSalles, reste);

@@ -106,9 +106,9 @@ void Definir(IServiceSalle& s, TServiceCX& c) {
     return c.Tableau(base.Ressource, salles, option, [&](Cardinal salle) { ouvrir(salle, accessible); });
   };
 
-  s.ModifierNombreSalles =
-      Champ(base.Ressource, &R::NombreSalles, droit, SalleNonProtegee(c), VerifierModifiable,
-            [&base](const auto&, Cardinal salle, Cardinal nombre) { ExigerNombreDeSallesPossible(base, salle, nombre); });
+  s.ModifierNombreSalles = Champ(
+      base.Ressource, &R::NombreSalles, droit, SalleNonProtegee(c), VerifierModifiable,
+      [&base](const auto&, Cardinal salle, Cardinal nombre) { ExigerNombreDeSallesPossible(base, salle, nombre); });
   s.ModifierNBSalleDuTableau = c.EnTableau(s.ModifierNombreSalles);
   s.ModifierGroupeDeSalleDuTableau = [&](const TCardinalDynArray& salles, Cardinal groupe, TypeOptionOperationTableau) {
     return c.Transaction([&] { RangerDansLeGroupe(s, base, salles, groupe); });

@@ -2,6 +2,7 @@
 
 #include "domaine/parametres/libelle_heure.h"
 #include "liaison/services/service.h"
+#include "types/collections/collection.h"
 
 class TServiceCX;
 
