@@ -52,8 +52,10 @@ void AjouterResultat(TInfoMethodeServiceInvocable& methode, const Codec& codec, 
 
 void NommerLesGenres(std::span<TInfoParametreServiceInvocable> declares) {
   for (TInfoParametreServiceInvocable& info : declares) {
-    TSerialisateurParametre& serialisateur = *info.Serialisateur;
-    if (serialisateur.Forme != TSerialisateurParametre::Genre::NumeroEtGenre) continue;
+    using enum TSerialisateurParametre::Genre;
+    const bool tableau = info.Serialisateur->Forme == TableauDynamique;
+    TSerialisateurParametre& serialisateur = *(tableau ? info.Serialisateur->Parties[0] : info).Serialisateur;
+    if (serialisateur.Forme != NumeroEtGenre) continue;
     serialisateur.Parties = {declares[static_cast<std::size_t>(std::exchange(serialisateur.Taille, 0))]};
   }
 }
