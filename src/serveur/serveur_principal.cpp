@@ -7,6 +7,7 @@
 #include "liaison/liaison.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
+#include "services/interfaces/administration/copies.h"
 #include "services/listes.h"
 #include "services/resultats.h"
 #include "types/temps/dates.h"
@@ -48,6 +49,8 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
   }
   Lien.Programme.Offrir(FOffres);
   FOffres.DeclarerObjetReseau(kBaseProduit, InstallerServicesLocaux(NetBase, Connecte));
+  // An account owns nothing until the timetable has a copy of it.
+  Lien.Traiter([this] { Acceder<IServiceAdministreUtilisateur>(Base).Synchroniser(NetBase.GetVersionLue()); });
 }
 
 ServeurPrincipal::~ServeurPrincipal() {

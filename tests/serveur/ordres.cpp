@@ -108,6 +108,16 @@ TEST_F(OrdresAuServeur, AServiceRunsWithTheRightsOfItsCaller) {
   EXPECT_EQ(serveur->Connecte.GetIdent(), 0u);
 }
 
+TEST_F(OrdresAuServeur, EachAccountHasItsCopyOnceTheServerHasStarted) {
+  serveur->Comptes.DefinirAdministrateur("anne", "secret");
+  DemarrerServeur();
+  const TXiUtilisateur& utilisateurs = serveur->Comptes.Gestion().GetBaseXiUTI().Utilisateur;
+  for (const char* login : {"SPR", "anne"}) {
+    EXPECT_NE(serveur->Base.CopieUtilisateur.GetCopieUtilisateurDeNoOriginal(utilisateurs.NumeroDeLoginEnClair(login)),
+              0u);
+  }
+}
+
 TEST_F(OrdresAuServeur, SavingFoldsTheCommandsIntoTheFile) {
   Relier();
   Changer([&] { serveur->Base.Site.Creer([](TypeSite& site) { site.Nom = "Nord"; }); });
