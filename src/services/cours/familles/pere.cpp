@@ -113,7 +113,11 @@ void MettreAJourDomainesPotentielsDesFilsMobiles(TServiceCX& c, Cardinal cours) 
   TypeDomaine offertes = article->DomainePotentiel;
   if (!c.Base.Cours.EstCumulable(pere)) offertes -= DomainePlaceDesFilsDeCoursNumero(c.Base, pere);
   for (const Cardinal fils : c.Base.RelationParenteCours.ListeFils(pere)) {
-    ChangerCours(c, fils, [&](TypeCours& r) { r.DomainePotentiel = offertes | r.DomaineCours; });
+    const TypeCours& avant = c.Base.Cours.Get(fils);
+    const TypeDomaine potentielles = offertes | avant.DomaineCours;
+    if (potentielles == avant.DomainePotentiel) continue;
+    c.Base.Cours.Modifier(fils, [&](TypeCours& r) { r.DomainePotentiel = potentielles; });
+    ReparerGroupesDuCours(c, fils);  // a group is judged within the potential weeks
   }
 }
 
