@@ -49,7 +49,7 @@ struct SemainesAuHasard : BancFamilles {
 TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomaly) {
   c.ModePlacementManuel = true;
   base.Ressource.Modifier(labos, [](auto& r) { r.NombreSalles = 50; });  // a forced placement may overfill a group
-  for (int tour = 0; tour < (getenv("TOURS") ? atoi(getenv("TOURS")) : 600); ++tour) {
+  for (int tour = 0; tour < 600; ++tour) {
     if (tour % 60 == 0) {
       for (const Cardinal cours : base.Cours.NumerosArticles()) {
         if (base.Cours.EstVerrouille(cours)) change(cours, [](TypeCours& r) { r.Etat = Pose; });
