@@ -22,7 +22,10 @@ bool TServiceCX::Tenter(const std::function<IResultat()>& travail) const {
     return !resultat || !resultat->GetEstUneErreur();
   } catch (const EExceptionArretServeurNecessaire&) {
     throw;
-  } catch (const std::exception&) {
+  } catch (const EResultat&) {  // a refusal, which is no news
+    return false;
+  } catch (const std::exception& exception) {
+    NetBase.Journaliser("Une étape d'un traitement a échoué et a été annulée", TexteComplet(exception));
     return false;
   }
 }

@@ -28,7 +28,8 @@ struct BancFamilles : BancServices {
   }
   Cardinal regroupement(const TCardinalDynArray& classes) {
     const Cardinal groupe = ressource(TypeGenreRessource::Groupe, "Amphi");
-    base.Ressource.Modifier(groupe, [&](auto& r) { r.NumeroCalendrier = base.Calendrier.NumeroDuCalendrierParDefaut(); });
+    base.Ressource.Modifier(groupe,
+                            [&](auto& r) { r.NumeroCalendrier = base.Calendrier.NumeroDuCalendrierParDefaut(); });
     for (const Cardinal classe : classes) {
       base.RelationRessources.Creer([&](auto& r) { r.NumeroRessource1 = groupe, r.NumeroRessource2 = classe; });
     }

@@ -137,11 +137,11 @@ class ChangementDeSemaines {
   const TypeDomaine FSemaines;  // its new DomaineCours
 };
 
-// A booking request stands for the whole family.
+// Only a request that is still pending, and whose course is simple, will.
 void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours) {
   const Cardinal demande = TRequetesCours::GetNumeroDemandeDeReservation(c.Base, cours);
   if (demande == 0) return;
-  const TypeDomaine semaines = c.Base.Cours.Get(TRequetesCours::NumeroPere(c.Base, cours)).DomaineCours;
+  const TypeDomaine semaines = c.Base.Cours.Get(cours).DomaineCours;
   c.Reussit([&] { return c.Acceder<IServiceDemandeReservation>().ModifierDomaine(demande, semaines); });
 }
 

@@ -63,9 +63,8 @@ TEST_F(Fractionnement, RefusalsSayWhy) {
 TEST_F(Fractionnement, RoomsThatAreProtectedForTheUserAreKept) {
   const Cardinal cours = fixe(De(1, 10), {ada, labos}, 0);
   const Cardinal autre = base.CopieUtilisateur.Creer([](auto& r) { r.Nom = "Autre", r.NoOriginal = 77; });
-  base.Ressource.Modifier(labos, [&](auto& r) {
-    r.Protection = TypeProtectionAcces::AccesProtege, r.Proprietaire = autre;
-  });
+  base.Ressource.Modifier(labos,
+                          [&](auto& r) { r.Protection = TypeProtectionAcces::AccesProtege, r.Proprietaire = autre; });
   utilisateur.Administrateur = false;
   Cardinal relation = 0;
   ASSERT_EQ(refus([&] { return s.CreerRelationCours(cours, labos, kAnnee, true, relation); }), "Droits insuffisants");
@@ -93,7 +92,7 @@ TEST_F(Compactage, WhatKeepsSonsApartIsToldByTheirCompactability) {
 }
 
 TEST_F(Compactage, TheCourseThatRemainsHasTheSiteTheLockAndTheRollCalls) {
-  const Cardinal cours = fixe(De(1, 10), {ada}, 0), site = base.Site.Creer([](auto& r) { r.Nom = "Nord"; });
+  const Cardinal cours = fixe(De(1, 10), {ada}, 0), site = base.Site.Creer([](auto&r) { r.Nom = "Nord"; });
   const auto [dans, hors] = scinde(cours, De(1, 4));
   for (const Cardinal fils : {dans, hors}) change(fils, [&](TypeCours& r) { r.NumeroSite = site; });
   change(dans, [](TypeCours& r) { r.Etat = Impose; });

@@ -8,8 +8,9 @@ struct SuppressionDeCours : BancFamilles {
     return s.SupprimerTableau(cours, semaines, force, etats, OOT_ContinuerSiErreur);
   }
   bool refusee(Cardinal cours, TypeDomaine semaines = kAnnee, bool force = false) {
-    return refus([&] { return supprime({cours}, semaines, {}, force); })
-               .find("Erreur(s) lors de la suppression d'un article") != std::string::npos;
+    return refus([&] {
+             return supprime({cours}, semaines, {}, force);
+           }).find("Erreur(s) lors de la suppression d'un article") != std::string::npos;
   }
 };
 
@@ -29,7 +30,8 @@ TEST_F(SuppressionDeCours, AFamilyGoesWithAllThatHangsOnIt) {
 }
 
 TEST_F(SuppressionDeCours, SomeWeeksOnlyAndNoneThatIsLocked) {
-  const Cardinal cours = fixe(De(1, 10), {ada}, 0), pere = fixe(De(1, 10), {bob}, 0), libre = mobile(8, De(3, 12), {un});
+  const Cardinal cours = fixe(De(1, 10), {ada}, 0), pere = fixe(De(1, 10), {bob}, 0),
+                 libre = mobile(8, De(3, 12), {un});
   pose(pere, 4, De(7, 10));
   verrouille(De(1, 2));
   EXPECT_EQ(supprime({cours, pere}), nullptr);

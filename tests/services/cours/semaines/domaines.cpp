@@ -7,12 +7,11 @@ namespace {
 struct DomainesDeCours : BancFamilles {
   IResultat modifie(Cardinal cours, TypeModificationDomaines d) {
     if (d.APeriodeAffichage.EstVide()) d.APeriodeAffichage = kAnnee;
-    return s.ModifierDomainesTableau({cours}, d.ADPAAjouter, d.ADPAEnlever, d.ADCAAjouter, d.ADCAEnlever,
-                                     d.ARemplacementPeriode, d.ANouvNbSeances, d.AOnForce,
-                                     d.AEtatsOuLeVerrouillageEstActifEnMono, d.APlacementSurJourFerie,
-                                     d.APlaceFutur.value_or(nulle), d.AOnForcePlacementCours,
-                                     d.ADeplacementDomaineAEnleverVersDomaineAJouter, d.APeriodeAffichage, porteurs,
-                                     OOT_ContinuerSiErreur);
+    return s.ModifierDomainesTableau(
+        {cours}, d.ADPAAjouter, d.ADPAEnlever, d.ADCAAjouter, d.ADCAEnlever, d.ARemplacementPeriode, d.ANouvNbSeances,
+        d.AOnForce, d.AEtatsOuLeVerrouillageEstActifEnMono, d.APlacementSurJourFerie, d.APlaceFutur.value_or(nulle),
+        d.AOnForcePlacementCours, d.ADeplacementDomaineAEnleverVersDomaineAJouter, d.APeriodeAffichage, porteurs,
+        OOT_ContinuerSiErreur);
   }
   std::string apres(Cardinal cours, const TypeModificationDomaines& demande) {
     EXPECT_EQ(TexteComplet(modifie(cours, demande)), "");

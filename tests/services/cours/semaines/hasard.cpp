@@ -23,15 +23,27 @@ struct SemainesAuHasard : BancFamilles {
     Cardinal n = 0, m = 0;
     switch (action) {
       case 0:
-      case 1: pose(cours, {tire(8) == 0 ? Impose : Pose, place(), semaines(), {}, kAnnee, parfois()}); break;
-      case 2: pose(cours, nulle, semaines(), tire(4) == 0 ? NonPlacable : APoser); break;
-      case 3: s.SupprimerTableau({cours}, semaines(), false, {Impose}, kOption); break;
-      case 4: s.Fractionner(cours, semaines(), 1, n, m), compacte(cours); break;
-      case 5: s.RemplacerRessourcesPourTableau({cours}, sortie, qui(), {qui()}, semaines(), parfois(), kOption); break;
+      case 1:
+        pose(cours, {tire(8) == 0 ? Impose : Pose, place(), semaines(), {}, kAnnee, parfois()});
+        break;
+      case 2:
+        pose(cours, nulle, semaines(), tire(4) == 0 ? NonPlacable : APoser);
+        break;
+      case 3:
+        s.SupprimerTableau({cours}, semaines(), false, {Impose}, kOption);
+        break;
+      case 4:
+        s.Fractionner(cours, semaines(), 1, n, m), compacte(cours);
+        break;
+      case 5:
+        s.RemplacerRessourcesPourTableau({cours}, sortie, qui(), {qui()}, semaines(), parfois(), kOption);
+        break;
       case 6:
         s.ModifierDomaineRessourceNumeroTableau(qui(), {cours}, semaines(), peutEtre(), true, true, false, n, kOption);
         break;
-      case 7: s.ModifierProprietesPlacementTableau({cours}, true, TypeMobiliteCours(tire(3)), kOption); break;
+      case 7:
+        s.ModifierProprietesPlacementTableau({cours}, true, TypeMobiliteCours(tire(3)), kOption);
+        break;
       case 8:
         s.RegrouperCoursSimpleDansCoursPere({cours, parmi(base.Cours.NumerosArticles())}, true, parfois(), false, n);
         break;
