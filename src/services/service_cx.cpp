@@ -32,9 +32,14 @@ bool TServiceCX::Tenter(const std::function<IResultat()>& travail) const {
 
 void TServiceCX::TraiterElement(TResultatOperationTableau& total, Cardinal numero, TypeOptionOperationTableau option,
                                 const std::function<IResultat()>& element) const {
+  ReleverResultat(total, numero, option, [&] { return Transaction(std::cref(element)); });
+}
+
+void ReleverResultat(TResultatOperationTableau& total, Cardinal numero, TypeOptionOperationTableau option,
+                     const std::function<IResultat()>& etape) {
   IResultat resultat;
   try {
-    resultat = Transaction(std::cref(element));
+    resultat = etape();
   } catch (const EExceptionArretServeurNecessaire&) {
     throw;
   } catch (const std::exception& exception) {

@@ -92,6 +92,10 @@ class TServiceCX {
   const TListeProxiesServicesInvocables& FListeProxies;
 };
 
+// Tells `total` what the step answers or throws, under that number. It opens no transaction.
+void ReleverResultat(TResultatOperationTableau& total, Cardinal numero, TypeOptionOperationTableau option,
+                     const std::function<IResultat()>& etape);
+
 // The article exists, and is not one that the base cannot do without.
 void VerifierModifiable(const TXiClientServeur_& table, Cardinal numero);
 void VerifierSupprimable(const TXiClientServeur_& table, Cardinal numero);
