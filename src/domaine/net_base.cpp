@@ -45,6 +45,5 @@ IResultat TNetBaseCX::FaireApresChargementBase(IProgression* progression) {
   if (GetEtatsBase()[ebEnChargementDepuisStream]) FBaseXiCX.Cours.RectifierCoursApresLecture();
   AjouterAErreur(erreurs, FBaseXiCX.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(),
                  "Partitions des ressources");
-  if (VersionsEgales(GetVersionLue(), GetVersionEcriture(), 3)) SurFichiersOrphelins.Invoke();
   return erreurs;
 }

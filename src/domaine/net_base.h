@@ -16,9 +16,6 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
   void CommencerConversionGrilleHoraire(const TypeParametresTemps& grille);
   void TerminerConversionGrilleHoraire();
 
-  // A base of today's version was read: the service of external files may delete those that no article names.
-  TMulticastEvent<> SurFichiersOrphelins;
-
  protected:
   IResultat FaireApresChargementBase(IProgression* progression) override;
   void InstancierNetDonnees() override;

@@ -224,13 +224,10 @@ TEST_F(NetBaseCX, GetsAnotherTimeGridWhileItIsRead) {
 TEST_F(NetBaseCX, RepairsCoursesOfTheMainServerOnly) {
   base.Xi.Cours.Creer([](auto& cours) { cours.Duree = 0; });
   RemplacerFichier(dossier / "Lycee.cmx", base.Image());
-  int purges = 0;
-  const auto purge = copie.Net.SurFichiersOrphelins.Add([&] { ++purges; });
   copie.Net.LireBaseDepuisFichiers(dossier / "Lycee.cmx");
   EXPECT_EQ(copie.Xi.Cours.Get(1).Duree, 0u);
   copie.Lire(base.Image());
   EXPECT_EQ(copie.Xi.Cours.Get(1).Duree, 20u);
-  EXPECT_EQ(purges, 2);
 }
 
 TEST_F(NetBaseCX, ANewRowHasItsDefaultsAndItsCopiedFields) {

@@ -11,6 +11,7 @@ namespace {
 
 // Clients and other servers choose these paths. Nothing unless each part is the name of a file or folder.
 std::optional<fs::path> CheminSur(std::string_view cheminRelatif) {
+  if (std::ranges::any_of(cheminRelatif, [](unsigned char c) { return c < ' ' || c == 0x7F; })) return std::nullopt;
   fs::path chemin;
   for (bool fini = false; !fini;) {
     const std::size_t fin = cheminRelatif.find_first_of("/\\");

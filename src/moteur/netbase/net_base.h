@@ -22,7 +22,8 @@ enum TypeEvenementNetBase {
   evt_ChargementBaseChangeKRT,
   evt_FinLectureBase,
   evt_FinLectureParametresUtilisateurs,
-  evt_DestructionBase
+  evt_DestructionBase,
+  evt_FinEcritureBase  // into its files
 };
 
 // The life of a base, told by itself.

@@ -189,6 +189,7 @@ IResultat TNetBase::EcrireBase(IProgression* progression) {
   // Only now is there something else to read.
   for (const auto& fichier : std::exchange(FFichiersObsoletes, {})) TFile::Delete(fichier);
   FSessionDeTravail.ReInitialiserSession();
+  Notifier(evt_FinEcritureBase);
   FEnvironnement.CompteRendu(erreurs);
   return erreurs;
 }

@@ -4,7 +4,9 @@
 #include "liaison/utilisateurs/fichier_parametre_utilisateur.h"
 #include "moteur/netbase/net_base.h"
 #include "services/interfaces/administration/saisies_net.h"
+#include "services/interfaces/fichiers/fichier_externe.h"
 #include "services/listes/proxies_cx.h"
+#include "services/messages/lettres_initiales.h"
 
 TProxiesServicesCX::TProxiesServicesCX(TNetBase& netBase, const IUtilisateurConnecte& utilisateur, Corps corps)
     : TListeProxiesServicesInvocables(&netBase.BaseXi()), FCorps(corps), FService(*this, netBase, utilisateur) {
@@ -13,6 +15,7 @@ TProxiesServicesCX::TProxiesServicesCX(TNetBase& netBase, const IUtilisateurConn
   AjouterRessources();
   AjouterReferences();
   Ajouter<IServiceRirazOve>();
+  Declarer<IServiceFichierExterne>(netBase);
   auto& fichiers = Declarer<IServiceFichierParametreUtilisateur>();
   if (corps == Corps::Ici) Definir(fichiers, netBase, utilisateur);
 }
@@ -21,6 +24,8 @@ TListeProxiesServicesInvocables& InstallerServicesLocaux(TNetBase& netBase, cons
   auto liste = std::make_unique<TProxiesServicesCX>(netBase, utilisateur, TProxiesServicesCX::Corps::Ici);
   TProxiesServicesCX& installee = *liste;
   netBase.SetProxiesServicesLocaux(std::move(liste));
+  installee.Acceder<IServiceFichierExterne>().ApresChargement();
+  if (netBase.ControleBase().SauverModifications()) CreerLettresInitiales(netBase);  // a copy gets its owner's
   return installee;
 }
 

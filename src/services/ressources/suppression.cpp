@@ -14,8 +14,7 @@
 #include "services/disponibilites/disponibilites.h"
 #include "services/interfaces/eleves/eleve.h"
 #include "services/interfaces/fichiers/document_joint.h"
-#include "services/interfaces/messages/lettres.h"
-#include "services/interfaces/messages/sms.h"
+#include "services/messages/envois.h"
 #include "services/interfaces/pedagogie/cursus.h"
 #include "services/interfaces/pedagogie/famille.h"
 #include "services/interfaces/pedagogie/programme.h"
@@ -68,8 +67,7 @@ void SupprimerBiensDuProfesseur(TServiceCX& c, Cardinal professeur) {
                                                   kAnnulerSiErreur);
   c.Acceder<IServiceDocumentJoint>().SupprimerTableau(base.DocumentJoint.NumerosArticlesDeProfesseurNumero(professeur),
                                                       kContinuerSiErreur);
-  c.Acceder<IServiceLettreEnvoyeeCX>().GererSuppressionCibleOuDestinataire(GIM_Enseignant, professeur);
-  c.Acceder<IServiceSMSEnvoyeCX>().GererSuppressionCibleOuDestinataire(GIM_Enseignant, professeur);
+  OublierDansLesMessages(c, GIM_Enseignant, professeur);
   c.Acceder<IServiceClasse>().SupprimerDiplomePreferentiel(professeur);
 }
 

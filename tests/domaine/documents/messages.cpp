@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "domaine/tables.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "tests/domaine/base.h"
 
 #include <gmock/gmock.h>
@@ -66,6 +67,7 @@ TEST_F(Lettres, SentBetweenTwoDatesIncludeBothDays) {
 // The letters that the program brings along lie beside it, here beside the test program.
 TEST(LettresInitiales, AreCreatedOnceFromTheirDocuments) {
   const std::filesystem::path courrier = TXiLettreTypeCX::CheminCourrierApplication();
+  const Descripteur verrou = VerrouillerFichier(courrier.native() + ".verrou");  // another test uses that folder
   std::filesystem::create_directory(courrier);
   std::ofstream(courrier / "PAR_RELEVEABS.COU") << "lettre";
   BaseCX base;

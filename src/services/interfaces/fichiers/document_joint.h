@@ -11,7 +11,7 @@ struct IServiceDocumentJoint : TServiceInvocable {
   static constexpr IdentiteService kIdentite{"IServiceDocumentJoint", "{D93BCA04-F7F0-4779-B58A-1E748E038616}"_guid};
   using TServiceInvocable::TServiceInvocable;
 
-  // `ANom` is the name of a file, without a folder. The content may be 0.
+  // `ANom` is the name of its file in the folder of the teacher. The content may be 0.
   OPERATION(Creer, Numero<TXiRessource> ANumeroProfesseur, const std::string& ANom,
             const std::string& APathOriginalSurClient, const std::shared_ptr<TFluxSerialisable>& AStream,
             Numero<TXiProgrammeContenu> ANumeroProgrammeContenu, Sortie<Numero<TXiDocumentJoint>> ANumeroCree);

@@ -1,0 +1,81 @@
+#include "services/fichiers/disque_transactionnel.h"
+
+#include "domaine/documents/resultat_fichier_externe.h"
+#include "fondation/valeurs/guid.h"
+#include "moteur/base_xi.h"
+#include "plateforme/fichiers/fichiers.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Neither step throws: a rollback may run while an exception passes.
+class ChangementDuDisque : public TInfosTransactionSupplementaire {
+ public:
+  ChangementDuDisque(std::function<void()> annuler, std::function<void()> valider)
+      : TInfosTransactionSupplementaire("ChangementDuDisque"),
+        FAnnuler(std::move(annuler)),
+        FValider(std::move(valider)) {}
+  void Rollback() override { FAnnuler(); }
+  void Commit() override { FValider(); }
+
+ private:
+  std::function<void()> FAnnuler, FValider;
+};
+
+bool TryRenommer(const fs::path& ancien, const fs::path& nouveau) try {
+  return RenommerSansRemplacer(ancien, nouveau);
+} catch (const fs::filesystem_error&) {
+  return false;
+}
+
+}  // namespace
+
+bool EstFichierOuLien(const fs::path& chemin) {
+  std::error_code erreur;
+  const fs::file_status etat = fs::symlink_status(chemin, erreur);
+  return fs::exists(etat) && !fs::is_directory(etat);
+}
+
+bool TryEffacer(const fs::path& chemin) {
+  std::error_code erreur;
+  return fs::remove(chemin, erreur);
+}
+
+void DisqueTransactionnel::Prevoir(std::function<void()> annuler, std::function<void()> valider) const {
+  if (!FTransaction) return valider();
+  FTransaction->AddInfos(std::make_unique<ChangementDuDisque>(std::move(annuler), std::move(valider)));
+}
+
+void DisqueTransactionnel::CreerDossier(const path& dossier) const {
+  std::error_code erreur;
+  if (dossier.empty() || fs::is_directory(dossier, erreur)) return;
+  if (dossier.has_relative_path()) CreerDossier(dossier.parent_path());
+  if (!fs::create_directory(dossier, erreur)) TResultatFichierExterne::RaiseException(CRFEX_ErreurCreationRepertoire);
+  Prevoir([dossier] { TryEffacer(dossier); });
+}
+
+void DisqueTransactionnel::Ecrire(const path& fichier, std::string_view contenu) const {
+  CreerDossier(fichier.parent_path());
+  if (FTransaction && EstFichierOuLien(fichier) && !Supprimer(fichier)) {
+    TResultatFichierExterne::RaiseException(CRFEX_FichierVerrouille);
+  }
+  Prevoir([fichier] {
+    if (EstFichierOuLien(fichier)) TryEffacer(fichier);
+  });
+  RemplacerFichier(fichier, contenu);
+}
+
+bool DisqueTransactionnel::Renommer(const path& ancien, const path& nouveau) const {
+  if (!EstFichierOuLien(ancien) || !TryRenommer(ancien, nouveau)) return false;
+  Prevoir([ancien, nouveau] { TryRenommer(nouveau, ancien); });
+  return true;
+}
+
+// It waits in its own folder, hence on its own volume, until the outermost transaction has ended.
+bool DisqueTransactionnel::Supprimer(const path& fichier) const {
+  const path deCote = fichier.parent_path() / ('.' + TQoFactoryGUID::CreateGUID());
+  if (!Renommer(fichier, deCote)) return false;
+  Prevoir([] {}, [deCote] { TryEffacer(deCote); });
+  return true;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string_view>
+
+class ITransactionBase;
+
+// Changes of files that the rollback of a transaction takes back. Without a transaction they are final at once.
+class DisqueTransactionnel {
+ public:
+  using path = std::filesystem::path;
+  explicit DisqueTransactionnel(ITransactionBase* transaction) : FTransaction(transaction) {}
+
+  // With the folders that are missing. Throws a TResultatFichierExterne for these, an EFichier for the file.
+  void Ecrire(const path& fichier, std::string_view contenu) const;
+  // False when nothing was done.
+  bool Renommer(const path& ancien, const path& nouveau) const;
+  bool Supprimer(const path& fichier) const;
+
+ private:
+  void CreerDossier(const path& dossier) const;
+  void Prevoir(std::function<void()> annuler, std::function<void()> valider = [] {}) const;
+
+  ITransactionBase* FTransaction;
+};
+
+// A file or a link stands there, whatever it leads to.
+bool EstFichierOuLien(const std::filesystem::path& chemin);
+// A file, a link or an empty folder; false when it stays or was not there.
+bool TryEffacer(const std::filesystem::path& chemin);
