@@ -17,7 +17,7 @@ inline auto DesigneOuNul(const TXiClientServeur_& cible) {
 // A field of a field, for Champ.
 template <typename R, typename Partie, typename V>
 auto SousChamp(Partie R::*partie, V Partie::*champ) {
-  return [partie, champ](auto& article) -> auto& { return article.*partie.*champ; };
+  return [ partie, champ ](auto& article) -> auto& { return article.*partie.*champ; };
 }
 
 // (label, out number)

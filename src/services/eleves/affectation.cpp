@@ -83,7 +83,8 @@ IResultat RetirerDesRessources(const IServiceEleve& s, const TServiceCX& c, cons
   for (const Cardinal ressource : ressources) {
     const TCardinalDynArray siens =
         Retenus(tries, [&](Cardinal eleve) { return NumeroRelationRessourceEleve(c.Base, ressource, eleve) != 0; });
-    if (!siens.empty()) bilan.Relever(ressource, [&] { return s.RetirerTableauDeLaRessource(siens, ressource, option); });
+    if (!siens.empty())
+      bilan.Relever(ressource, [&] { return s.RetirerTableauDeLaRessource(siens, ressource, option); });
   }
   return bilan.Conclure();
 }

@@ -82,8 +82,10 @@ void DefinirContactsDEleve(IServiceEleve& s, TServiceCX& c) {
   s.ModifierDestinataireEnvoiInfo = Champ(c.Base.Eleve, &TypeEleve::DestinataireEnvoiInfo, VerifierModifiable,
                                           Droit(c, TypeDroit::ModificationDeEleve));
   s.ModifierTelephoneFixe = ChampDEleve(c, SousChamp(&TypeEleve::Telephone, &TypeTelephoneEleve::Fixe));
-  s.ModifierTelephonePortable = ChampDEleve(c, [](auto& e) -> auto& { return e.Telephone.Portable.Numero; });
-  s.ModifierTelephonePortableIndicatif = ChampDEleve(c, [](auto& e) -> auto& { return e.Telephone.Portable.Indicatif; });
+  s.ModifierTelephonePortable = ChampDEleve(
+      c, [](auto& e) -> auto& { return e.Telephone.Portable.Numero; });
+  s.ModifierTelephonePortableIndicatif = ChampDEleve(
+      c, [](auto& e) -> auto& { return e.Telephone.Portable.Indicatif; });
   s.ModifierTelephonePortableIndicatifTableau = c.EnTableau(s.ModifierTelephonePortableIndicatif);
   s.ModifierReceptionSMS = [&c](Cardinal numero, bool avecSMS) -> IResultat {
     const TypeEleve& eleve = EleveAModifier(c, numero);
@@ -131,7 +133,8 @@ void SupprimerEleve(const IServiceEleve& s, const TServiceCX& c, Cardinal eleve)
   }
   c.Acceder<IServiceFamille>().EnleverSousFamillesAElementDuGenre(GF_Eleves, eleve, kAnnulerSiErreur);
   OublierDansLesMessages(c, GIM_Etudiant, eleve);
-  c.Acceder<IServiceAbsenceEleve>().SupprimerTableau(base.AbsenceEleve.NumerosArticlesDEleveNumero(eleve), kAnnulerSiErreur);
+  c.Acceder<IServiceAbsenceEleve>().SupprimerTableau(base.AbsenceEleve.NumerosArticlesDEleveNumero(eleve),
+                                                     kAnnulerSiErreur);
   c.Acceder<IServiceRelationEleveResponsable>().SupprimerTableau(
       base.RelationEleveResponsable.NumerosArticlesDEleveNumero(eleve), kAnnulerSiErreur);
   base.Eleve.DetruireCS(eleve);

@@ -20,7 +20,8 @@ class DisqueTransactionnel {
 
  private:
   void CreerDossier(const path& dossier) const;
-  void Prevoir(std::function<void()> annuler, std::function<void()> valider = [] {}) const;
+  void Prevoir(
+      std::function<void()> annuler, std::function<void()> valider = [] {}) const;
 
   ITransactionBase* FTransaction;
 };

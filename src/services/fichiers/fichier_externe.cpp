@@ -26,7 +26,9 @@ std::string CheminStocke(std::string_view cheminRelatif) {
 
 // It is that folder, or lies in it. Some volumes ignore letter case.
 bool EstDansLeDossier(const fs::path& chemin, const fs::path& dossier) {
-  const auto forme = [](const fs::path& p) { return MajusculesAscii((fs::absolute(p) / "").lexically_normal().native()); };
+  const auto forme = [](const fs::path& p) {
+    return MajusculesAscii((fs::absolute(p) / "").lexically_normal().native());
+  };
   return forme(chemin).starts_with(forme(dossier));
 }
 
@@ -104,7 +106,8 @@ fs::path IServiceFichierExterne::ControlerAvantEcriture(Cardinal genre, std::str
 
 // --- Articles and files. The article comes first: it may refuse.
 
-Cardinal IServiceFichierExterne::CreerFichier(std::string_view cheminRelatif, Cardinal genre, std::string_view contenu) {
+Cardinal IServiceFichierExterne::CreerFichier(std::string_view cheminRelatif, Cardinal genre,
+                                              std::string_view contenu) {
   const auto transaction = FNetBase.CreerTransaction(false);
   const Cardinal numero =
       CreerArticleFichier(cheminRelatif, genre, std::ssize(contenu), Md5().Ajouter(contenu).EnHexa());
@@ -151,8 +154,8 @@ void IServiceFichierExterne::SupprimerFichier(Cardinal numero, bool fichierAbsen
 
 // --- Articles alone
 
-Cardinal IServiceFichierExterne::CreerArticleFichier(std::string_view cheminRelatif, Cardinal genre, std::int64_t taille,
-                                                     std::string_view checksum) {
+Cardinal IServiceFichierExterne::CreerArticleFichier(std::string_view cheminRelatif, Cardinal genre,
+                                                     std::int64_t taille, std::string_view checksum) {
   ControlerAvantEcriture(genre, cheminRelatif);
   return FTableFichierExterne.Creer([&](TypeFichierExterne& fichier) {
     fichier.Genre = genre;
@@ -190,7 +193,8 @@ void IServiceFichierExterne::SupprimerFichiersObsoletes() {
   for (const auto& [genre, infos] : FTableFichierExterne.GetAssociationGenreInformations()) {
     if (!EstAPurger(infos)) continue;
     std::set<path> connus;
-    for (const Cardinal numero : FTableFichierExterne.Numeros()) connus.insert(FTableFichierExterne.CheminComplet(numero));
+    for (const Cardinal numero : FTableFichierExterne.Numeros())
+      connus.insert(FTableFichierExterne.CheminComplet(numero));
     PurgerRepertoire(infos.GetRepertoireRacine(), connus);
   }
 }

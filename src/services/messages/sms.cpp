@@ -14,7 +14,8 @@ void DetacherModeleDeSMS(const TServiceCX& c, Cardinal modele) {
   c.Acceder<IServiceSMSEnvoyeCX>().ModifierSMSTypeTableau(base.SMSEnvoye.NumerosArticlesDeSMSTypeNumero(modele), 0,
                                                           kAnnulerSiErreur);
   const IServiceAbsenceEleve& absences = c.Acceder<IServiceAbsenceEleve>();
-  absences.ModifierSMSTypeEleveTableau(base.AbsenceEleve.NumerosArticlesDeSMSTypeEleveNumero(modele), 0, kAnnulerSiErreur);
+  absences.ModifierSMSTypeEleveTableau(base.AbsenceEleve.NumerosArticlesDeSMSTypeEleveNumero(modele), 0,
+                                       kAnnulerSiErreur);
   absences.ModifierSMSTypeResponsableTableau(base.AbsenceEleve.NumerosArticlesDeSMSTypeResponsableNumero(modele), 0,
                                              kAnnulerSiErreur);
 }

@@ -144,7 +144,8 @@ void DefinirModulesDuCursus(IServiceCursus& s, TServiceCX& c) {
   };
   s.AjouterModulesAuxCursus = [&](const Liste& numeros, const Liste& modules, auto option) {
     Bilan bilan = Bilan::De<Creation>(c, base.Cursus, option);
-    for (const Cardinal cursus : numeros) bilan.Relever(cursus, [&] { return s.AjouterModules(cursus, modules, option); });
+    for (const Cardinal cursus : numeros)
+      bilan.Relever(cursus, [&] { return s.AjouterModules(cursus, modules, option); });
     return bilan.Conclure();
   };
   s.EnleverModule = [&c](Cardinal cursus, Cardinal module) { EnleverModuleDuCursus(c, cursus, module); };
@@ -153,7 +154,8 @@ void DefinirModulesDuCursus(IServiceCursus& s, TServiceCX& c) {
     return c.Tableau<Suppression>(base.Module, modules, option,
                                   [&](Cardinal module) { return s.EnleverModule(cursus, module); });
   };
-  s.Enlever = [&](const Liste& numeros, const Liste& modules, const Liste& matieres, const Liste& libelles, auto option) {
+  s.Enlever = [&](const Liste& numeros, const Liste& modules, const Liste& matieres, const Liste& libelles,
+                  auto option) {
     Liste aSupprimer = AvecLesMatieresDesLibelles(base, matieres, libelles);  // all with the first curriculum
     Bilan bilan = Bilan::De<Suppression>(c, base.Cursus, option);
     for (const Cardinal cursus : numeros) {

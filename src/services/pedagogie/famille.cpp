@@ -70,7 +70,8 @@ void DefinirElementsDesFamilles(IServiceFamille& s, TServiceCX& c) {
   };
   s.DupliquerPourLElementDuGenre = [&](Cardinal source, TypeGenreFamilles genre, Cardinal element) {
     for (const Cardinal numero : relations.NumerosArticlesDElementNumeroEtGenre(source, genre)) {
-      relations.Creer([&](TypeRelationFamille& copie) { copie = relations.Get(numero), copie.NumeroElement = element; });
+      relations.Creer(
+          [&](TypeRelationFamille& copie) { copie = relations.Get(numero), copie.NumeroElement = element; });
     }
   };
   s.SupprimerTableauRelationsFamille = [&](const Liste& numeros, auto option) {
@@ -83,7 +84,8 @@ void DefinirElementsDesFamilles(IServiceFamille& s, TServiceCX& c) {
   };
   // Its families are read from its relations: one may no longer be for that kind.
   s.EnleverSousFamillesAElementDuGenre = [&](TypeGenreFamilles genre, Cardinal element, auto option) {
-    const Liste familles = relations.FIndexParElementEtGenre.Extraire(&TypeRelationFamille::NumeroFamille, element, genre);
+    const Liste familles =
+        relations.FIndexParElementEtGenre.Extraire(&TypeRelationFamille::NumeroFamille, element, genre);
     return c.Tableau<Suppression>(base.Famille, TriesSansDoublon(familles), option, [&](Cardinal famille) {
       DetruireArticles(relations, relations.NumerosArticlesDeFamilleEtDElementNumeroEtGenre(famille, element, genre));
     });

@@ -25,7 +25,8 @@ void EnleverDesProgrammes(TXiRelationProgrammeRessource& relations, Cardinal mat
   for (const Cardinal numero : relations.NumerosArticlesDeMatiereNumero(matiere)) {
     const TypeRelationProgrammeRessource* relation = relations.TryGet(numero);
     if (!relation) continue;
-    DetruireArticles(relations, relations.FIndexParProgrammeEtIdent.Lister(relation->NumeroProgramme, relation->IdentRPR));
+    DetruireArticles(relations,
+                     relations.FIndexParProgrammeEtIdent.Lister(relation->NumeroProgramme, relation->IdentRPR));
   }
 }
 

@@ -108,7 +108,8 @@ void DupliquerMatieresCursus(TBaseXiCX& base, Cardinal source, TypeGenreApport g
     const TypeLibelleMatiereCursus& libelle = base.LibelleMatiereCursus.Get(numero);
     return copie != 0 ? copie : copie = CreerLibelleDeChoix(base.LibelleMatiereCursus, libelle.Libelle, libelle.ECTS);
   };
-  for (const Cardinal numero : TriesSansDoublon(base.MatiereCursus.NumerosArticlesDElementNumeroEtGenre(source, genre))) {
+  for (const Cardinal numero :
+       TriesSansDoublon(base.MatiereCursus.NumerosArticlesDElementNumeroEtGenre(source, genre))) {
     TypeMatiereCursus modele = base.MatiereCursus.Get(numero);
     const bool avecLibelle = modele.Nature == NA_AuChoix && modele.NumeroLibelle != 0;
     modele.NumeroLibelle = avecLibelle ? copieDuLibelle(modele.NumeroLibelle) : 0;
@@ -145,7 +146,8 @@ void DefinirCreationsDeMatieresCursus(IServiceMatiereCursus& s, TServiceCX& c) {
     Bilan bilan = Bilan::De<Total>(c, TableDesApporteurs(base, genre), option);
     for (const Cardinal element : elements) {
       AjouterMatieresAElement(c, bilan, matieres,
-                              {.GenreApport = genre, .NumeroElement = element, .Nature = nature, .ECTS = ects}, libelle);
+                              {.GenreApport = genre, .NumeroElement = element, .Nature = nature, .ECTS = ects},
+                              libelle);
     }
     return bilan.Conclure();
   };
@@ -238,11 +240,14 @@ Cardinal SupprimerLibellesDeChoix(const IServiceMatiereCursus& s, const TService
                                   TypeOptionOperationTableau option) {
   TXiLibelleMatiereCursus& libelles = c.Base.LibelleMatiereCursus;
   const auto existe = [&](Cardinal libelle) { return libelles.Existe(libelle); };
-  const auto matieresDe = [&](Cardinal libelle) { return c.Base.MatiereCursus.NumerosArticlesDeLibelleNumero(libelle); };
-  c.Tableau<TResultatBaseSuppressionTableauPartielle>(libelles, Retenus(numeros, existe), option, [&](Cardinal libelle) {
-    s.SupprimerTableau(matieresDe(libelle), kAnnulerSiErreur);
-    if (existe(libelle)) libelles.DetruireCS(libelle);
-  });
+  const auto matieresDe = [&](Cardinal libelle) {
+    return c.Base.MatiereCursus.NumerosArticlesDeLibelleNumero(libelle);
+  };
+  c.Tableau<TResultatBaseSuppressionTableauPartielle>(libelles, Retenus(numeros, existe), option,
+                                                      [&](Cardinal libelle) {
+                                                        s.SupprimerTableau(matieresDe(libelle), kAnnulerSiErreur);
+                                                        if (existe(libelle)) libelles.DetruireCS(libelle);
+                                                      });
   std::size_t restantes = 0;
   for (const Cardinal libelle : Retenus(numeros, existe)) restantes += matieresDe(libelle).size();
   return static_cast<Cardinal>(restantes);
@@ -274,7 +279,8 @@ void DefinirSuppressionsDeMatieresCursus(IServiceMatiereCursus& s, TServiceCX& c
   s.EnleverApportCursus = [&](Cardinal apport) {
     c.Exiger(kDroitSurCursus);
     VerifierSupprimable(base.ApportCursus, apport);
-    DetruireArticles(base.PersonnalisationCursus, base.PersonnalisationCursus.NumerosArticlesDApportCursusNumero(apport));
+    DetruireArticles(base.PersonnalisationCursus,
+                     base.PersonnalisationCursus.NumerosArticlesDApportCursusNumero(apport));
     base.ApportCursus.DetruireCS(apport);
   };
   s.EnleverTableauApportsCursus = c.SuppressionEnTableau(s.EnleverApportCursus);

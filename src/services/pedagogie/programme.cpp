@@ -88,18 +88,20 @@ void Definir(IServiceProgramme& s, TServiceCX& c) {
 
   s.Creer = [&base](Cardinal ressource, const std::string& nom, Cardinal& cree) {
     base.Ressource.VerifierReference(ressource, false);
-    cree = base.Programme.Creer([&](auto& neuf) { neuf.NoRessource = ressource, neuf.Nom = nom, neuf.EstDeploye = true; });
+    cree =
+        base.Programme.Creer([&](auto& neuf) { neuf.NoRessource = ressource, neuf.Nom = nom, neuf.EstDeploye = true; });
   };
   s.ModifierNom = Champ(base.Programme, &TypeProgramme::Nom);
   s.ModifierDeploiement = Champ(base.Programme, &TypeProgramme::EstDeploye);
   s.SupprimerTableau = [&](const TCardinalDynArray& programmes, TypeOptionOperationTableau option) {
-    return c.Tableau<TResultatBaseSuppressionTableauPartielle>(base.Programme, programmes, option, [&](Cardinal numero) {
-      s.EnleverLeServiceAssocie(numero);
-      for (const Cardinal contenu : base.ProgrammeContenu.NumerosArticlesDeProgrammeNumero(numero)) {
-        DetruireContenu(base, contenu);
-      }
-      base.Programme.DetruireCS(numero);
-    });
+    return c.Tableau<TResultatBaseSuppressionTableauPartielle>(
+        base.Programme, programmes, option, [&](Cardinal numero) {
+          s.EnleverLeServiceAssocie(numero);
+          for (const Cardinal contenu : base.ProgrammeContenu.NumerosArticlesDeProgrammeNumero(numero)) {
+            DetruireContenu(base, contenu);
+          }
+          base.Programme.DetruireCS(numero);
+        });
   };
 
   s.AssocierUnService = [&](Cardinal programme, TCardinalDynArray ressources, const TCardinalDynArray& professeurs,
@@ -133,7 +135,7 @@ void Definir(IServiceProgrammeContenu& s, TServiceCX& c) {
     ModifierRangDuContenu(contenus, contenu, rang, avecInversion);
   };
   s.SupprimerTableau = [&](const TCardinalDynArray& numeros, TypeOptionOperationTableau option) {
-    return c.Tableau<TResultatBaseSuppressionTableauPartielle>(contenus, numeros, option,
-                                                               [&](Cardinal numero) { SupprimerContenu(base, numero); });
+    return c.Tableau<TResultatBaseSuppressionTableauPartielle>(
+        contenus, numeros, option, [&](Cardinal numero) { SupprimerContenu(base, numero); });
   };
 }

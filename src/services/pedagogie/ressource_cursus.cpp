@@ -15,7 +15,8 @@
 namespace {
 
 // Answers the assignment. One for the whole year stands alone.
-Cardinal AffecterCursus(const TServiceCX& c, Cardinal ressource, Cardinal cursus, Cardinal calendrier, Cardinal periode) {
+Cardinal AffecterCursus(const TServiceCX& c, Cardinal ressource, Cardinal cursus, Cardinal calendrier,
+                        Cardinal periode) {
   TXiRessourceCursus& affectations = c.Base.RessourceCursus;
   c.Base.Cursus.VerifierReference(cursus, false);
   const TypeRessource& sienne = c.Base.Ressource.Get(ressource);
@@ -108,8 +109,8 @@ void DefinirPersonnalisations(IServiceRessourceCursus& s, TServiceCX& c) {
   s.EnleverToutesLesPersonnalisationsDApportCursus = [&](Cardinal apport, auto option) {
     base.ApportCursus.VerifierReference(apport, false);
     return c.Transaction([&] {
-      return c.Tableau<TResultatBaseSuppressionTableauPartielle>(choix, choix.NumerosArticlesDApportCursusNumero(apport),
-                                                                 option, SuppressionDArticle(choix));
+      return c.Tableau<TResultatBaseSuppressionTableauPartielle>(
+          choix, choix.NumerosArticlesDApportCursusNumero(apport), option, SuppressionDArticle(choix));
     });
   };
 }
@@ -122,7 +123,9 @@ void Definir(IServiceRessourceCursus& s, TServiceCX& c) {
   TXiRessourceCursus& affectations = base.RessourceCursus;
 
   s.AffecterUnCursusALaRessource = [&c](Cardinal ressource, Cardinal cursus, Cardinal calendrier, Cardinal periode,
-                                        Cardinal& cree) { cree = AffecterCursus(c, ressource, cursus, calendrier, periode); };
+                                        Cardinal& cree) {
+    cree = AffecterCursus(c, ressource, cursus, calendrier, periode);
+  };
   s.AffecterUnCursusAuxRessources = [&](const TCardinalDynArray& ressources, Cardinal cursus, Cardinal calendrier,
                                         Cardinal periode, auto option) {
     return c.Tableau(base.Ressource, ressources, option,
@@ -133,7 +136,8 @@ void Definir(IServiceRessourceCursus& s, TServiceCX& c) {
         affectations, affectations.NumerosArticlesDeRessourceNumero(source), option,
         [&](Cardinal affectation) { CopierAffectation(c, affectation, destination); });
   };
-  s.AffecterLesNumerosCursusParPeriode = [&c](Cardinal ressource, Cardinal calendrier, const TCardinalDynArray& voulus) {
+  s.AffecterLesNumerosCursusParPeriode = [&c](Cardinal ressource, Cardinal calendrier,
+                                              const TCardinalDynArray& voulus) {
     AffecterParPeriode(c, ressource, calendrier, voulus);
   };
   DefinirPersonnalisations(s, c);

@@ -16,7 +16,7 @@ void Definir(IServiceEtablissement& s, TServiceCX& c) {
   s.ModifierGenreEtablissement = [&base, champ](Cardinal etablissement, Cardinal genre) {
     base.GenreEtablissement.VerifierReference(genre, true);
     const Cardinal aucun = base.GenreEtablissement.FNumeroArticleVide;
-    champ(&R::NumeroGenreEtablissement)(etablissement, genre != 0 ? genre : aucun);
+    champ (&R::NumeroGenreEtablissement)(etablissement, genre != 0 ? genre : aucun);
   };
   s.ModifierNumeroRNE = champ(&R::NumeroRNE);
   s.ModifierCP = champ(&R::CP);

@@ -28,7 +28,8 @@ void Definir(IServiceCivilite& s, TServiceCX& c) {
   s.Supprimer = SuppressionDArticle(base.Civilite, [&](Cardinal civilite) {
     const Cardinal vide = base.Civilite.FNumeroArticleVide;
     const TCardinalDynArray professeurs = base.Ressource.NumerosArticlesDeCiviliteNumero(civilite);
-    if (!professeurs.empty()) c.Acceder<IServiceProfesseur>().ModifierCiviliteDuTableau(professeurs, vide, kAnnulerSiErreur);
+    if (!professeurs.empty())
+      c.Acceder<IServiceProfesseur>().ModifierCiviliteDuTableau(professeurs, vide, kAnnulerSiErreur);
     c.Acceder<IServiceEleve>().ModifierCiviliteTableau(base.Eleve.NumerosArticlesDeCiviliteNumero(civilite), vide,
                                                        kAnnulerSiErreur);
   });

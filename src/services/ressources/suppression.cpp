@@ -14,13 +14,13 @@
 #include "services/disponibilites/disponibilites.h"
 #include "services/interfaces/eleves/eleve.h"
 #include "services/interfaces/fichiers/document_joint.h"
-#include "services/messages/envois.h"
 #include "services/interfaces/pedagogie/cursus.h"
 #include "services/interfaces/pedagogie/famille.h"
 #include "services/interfaces/pedagogie/programme.h"
 #include "services/interfaces/ressources/professeur.h"
 #include "services/interfaces/ressources/publics.h"
 #include "services/interfaces/ressources/salle.h"
+#include "services/messages/envois.h"
 #include "services/ressources/ressources.h"
 
 using enum TypeGenreRessource;
