@@ -40,8 +40,5 @@ std::string TChronometre::TracerAttributs(TCustomTraceur& traceur) const {
 
 void EcrireLog(std::filesystem::path base, std::string_view texte) {
   if (texte.empty()) return;
-  const std::filesystem::path fichier = base.replace_extension(".LOG");
-  std::fstream flux(fichier, std::ios::in | std::ios::out | std::ios::binary);
-  flux << EncoderTexte(texte, TypeEncodage::Utf16) << std::flush;
-  if (!flux) throw EFichier("writing", fichier, std::make_error_code(std::errc::io_error));
+  RemplacerFichier(base.replace_extension(".LOG"), EncoderTexte(texte, TypeEncodage::Utf16));
 }

@@ -33,6 +33,5 @@ class TChronometre : public TCustomTracable {
   Horloge::time_point FArret;
 };
 
-// Writes a report of the consistency tests, in UTF-16, over the beginning of the ".LOG" file of the base. Only a file
-// that exists asks for reports: without it, EFichier.
+// Writes a report of the consistency tests, in UTF-16, as the ".LOG" file of the base. Throws EFichier.
 void EcrireLog(std::filesystem::path base, std::string_view texte);

@@ -30,12 +30,11 @@ TEST(Chronometre, DescribesItself) {
   EXPECT_EQ(chronometre.Tracer(true), "");
 }
 
-TEST(Chronometre, ReportGoesOverTheLogFile) {
+TEST(Chronometre, ReportCreatesOrReplacesTheLogFile) {
   const DossierDeTest dossier;
-  EXPECT_THROW(EcrireLog(dossier / "base.cx", "abc"), EFichier);
-  RemplacerFichier(dossier / "base.LOG", std::string(8, 'x'));
+  EcrireLog(dossier / "base.cx", "a longer one");
   EcrireLog(dossier / "base.cx", "abc");
-  EXPECT_EQ(LireFichier(dossier / "base.LOG"), std::string("a\0b\0c\0xx", 8));
+  EXPECT_EQ(LireFichier(dossier / "base.LOG"), std::string("a\0b\0c\0", 6));
 }
 
 TEST(Traceur, IndentsNumbersAndKeepsLines) {
