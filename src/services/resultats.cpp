@@ -14,20 +14,20 @@ void VerifierContexte(bool correct) {
 }
 
 void DeclarerClassesServices() {
-  DeclarerResultats<TResultatBaseContexteIncorrect, TResultatBaseAnnulationTraitementAvecErreur,
-                    TResultatBaseAnnulationTraitementSansErreur, TResultatBaseSuppressionTableauPartielle,
-                    TResultatBaseModificationTableauPartielle, TResultatBaseCreationTableauPartielle,
-                    TResultatBaseDroitsInsuffisants, TResultatBaseSuppressionElementImpossible,
-                    TResultatBaseModificationElementImpossible, TResultatBaseModificationElementParDefautImpossible,
-                    TResultatBaseArticleProtege, TResultatBaseIdentifiantDejaAffecte,
-                    TResultatBaseCreationTDOuOptionSansPartition, TResultatBaseRessourceDansGroupe,
-                    TResultatBaseRessourceErronnee, TResultatBaseNombreSallesTropFaible,
-                    TResultatBasePlusDUneSalleUtilisee, TResultatBasePlusDUneSalleSimultanee,
-                    TResultatBaseGroupeDeSalleNonVide, TResultatBaseMatiereExisteDansCursus,
-                    TResultatBaseLibelleMatiereExisteDansCursus, TResultatBaseLiensPartieEntreClasseEtTDOption,
-                    TResultatBaseIncompatibiliteAffiliationLiensPartie, TResultatBaseIncompatibiliteKrtLiensPartie,
-                    TResultatBaseElementAffecteAAutreElement, TResultatBaseAnnulationElementAffecteAAutreElement,
-                    TResultatBaseModificationHorsDomaine, TResultatBaseCompactageImpossible,
-                    TResultatBaseFractionnementImpossible, TResultatBaseDepassementNbMaxProfesseurs,
-                    TResultatBaseModifArticleParDefautFamilles, TResultatBaseSMSimpossibleSansNoTelephone>();
+  DeclarerResultats<
+      TResultatBaseContexteIncorrect, TResultatBaseAnnulationTraitementAvecErreur,
+      TResultatBaseAnnulationTraitementSansErreur, TResultatBaseSuppressionTableauPartielle,
+      TResultatBaseModificationTableauPartielle, TResultatBaseCreationTableauPartielle, TResultatBaseDroitsInsuffisants,
+      TResultatBaseSuppressionElementImpossible, TResultatBaseModificationElementImpossible,
+      TResultatBaseModificationElementParDefautImpossible, TResultatBaseArticleProtege,
+      TResultatBaseIdentifiantDejaAffecte, TResultatBaseCreationTDOuOptionSansPartition,
+      TResultatBaseRessourceDansGroupe, TResultatBaseRessourceErronnee, TResultatBaseNombreSallesTropFaible,
+      TResultatBasePlusDUneSalleUtilisee, TResultatBasePlusDUneSalleSimultanee, TResultatBaseGroupeDeSalleNonVide,
+      TResultatBaseMatiereExisteDansCursus, TResultatBaseLibelleMatiereExisteDansCursus,
+      TResultatBaseLiensPartieEntreClasseEtTDOption, TResultatBaseIncompatibiliteAffiliationLiensPartie,
+      TResultatBaseIncompatibiliteKrtLiensPartie, TResultatBaseElementAffecteAAutreElement,
+      TResultatBaseAnnulationElementAffecteAAutreElement, TResultatBaseModificationHorsDomaine,
+      TResultatBaseCompactageImpossible, TResultatBaseFractionnementImpossible,
+      TResultatBaseDepassementNbMaxProfesseurs, TResultatBaseModifArticleParDefautFamilles,
+      TResultatBaseAffectationCalendrierParDefaut, TResultatBaseSMSimpossibleSansNoTelephone>();
 }

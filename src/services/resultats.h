@@ -127,6 +127,10 @@ inline constexpr Texte RS_SMSInterditSansNumeroTelephone{
     "ResultatBaseCX_RS_SMSInterditSansNumeroTelephone",
     "Il est impossible d'autoriser une personne sans numéro de téléphone portable à recevoir des SMS."};
 RESULTAT(TResultatBaseSMSimpossibleSansNoTelephone, TResultatBaseArticleParDefaut, RS_SMSInterditSansNumeroTelephone);
+inline constexpr Texte RS_ErreurModificationCalendrierParDefaut{
+    "ImplServiceCX_Calendrier_RS_ErreurModificationCalendrierParDefaut",
+    "Pour modifier le calendrier par défaut, vous devez désigner le nouveau."};
+RESULTAT(TResultatBaseAffectationCalendrierParDefaut, TResultatBase, RS_ErreurModificationCalendrierParDefaut);
 
 // Ends the operation with that result: Refuser<TResultatBaseArticleProtege>().
 template <typename Resultat, typename... A>

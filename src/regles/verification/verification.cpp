@@ -33,7 +33,7 @@ void TesterSuperpositions(const TBaseXiCX& base, const TCardinalDynArray& tous, 
 template <typename Infos, typename Copier>
 void ParcourirInfos(Infos& infos, Copier copier) {
   copier(0, infos.DerniereVerification.jours);
-  copier(8, infos.DerniereSansAnomalie.jours);
+  copier(8, infos.DerniereReparation.jours);
   copier(16, infos.NombreCours);
   copier(18, infos.NombreRessources);
 }

@@ -16,7 +16,7 @@ Anomalies AnomaliesDeLaBase(const TBaseXiCX& base, TypeGenreVerification genre =
 // What a base remembers of its verifications.
 struct TypeInfosVerifications {
   TDateTime DerniereVerification;
-  TDateTime DerniereSansAnomalie;  // of those that repair
+  TDateTime DerniereReparation;  // the last one that had something to repair; the numbers are its own
   std::uint16_t NombreCours = 0, NombreRessources = 0;
   Cardinal NombreAutres = 0;  // not stored
   bool operator==(const TypeInfosVerifications&) const = default;

@@ -2,12 +2,35 @@
 
 #include "domaine/referentiel/site.h"
 #include "domaine/referentiel/trajet_site.h"
+#include "domaine/ressources/ressource.h"
+#include "regles/numeros.h"
+#include "services/interfaces/cours/cours.h"
+#include "services/interfaces/ressources/salle.h"
 #include "services/service_cx.h"
 
 namespace {
 
 void CreerTrajetSite(TBaseXiCX& base, Cardinal depart, Cardinal arrivee) {
   base.TrajetSite.Creer([&](TypeTrajetSite& trajet) { trajet.NumeroSiteA = depart, trajet.NumeroSiteB = arrivee; });
+}
+
+// Its courses are left without a site, its rooms go to the main one.
+void SupprimerSite(TServiceCX& c, Cardinal site) {
+  constexpr auto kAnnuler = TypeOptionOperationTableau::OOT_AnnulerSiErreur;
+  TBaseXiCX& base = c.Base;
+  VerifierSupprimable(base.Site, site);
+  // Through a father, his sons on other sites would lose theirs too.
+  const TCardinalDynArray cours =
+      Retenus(base.Cours.NumerosArticlesDeSiteNumero(site), [&](Cardinal n) { return !base.Cours.EstPere(n); });
+  TCardinalDynArray modifies;
+  c.Acceder<IServiceCours>().ModifierSiteTableau(cours, 0, TypeDomaine::Complet(), modifies, kAnnuler);
+  for (const Cardinal pere : base.Cours.NumerosArticlesDeSiteNumero(site)) {
+    base.Cours.Modifier(pere, [](TypeCours& r) { r.NumeroSite = 0; });
+  }
+  c.Acceder<IServiceSalle>().ModifierSiteDuTableau(base.Ressource.NumerosArticlesDeSiteNumero(site),
+                                                   base.Site.FNumeroSitePrincipal, kAnnuler);
+  for (const Cardinal trajet : base.TrajetSite.NumerosArticlesDeSiteNumero(site)) base.TrajetSite.DetruireCS(trajet);
+  base.Site.DetruireCS(site);
 }
 
 // Pauses count from 1; another number changes nothing.
@@ -35,6 +58,7 @@ void Definir(IServiceSite& s, TServiceCX& c) {
   s.ModifierNom = Champ(base.Site, &TypeSite::Nom, VerifierModifiable);
   s.ModifierCouleur = Champ(base.Site, &TypeSite::Couleur);
   s.ModifierDureeTrajet = Champ(base.TrajetSite, &TypeTrajetSite::DureeTrajet);
+  s.Supprimer = [&c](Cardinal site) { SupprimerSite(c, site); };
 
   TParametresSite& reglages = base.ParametresSite;
   s.ModifierActivation = Reglage(reglages, &TypeParametresSite::Activation);

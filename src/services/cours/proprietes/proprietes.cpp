@@ -1,3 +1,61 @@
-#include "services/cours/cours.h"
+#include "services/cours/proprietes/proprietes.h"
 
-void DefinirProprietesDesCours(IServiceCours&, TServiceCX&) {}
+#include "domaine/cours/relation_parente_cours.h"
+#include "regles/droits/protections.h"
+#include "regles/numeros.h"
+#include "services/interfaces/planning/demande_reservation.h"
+
+void DefinirProprietesDesCours(IServiceCours& s, TServiceCX& c) {
+  DefinirCreationDesCours(s, c);
+  DefinirProprietesSurDomaine(s, c);
+  DefinirDureeDesCours(s, c);
+  DefinirPlacementDesCours(s, c);
+  DefinirReglagesDesCours(s, c);
+  DefinirProtectionsDesCours(s, c);
+  DefinirDisponibilitesDesCours(s, c);
+  DefinirCursusEtModelesDesCours(s, c);
+}
+
+TCardinalDynArray CoursEtSesFils(const TBaseXiCX& base, Cardinal cours) {
+  TCardinalDynArray famille = {cours};
+  Prolonger(famille, base.RelationParenteCours.ListeFils(cours));
+  return famille;
+}
+
+void ExigerCoursModifiable(const TServiceCX& c, Cardinal cours) {
+  c.Exiger(TypeDroit::ModificationDeCours);
+  if (CoursEstProtegePourUtilisateurConnecte(c.Base, c.Utilisateur, cours)) Refuser<TResultatBaseDroitsInsuffisants>();
+}
+
+CoursEstProtege ProtegesPourUtilisateurConnecte(const TServiceCX& c) {
+  return [&c](Cardinal cours) { return CoursEstProtegePourUtilisateurConnecte(c.Base, c.Utilisateur, cours); };
+}
+
+IResultat TableauVersCours(TServiceCX& c, TypeOperationUtilisateur operation, const TCardinalDynArray& cours,
+                           TCardinalDynArray& destinations, TypeOptionOperationTableau option,
+                           const std::function<Cardinal(Cardinal)>& element) {
+  destinations = cours;
+  // Elements come in order, but the loop does not hand out one whose number has gone to a new course.
+  auto suivant = cours.begin();
+  return TableauDeCours(c, operation, cours, option, [&](Cardinal numero) {
+    suivant = std::find(suivant, cours.end(), numero);
+    const auto rang = static_cast<std::size_t>(suivant++ - cours.begin());
+    destinations[rang] = element(numero);
+  });
+}
+
+Cardinal PartDansLeDomaine(TServiceCX& c, Cardinal cours, TypeDomaine domaine) {
+  const TypeCours& article = c.Base.Cours.Get(cours);
+  VerifierContexte(!article.EstPere());
+  if (article.CoursMobile && !article.EstPlace()) return cours;
+  const std::optional<Fraction> fraction = FractionnerCours(c, cours, domaine, domaine.NombreSemaines());
+  return fraction ? fraction->Dans : cours;
+}
+
+void ReporterSurLaDemande(TServiceCX& c, Cardinal cours, std::optional<Cardinal> duree, Cardinal place) {
+  const Cardinal demande = TRequetesCours::GetNumeroDemandeDeReservation(c.Base, cours);
+  if (demande == 0) return;
+  const auto& demandes = c.Acceder<IServiceDemandeReservation>();
+  if (duree) c.Reussit([&] { return demandes.ModifierDuree(demande, *duree); });
+  c.Reussit([&] { return demandes.ModifierPlace(demande, place); });
+}

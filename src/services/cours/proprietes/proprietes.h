@@ -1,0 +1,44 @@
+#pragma once
+
+#include "placement/evaluer_cours.h"
+#include "services/cours/cours.h"
+
+// The operations that create courses, place them and change what they are. One file a subject.
+
+void DefinirCreationDesCours(IServiceCours& s, TServiceCX& c);
+void DefinirProprietesSurDomaine(IServiceCours& s, TServiceCX& c);
+void DefinirDureeDesCours(IServiceCours& s, TServiceCX& c);
+void DefinirPlacementDesCours(IServiceCours& s, TServiceCX& c);
+void DefinirReglagesDesCours(IServiceCours& s, TServiceCX& c);
+void DefinirProtectionsDesCours(IServiceCours& s, TServiceCX& c);
+void DefinirDisponibilitesDesCours(IServiceCours& s, TServiceCX& c);
+void DefinirCursusEtModelesDesCours(IServiceCours& s, TServiceCX& c);
+
+// One field of one course, written when it differs.
+template <typename V>
+void AffecterAuCours(TServiceCX& c, Cardinal cours, V TypeCours::*champ, const std::type_identity_t<V>& valeur) {
+  Champ(c.Base.Cours, champ)(cours, valeur);
+}
+// The course, then its sons if it has some.
+TCardinalDynArray CoursEtSesFils(const TBaseXiCX& base, Cardinal cours);
+
+// The right to modify courses, and this one not protected against the user: else "Droits insuffisants".
+void ExigerCoursModifiable(const TServiceCX& c, Cardinal cours);
+CoursEstProtege ProtegesPourUtilisateurConnecte(const TServiceCX& c);
+
+// TableauDeCours, where `element` answers the course that now stands for the one it was given. One that failed stands
+// for itself.
+IResultat TableauVersCours(TServiceCX& c, TypeOperationUtilisateur operation, const TCardinalDynArray& cours,
+                           TCardinalDynArray& destinations, TypeOptionOperationTableau option,
+                           const std::function<Cardinal(Cardinal)>& element);
+
+// The part of a son or a simple course that lies in these weeks, split off where that can be done. A mobile course that
+// is not placed has no weeks yet, and stays whole.
+Cardinal PartDansLeDomaine(TServiceCX& c, Cardinal cours, TypeDomaine domaine);
+
+// The booking request that the course was made for follows it, as far as it may be changed.
+void ReporterSurLaDemande(TServiceCX& c, Cardinal cours, std::optional<Cardinal> duree, Cardinal place);
+
+// How long a course, or each son of a father, could be in these weeks, growing at its start or at its end.
+Cardinal DureeMaximaleCours(const TBaseXiCX& base, Cardinal cours, bool parLeHaut, bool respecterIndisponibilites,
+                            TypeDomaine domaine);

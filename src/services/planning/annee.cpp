@@ -1,0 +1,76 @@
+// The school year: its first date, its locked weeks, its holidays.
+
+#include <cmath>
+
+#include "domaine/parametres/temps.h"
+#include "domaine/temps/jour_ferie.h"
+#include "regles/planning/calendrier.h"
+#include "services/interfaces/planning/demande_reservation.h"
+#include "services/interfaces/planning/temps.h"
+#include "services/service_cx.h"
+#include "types/temps/calendrier.h"
+#include "types/temps/dates.h"
+
+namespace {
+
+void VerifierPeriode(TDateTime debut, TDateTime fin) {
+  VerifierContexte(std::isfinite(debut.jours) && std::isfinite(fin.jours) && debut <= fin);
+}
+
+// The body of an operation (first day, last day) that cuts the holidays as that rule says.
+auto RetailleDesJoursFeries(TBaseXiCX& base, decltype(&ModificationsPourRetraitPeriode) regle) {
+  return [&base, regle](TDateTime debut, TDateTime fin) {
+    VerifierPeriode(debut, fin);
+    const ModificationsJoursFeries modifications = regle(base, debut, fin);
+    for (const Cardinal ferie : modifications.ASupprimer) base.JourFerie.DetruireCS(ferie);
+    for (const ModificationJourFerie& reste : modifications.AModifier) {
+      const auto dater = [&](TypeJourFerie& ferie) {
+        ferie.DateDebut = reste.DateDebut, ferie.DateFin = reste.DateFin;
+      };
+      if (reste.Numero == 0) {
+        base.JourFerie.Creer(dater);
+      } else {
+        base.JourFerie.Modifier(reste.Numero, dater);
+      }
+    }
+  };
+}
+
+}  // namespace
+
+void Definir(IServiceJourFerie& s, TServiceCX& c) {
+  TBaseXiCX& base = c.Base;
+
+  s.Ajouter = [&base](TDateTime debut, TDateTime fin, Cardinal& cree) {
+    VerifierPeriode(debut, fin);
+    const FusionJoursFeries fusion = JoursFeriesAFusionner(base, debut, fin);
+    for (const Cardinal ferie : fusion.AFusionner) base.JourFerie.DetruireCS(ferie);
+    cree = base.JourFerie.Creer([&](TypeJourFerie& r) { r.DateDebut = fusion.DateDebut, r.DateFin = fusion.DateFin; });
+  };
+  s.Supprimer = [&base](Cardinal ferie) {
+    VerifierSupprimable(base.JourFerie, ferie);
+    base.JourFerie.DetruireCS(ferie);
+  };
+  s.SupprimerPeriode = RetailleDesJoursFeries(base, ModificationsPourRetraitPeriode);
+  s.SupprimerHorsDates = RetailleDesJoursFeries(base, ModificationsPourChangementPeriode);
+}
+
+void Definir(IServiceParametresTemps& s, TServiceCX& c) {
+  TParametresTemps& temps = c.Base.ParametresTemps;
+
+  s.ModifierPremiereDate = [&c, &temps](TDateTime date) {
+    VerifierPeriode(date, date);
+    temps.Modifier([&](TypeParametresTemps& v) { v.PremiereDate = date, v.DomaineVerrouillage = {}; });
+    c.Acceder<IServiceJourFerie>().SupprimerHorsDates(temps->PremiereDate, temps->DerniereDate());
+    c.Acceder<IServiceDemandeReservation>().SupprimerTableau(c.Base.DemandeReservation.NumerosArticles(), true,
+                                                             TypeOptionOperationTableau::OOT_ContinuerSiErreur);
+  };
+  s.ModifierDomaineVerrouillage = Reglage(temps, &TypeParametresTemps::DomaineVerrouillage);
+  s.ModifierClotureAutomatique = Reglage(temps, &TypeParametresTemps::ClotureAutomatique);
+  s.CloturerLesSemainesEcoulees = [&temps] {
+    const int courante = TMethodesCalendrier::NumeroSemaine(Maintenant(), temps->PremiereDate);
+    if (courante <= 1) return;
+    const TypeDomaine ecoulees = TypeDomaine::Intervalle(1, static_cast<Cardinal>(courante - 1));
+    temps.Modifier([&](TypeParametresTemps& v) { v.DomaineVerrouillage |= ecoulees; });
+  };
+}
