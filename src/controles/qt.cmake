@@ -4,7 +4,7 @@ if(NOT Qt6_FOUND OR FUZZ)
   return()
 endif()
 
-salle(controles application Qt6::Widgets)
+salle(controles moteur Qt6::Widgets)
 target_compile_definitions(controles PUBLIC QT_NO_KEYWORDS)
 salle(fenetres controles serveurhttp)
 
