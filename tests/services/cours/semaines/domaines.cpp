@@ -53,6 +53,17 @@ TEST_F(DomainesDeCours, NewWeeksGoToThoseOnDisplayOrToThoseWhoLoseSome) {
   EXPECT_EQ(presences(cours), "Ada[2..5,20] Bob[6..11] Un[2..11,20]");
 }
 
+TEST_F(DomainesDeCours, ABookingRequestFollowsItsCourse) {
+  const Cardinal cours = fixe(De(1, 10), {labos}, 0);
+  const Cardinal demandeur = base.CopieUtilisateur.Creer([](auto& r) { r.Nom = "Accueil", r.NoOriginal = 77; });
+  const Cardinal demande = base.DemandeReservation.Creer([&](TypeDemandeReservation& r) {
+    r.GenreDemandeur = ddrUtilisateur, r.NumeroDemandeur = demandeur, r.NumeroCours = cours;
+    r.NumeroMatiere = base.Cours.Get(cours).NumeroMatiere, r.NumeroTypologie = base.Cours.Get(cours).NumeroTypologie;
+  });
+  apres(cours, {.ADCAAjouter = De(11, 12)});
+  EXPECT_EQ(base.DemandeReservation.Get(demande).DomaineDemande, De(1, 12));
+}
+
 TEST_F(DomainesDeCours, AMobileFamilySharesItsPotentialWeeks) {
   const Cardinal cours = pose(mobile(2, De(1, 6), {ada}), 0, De(1, 2));
   EXPECT_EQ(apres(cours, {.ANouvNbSeances = 4}), "APoser 2 dans [3..6] + Pose [1..2] en 0 dans [1..6]");
