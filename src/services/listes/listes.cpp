@@ -1,7 +1,6 @@
 #include "services/listes.h"
 
 #include "liaison/services/invocation.h"
-#include "liaison/utilisateurs/fichier_parametre_utilisateur.h"
 #include "moteur/netbase/net_base.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/interfaces/fichiers/fichier_externe.h"
@@ -16,8 +15,6 @@ TProxiesServicesCX::TProxiesServicesCX(TNetBase& netBase, const IUtilisateurConn
   AjouterReferences();
   Ajouter<IServiceRirazOve>();
   Declarer<IServiceFichierExterne>(netBase);
-  auto& fichiers = Declarer<IServiceFichierParametreUtilisateur>();
-  if (corps == Corps::Ici) Definir(fichiers, netBase, utilisateur);
 }
 
 TListeProxiesServicesInvocables& InstallerServicesLocaux(TNetBase& netBase, const IUtilisateurConnecte& utilisateur) {

@@ -2,6 +2,7 @@
 #include "services/interfaces/eleves/eleve.h"
 #include "services/interfaces/eleves/responsable.h"
 #include "services/interfaces/fichiers/document_joint.h"
+#include "services/interfaces/fichiers/fichier_parametre_utilisateur.h"
 #include "services/interfaces/fichiers/format_impression.h"
 #include "services/interfaces/messages/lettres.h"
 #include "services/interfaces/messages/sms.h"
@@ -17,7 +18,8 @@
 
 void TProxiesServicesCX::AjouterReferences() {
   Ajouter<IServiceAbsenceEleve, IServiceEleve, IServiceResponsable, IServiceRelationEleveResponsable>();
-  Ajouter<IServiceDocumentJoint, IServiceDocumentJointServeur, IServiceFormatImpression>();
+  Ajouter<IServiceDocumentJoint, IServiceDocumentJointServeur, IServiceFormatImpression,
+          IServiceFichierParametreUtilisateur>();
   Ajouter<IServiceLettreTypeCX, IServiceLettreTypeServeur, IServiceLettreEnvoyeeCX, IServiceLettreEnvoyeeServeur,
           IServiceSMSTypeCX, IServiceSMSEnvoyeCX>();
   Ajouter<IServiceCursus, IServiceModule, IServiceRessourceCursus, IServiceFamille, IServiceSousFamille,

@@ -2,7 +2,6 @@
 #include "liaison/services/declarer.h"
 #include "liaison/utilisateurs/administration.h"
 #include "liaison/utilisateurs/client_base_utilisateur.h"
-#include "liaison/utilisateurs/fichier_parametre_utilisateur.h"
 #include "liaison/utilisateurs/ordres.h"
 #include "liaison/utilisateurs/serveur_base_utilisateur.h"
 #include "liaison/utilisateurs/services.h"
@@ -208,24 +207,6 @@ TEST_F(UtilisateursDistants, UnOrdreQuiNeSAppliquePasNEstPasAnnonce) {
   recevoir(Net(0, 9u, 9u, "Neuf", 3, "", false, 60u));
   recevoir(Net(2, 9u));
   EXPECT_THAT(annonces, testing::ElementsAre(std::pair(GM_Creation, 9u), std::pair(GM_Suppression, 9u)));
-}
-
-TEST_F(UtilisateursDistants, LesReglagesDUnUtilisateurSontSupprimesSaufCeuxDuConnecte) {
-  baseServeur.Net.SetNomBase(dossier / "Demo.cmx");
-  TListeProxiesServicesInvocables liste(nullptr);
-  auto& service = liste.Declarer<IServiceFichierParametreUtilisateur>();
-  Definir(service, baseServeur.Net, appelant);
-  const auto fichier = [&](Cardinal ident) { return NomFichierImpressionUtilisateur(dossier / "Demo.cmx", 0, ident); };
-  std::filesystem::create_directories(fichier(1).parent_path());
-  for (const Cardinal ident : {1u, 7u}) RemplacerFichier(fichier(ident), "x");
-  const auto supprimer = [&](const auto& operation, Cardinal ident) {
-    bool connecte = false, inexistant = false;
-    operation(ident, connecte, inexistant);
-    return std::tuple(connecte, inexistant, std::filesystem::exists(fichier(ident)));
-  };
-  EXPECT_EQ(supprimer(service.SupprimerFichierParametreImpression, 1), std::tuple(true, false, true));
-  EXPECT_EQ(supprimer(service.SupprimerFichierParametreUtilisateur, 7), std::tuple(false, true, true));
-  EXPECT_EQ(supprimer(service.SupprimerFichierParametreImpression, 7), std::tuple(false, false, false));
 }
 
 }  // namespace

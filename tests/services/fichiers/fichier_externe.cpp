@@ -1,7 +1,9 @@
 #include "services/interfaces/fichiers/fichier_externe.h"
 
+#include "moteur/fichiers/fichiers_base.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "services/interfaces/fichiers/document_joint.h"
+#include "services/interfaces/fichiers/fichier_parametre_utilisateur.h"
 #include "services/interfaces/fichiers/format_impression.h"
 #include "services/interfaces/pedagogie/programme.h"
 #include "tests/services/creations.h"
@@ -163,6 +165,26 @@ TEST_F(ServiceFichiers, PrintModelsKeepTheirSuffixAndTheirDate) {
   service<IServiceFormatImpression>().VerifierStreamFichier(1, synchrone);
   EXPECT_FALSE(synchrone);
   EXPECT_THAT(base.FichierExterne.GetListeFichiersExternesDuGenre(GenreFormatImpression), IsEmpty());
+}
+
+TEST_F(ServiceFichiers, TheSettingsOfAUserAreDeletedUnlessHeIsConnected) {
+  const auto& reglages = service<IServiceFichierParametreUtilisateur>();
+  const Cardinal moi = utilisateur.GetIdent();
+  const auto fichier = [&](Cardinal ident) { return NomFichierImpressionUtilisateur(dossier / "Ecole.cmx", 0, ident); };
+  std::filesystem::create_directories(fichier(moi).parent_path());
+  for (const Cardinal ident : {moi, 7u}) RemplacerFichier(fichier(ident), "x");
+  const auto supprimer = [&](const auto& operation, Cardinal ident) {
+    bool connecte = false, inexistant = false;
+    operation(ident, connecte, inexistant);
+    return std::tuple(connecte, inexistant, std::filesystem::exists(fichier(ident)));
+  };
+  EXPECT_EQ(supprimer(reglages.SupprimerFichierParametreImpression, moi), std::tuple(true, false, true));
+  EXPECT_EQ(supprimer(reglages.SupprimerFichierParametreUtilisateur, 7), std::tuple(false, true, true));
+  {
+    const auto essai = base.CreerTransaction(true);
+    supprimer(reglages.SupprimerFichierParametreImpression, 7);
+  }
+  EXPECT_EQ(supprimer(reglages.SupprimerFichierParametreImpression, 7), std::tuple(false, false, false));
 }
 
 }  // namespace

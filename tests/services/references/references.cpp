@@ -80,4 +80,12 @@ TEST_F(ServiceReferences, ASchoolWithoutKindHasTheEmptyOne) {
   EXPECT_EQ(refuse(genres.Supprimer, genre), "");
 }
 
+TEST_F(ServiceReferences, EveryOperationHasItsBody) {
+  for (const auto& [guid, offert] : ProxiesDe(base).Services()) {
+    for (const OperationBase* operation : offert->Operations) {
+      EXPECT_TRUE(operation->EstDefinie()) << offert->Identite.Nom << '.' << operation->Nom;
+    }
+  }
+}
+
 }  // namespace

@@ -2,8 +2,7 @@
 
 #include "liaison/services/service.h"
 
-class IUtilisateurConnecte;
-class TNetBase;
+class TServiceCX;
 
 // Deletes a user's own settings beside the timetable, for the screen or for printing, unless he is the connected one.
 // What is called his number is his Ident.
@@ -18,4 +17,4 @@ struct IServiceFichierParametreUtilisateur : TServiceInvocable {
   OPERATION(SupprimerFichierParametreImpression, Cardinal ANumeroUtilisateur, bool& AUtilisateurConnecte,
             bool& AFichierInexistant);
 };
-void Definir(IServiceFichierParametreUtilisateur& s, const TNetBase& netBase, const IUtilisateurConnecte& utilisateur);
+void Definir(IServiceFichierParametreUtilisateur& s, TServiceCX& c);
