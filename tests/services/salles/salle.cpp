@@ -70,6 +70,17 @@ TEST_F(ServiceSalle, ALaterCourseIsDrivenOutAndServedAgain) {
   EXPECT_EQ(sallesDe(tardif), "B1[5..6]B2[1..4]");
 }
 
+TEST_F(ServiceSalle, WhoIsDrivenOutGivesUpItsOtherRoomOfTheGroupToo) {
+  const Cardinal b3 = cree(Salle, "B3"), tardif = cours(3, 2, {b1});
+  range({b3}, groupe);
+  base.RelationCours.Modifier(base.RelationCours.NumerosArticlesDeCoursNumero(tardif)[0],
+                              [](auto& r) { r.DomaineRelation = TypeDomaine::Intervalle(1, 2); });
+  service<IServiceCours>().CreerRelationCours(tardif, b3, TypeDomaine::Intervalle(3, 4), false, sortie);
+  cours(0, 3, {b2}), cours(2, 2, {groupe});
+  genere();
+  EXPECT_EQ(sallesDe(tardif), "B2[1..4]");
+}
+
 TEST_F(ServiceSalle, ACourseWithoutARoomKeepsItsGroupAlone) {
   for (const Cardinal salle : {b1, b2}) cours(20, 2, {salle}, TypeDomaine::Semaine(3));
   const Cardinal servi = cours(0, 2, {groupe}), bloque = cours(20, 2, {groupe});
