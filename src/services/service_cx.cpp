@@ -30,11 +30,6 @@ bool TServiceCX::Tenter(const std::function<IResultat()>& travail) const {
   }
 }
 
-void TServiceCX::TraiterElement(TResultatOperationTableau& total, Cardinal numero, TypeOptionOperationTableau option,
-                                const std::function<IResultat()>& element) const {
-  ReleverResultat(total, numero, option, [&] { return Transaction(std::cref(element)); });
-}
-
 void ReleverResultat(TResultatOperationTableau& total, Cardinal numero, TypeOptionOperationTableau option,
                      const std::function<IResultat()>& etape) {
   IResultat resultat;
@@ -55,9 +50,9 @@ IResultat TServiceCX::Parcourir(const std::shared_ptr<TResultatOperationTableau>
   // One element may delete a later one, whose number then goes to a new article.
   const Cardinal dernierIdent = table.GetCompteurIdent();
   for (const Cardinal numero : numeros) {
-    TraiterElement(*total, numero, option, [&] {
+    ReleverResultat(*total, numero, option, [&] {
       if (table.NumeroEnIdent(numero) > dernierIdent) throw EExceptionArticleInexistant(&table, numero);
-      return element(numero);
+      return Transaction([&] { return element(numero); });
     });
   }
   IResultat resultat;

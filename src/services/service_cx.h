@@ -70,9 +70,6 @@ class TServiceCX {
   auto SuppressionEnTableau(const Suppression& seule) const {
     return EnTableau<TResultatBaseSuppressionTableauPartielle>(seule);
   }
-  // One turn of Tableau, for the loops that it cannot write.
-  void TraiterElement(TResultatOperationTableau& total, Cardinal numero, TypeOptionOperationTableau option,
-                      const std::function<IResultat()>& element) const;
 
  private:
   template <typename F, typename... A>

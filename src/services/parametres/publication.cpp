@@ -1,7 +1,7 @@
 #include "services/interfaces/parametres/publication.h"
 
 #include "domaine/web/publication_sur_internet.h"
-#include "services/service_cx.h"
+#include "services/articles.h"
 
 void Definir(IServicePublicationSurInternet& s, TServiceCX& c) {
   using R = TypePublicationSurInternet;
@@ -28,8 +28,5 @@ void Definir(IServicePublicationSurInternet& s, TServiceCX& c) {
     if (reglages.Get(numero).Publie == publie) return;
     reglages.Modifier(numero, [&](R& reglage) { reglage.Publie = publie, reglage.Modifie = modifie; });
   };
-  s.Supprimer = [&reglages](Cardinal numero) {
-    reglages.VerifierReference(numero, false);
-    reglages.DetruireCS(numero);
-  };
+  s.Supprimer = SuppressionDArticle(reglages);
 }

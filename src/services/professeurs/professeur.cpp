@@ -13,15 +13,9 @@
 
 namespace {
 
-template <typename V>
-auto DansLAdresse(V TypeAdresse::*champ) {
-  return [champ](auto& professeur) -> auto& { return professeur.Adresse.*champ; };
-}
-
-auto LieuDeLAdresse(TServiceCX& c, Cardinal TypeAdresse::*champ, const TXi& lieux) {
-  return Champ(c.Base.Ressource, DansLAdresse(champ), Droit(c, TypeDroit::ModificationDeProf),
-               EstUnProfesseurModifiable,
-               [&lieux](const auto&, Cardinal, Cardinal lieu) { lieux.VerifierReference(lieu, true); });
+auto LieuDeLAdresse(TServiceCX& c, Cardinal TypeAdresse::*champ, const TXiClientServeur_& lieux) {
+  return Champ(c.Base.Ressource, SousChamp(&TypeRessource::Adresse, champ), Droit(c, TypeDroit::ModificationDeProf),
+               EstUnProfesseurModifiable, DesigneOuNul(lieux));
 }
 
 // The bound follows the time grid.
@@ -53,27 +47,23 @@ IResultat AutoriserLesSMS(TServiceCX& c, Cardinal numero, bool reception) {
 void DefinirEtatCivil(IServiceProfesseur& s, TServiceCX& c) {
   using R = TypeRessource;
   TBaseXiCX& base = c.Base;
-  s.ModifierCivilite = ChampDeProfesseur(c, &R::NumeroCivilite, [&base](const auto&, Cardinal, Cardinal civilite) {
-    base.Civilite.VerifierReference(civilite, false);
-  });
+  s.ModifierCivilite = ChampDeProfesseur(c, &R::NumeroCivilite, Designe(base.Civilite));
   s.ModifierCiviliteDuTableau = c.EnTableau(s.ModifierCivilite);
   s.ModifierPrenom = std::bind_front(ModifierPrenomDeProfesseur, std::ref(c));
   s.ModifierNomJF = ChampDeProfesseur(c, &R::NomJF);
-  s.ModifierDate = ChampDeProfesseur(
-      c, [](auto& r) -> auto& { return r.InfoNaissance.Date; });
+  s.ModifierDate = ChampDeProfesseur(c, SousChamp(&R::InfoNaissance, &TypeInfoNaissanceProfesseur::Date));
 
-  s.ModifierAdresse1 = ChampDeProfesseur(c, DansLAdresse(&TypeAdresse::Adresse1));
-  s.ModifierAdresse2 = ChampDeProfesseur(c, DansLAdresse(&TypeAdresse::Adresse2));
-  s.ModifierAdresse3 = ChampDeProfesseur(c, DansLAdresse(&TypeAdresse::Adresse3));
-  s.ModifierAdresse4 = ChampDeProfesseur(c, DansLAdresse(&TypeAdresse::Adresse4));
-  s.ModifierCodePostal = ChampDeProfesseur(c, DansLAdresse(&TypeAdresse::CodePostal));
+  s.ModifierAdresse1 = ChampDeProfesseur(c, SousChamp(&R::Adresse, &TypeAdresse::Adresse1));
+  s.ModifierAdresse2 = ChampDeProfesseur(c, SousChamp(&R::Adresse, &TypeAdresse::Adresse2));
+  s.ModifierAdresse3 = ChampDeProfesseur(c, SousChamp(&R::Adresse, &TypeAdresse::Adresse3));
+  s.ModifierAdresse4 = ChampDeProfesseur(c, SousChamp(&R::Adresse, &TypeAdresse::Adresse4));
+  s.ModifierCodePostal = ChampDeProfesseur(c, SousChamp(&R::Adresse, &TypeAdresse::CodePostal));
   s.ModifierVille = LieuDeLAdresse(c, &TypeAdresse::Ville, base.Lieu);
   s.ModifierProvince = LieuDeLAdresse(c, &TypeAdresse::NumeroProvince, base.Province);
   s.ModifierPays = LieuDeLAdresse(c, &TypeAdresse::NumeroPays, base.Pays);
 
   s.ModifierEmail = ChampDeProfesseur(c, &R::Email);
-  s.ModifierTelephoneFixe = ChampDeProfesseur(
-      c, [](auto& r) -> auto& { return r.Telephone.Fixe; });
+  s.ModifierTelephoneFixe = ChampDeProfesseur(c, SousChamp(&R::Telephone, &TypeTelephoneProfesseur::Fixe));
   s.ModifierTelephonePortable = ChampDeProfesseur(
       c, [](auto& r) -> auto& { return r.Telephone.Portable.Numero; });
   // Without its "+", as the copies of the base and the next load read it.

@@ -9,6 +9,7 @@
 #include "regles/droits/mots_de_passe.h"
 #include "regles/ressources/classes.h"
 #include "regles/ressources/liens.h"
+#include "services/bilan.h"
 #include "services/disponibilites/disponibilites.h"
 #include "services/interfaces/pedagogie/cursus.h"
 #include "services/interfaces/ressources/professeur.h"
@@ -165,25 +166,22 @@ Cardinal CreerPartieSuivante(TServiceCX& c, const SerieDeParties& serie, Cardina
 IResultat CreerSerie(TServiceCX& c, const SerieDeParties& serie, const TCardinalDynArray& partitions,
                      TypeOptionOperationTableau option, TCardinalDynArray& creees) {
   VerifierContexte(serie.Nombre <= SerieDeParties::kNombreMaximal);
-  const auto total = std::make_shared<TResultatBaseModificationTableauPartielle>(&c.Base.Partition);
+  Bilan bilan = Bilan::De<TResultatBaseModificationTableauPartielle>(c, c.Base.Partition, option);
   for (const Cardinal partition : partitions) {
     Cardinal compteur = 0;
     bool possible = true;
     for (Cardinal rang = 0; rang < serie.Nombre && possible; ++rang) {
-      c.TraiterElement(*total, partition, option, [&] {
+      bilan.Tenter(partition, [&] {
         possible = c.Base.Partition.Existe(partition);
         const Cardinal partie = CreerPartieSuivante(c, serie, partition, compteur);
         possible = partie != 0;
         if (!possible) Refuser<TResultatBaseCreationImpossible>(&c.Base.Ressource);
         creees.push_back(partie);
-        return IResultat();
       });
     }
   }
   std::ranges::sort(creees);
-  IResultat resultat;
-  total->Renseigner(resultat, option);
-  return resultat;
+  return bilan.Conclure();
 }
 
 }  // namespace

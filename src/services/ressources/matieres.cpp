@@ -3,6 +3,7 @@
 #include "regles/cours/proprietes.h"
 #include "regles/ressources/eleves.h"
 #include "regles/ressources/ressources.h"
+#include "services/bilan.h"
 #include "services/ressources/ressources.h"
 
 namespace {
@@ -36,18 +37,13 @@ void RetirerMatiere(TBaseXiCX& base, Cardinal ressource, TypeGenreRessource genr
 IResultat RetirerMatieres(TServiceCX& c, const TCardinalDynArray& matieres, const TCardinalDynArray& ressources,
                           TypeOptionOperationTableau option) {
   TBaseXiCX& base = c.Base;
-  const auto total = std::make_shared<TResultatBaseModificationTableauPartielle>(&base.Ressource);
+  Bilan bilan = Bilan::De<TResultatBaseModificationTableauPartielle>(c, base.Ressource, option);
   for (const Cardinal ressource : ressources) {
     for (const Cardinal matiere : matieres) {
-      c.TraiterElement(*total, ressource, option, [&] {
-        RetirerMatiere(base, ressource, base.Ressource.Get(ressource).Genre, matiere);
-        return IResultat();
-      });
+      bilan.Tenter(ressource, [&] { RetirerMatiere(base, ressource, base.Ressource.Get(ressource).Genre, matiere); });
     }
   }
-  IResultat resultat;
-  total->Renseigner(resultat, option);
-  return resultat;
+  return bilan.Conclure();
 }
 
 // No chain is made: a subject that stands for another is not replaced, nor does one that is replaced stand for any.

@@ -96,8 +96,8 @@ TEST_F(CreationDeRessource, SeriesAreNamedFromTheirModels) {
   for (const Cas& cas : kCas) {
     const Cardinal tp = partition(classe, "TP" + cas.modele);
     cree(TD, "TD 02", tp);
-    EXPECT_EQ(ressources.CreationAutomatiqueTDOptions(true, cas.prefixes, cas.prefixes, true, "T##", cas.modele, 3, {tp},
-                                                      true, cas.taille, OOT_AnnulerSiErreur, creees),
+    EXPECT_EQ(ressources.CreationAutomatiqueTDOptions(true, cas.prefixes, cas.prefixes, true, "T##", cas.modele, 3,
+                                                      {tp}, true, cas.taille, OOT_AnnulerSiErreur, creees),
               nullptr);
     EXPECT_EQ(noms(creees), cas.attendus);
   }
@@ -125,8 +125,9 @@ TEST_F(CreationDeRessource, APartInEachPartitionIsAllOrNothingOnlyWhenAsked) {
   const TCardinalDynArray trois = {partition(classe, "1"), partition(classe, "2"), partition(classe, "3")};
   cree(TD, "A", trois[1]);
   TCardinalDynArray creees;
-  EXPECT_THAT(refuse(service<IServiceTD>().CreerPourTableauPartition, "", "A", trois, false, 0u, OOT_AnnulerSiErreur, creees),
-              HasSubstr(kDejaLa));
+  EXPECT_THAT(
+      refuse(service<IServiceTD>().CreerPourTableauPartition, "", "A", trois, false, 0u, OOT_AnnulerSiErreur, creees),
+      HasSubstr(kDejaLa));
   const IResultat total =
       distant<IServiceTD>().CreerPourTableauPartition("", "A", trois, false, 0, OOT_ContinuerSiErreur, creees);
   EXPECT_EQ(creees.size(), 2u);
