@@ -47,6 +47,7 @@ ProgrammeMesure::ProgrammeMesure(const fs::path& programme, const fs::path& base
   FProcessus = fork();
   if (FProcessus == 0) {
     dup2(creat(sortie.c_str(), 0600), STDERR_FILENO);
+    unsetenv("DISPLAY");
     setenv("ORSOLEN_DOSSIER", (dossier / "").c_str(), 1);
     setenv("ORSOLEN_REGISTRE_MACHINE", (dossier / "machine.reg").c_str(), 1);
     setenv("APPDATA", (dossier / "utilisateur").c_str(), 1);

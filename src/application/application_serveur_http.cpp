@@ -43,6 +43,9 @@ TRegistreApplication RegistreDuProgramme(TRegistre& registre) {
   return {registre, version.NomApplication.Texte(), version.NoVersion, version.NoSousVersion};
 }
 
+// That program starts the one with windows by itself, when there is a display.
+std::filesystem::path CheminSansFenetres() { return CheminExecutable().replace_extension(); }
+
 class EtageProduit : public Etage {
  public:
   explicit EtageProduit(TApplicationServeurHttp& application) : FApplication(application) {}
@@ -114,7 +117,7 @@ bool TApplicationServeurHttp::IsModeExclusifInfo(TypeInfoModeExclusif info) cons
 
 bool TApplicationServeurHttp::CreerRaccourci(const std::string& nomProfil) const {
   return ::CreerRaccourci({.nom = RS_NomRaccourci(nomProfil),
-                           .cible = CheminExecutable(),
+                           .cible = CheminSansFenetres(),
                            .arguments = {nomProfil},
                            .description = RS_DescriptionRaccourci(nomProfil)},
                           TypeEmplacementRaccourci::ER_Bureau) == TypeRetourCreationRaccourci::ECR_OK;
@@ -153,7 +156,7 @@ IResultat TApplicationServeurHttp::InstallerServiceNT() {
   }
   IResultat resultat;
   GetDialogue().FairePatienter(Nom(), RS_CreationServiceNT(), [&] {
-    resultat = TServiceControlManager().InstallerServiceNT(Service, CheminExecutable());
+    resultat = TServiceControlManager().InstallerServiceNT(Service, CheminSansFenetres());
   });
   return resultat;
 }

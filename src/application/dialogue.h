@@ -1,7 +1,13 @@
 #pragma once
 
+#include <chrono>
+#include <filesystem>
 #include <functional>
+#include <memory>
+#include <optional>
 #include <string_view>
+
+#include "application/progression.h"
 
 // How the program speaks to whoever sits before it. The titles say who speaks.
 class IDialogue {
@@ -13,6 +19,18 @@ class IDialogue {
   virtual void FairePatienter(std::string_view titre, std::string_view texte,
                               const std::function<void()>& traitement) = 0;
   virtual void Informer(std::string_view titre, std::string_view texte) = 0;  // what the program does now
+
+  // A notice that goes by itself.
+  virtual void AfficherAvecDelai(std::string_view titre, std::string_view message, std::chrono::milliseconds) {
+    Afficher(titre, message);
+  }
+  // Shown as long as it is held; null when nobody would see it.
+  virtual std::shared_ptr<IProgression> CreerProgression() { return nullptr; }
+  // `filtre` is like "Bases (*.cmx)|*.cmx". Nothing when nobody chooses one.
+  virtual std::optional<std::filesystem::path> ChoisirFichierPourSauvegarde(
+      std::string_view /*titre*/, const std::filesystem::path& /*proposition*/, std::string_view /*filtre*/) {
+    return {};
+  }
 };
 
 // Nobody sits there: what would be shown goes to the error output, questions are answered no, nothing waits.

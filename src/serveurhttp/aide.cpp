@@ -7,6 +7,7 @@ namespace {
 
 constexpr const char* kUsageServeurHttp = R"(Usage : CxServeurHttp [CONNEXION] [-- OPTIONS]
 Publie les emplois du temps sur le web, jusqu'à Ctrl+C ou SIGTERM.
+Sur un bureau (DISPLAY), ouvre sa fenêtre.
 
 CONNEXION
   -ST PORT [-SA ADRESSE]  le serveur principal

@@ -21,6 +21,10 @@ void EtageServeurHttp::Initialiser() {
 }
 
 void EtageServeurHttp::Lancer() {
+  if (OuvertureAuLancement) Ouvrir();
+}
+
+void EtageServeurHttp::Ouvrir() {
   const std::uint16_t port = FApplication.Developpeur.Port.value_or(FSite->PortDesParametres());
   try {
     Demarrer(port);

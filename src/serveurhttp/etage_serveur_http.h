@@ -11,6 +11,8 @@ class EtageServeurHttp : public Etage {
   EtageServeurHttp(TApplicationServeurHttp& application, EtageBase& base) : FApplication(application), FBase(base) {}
 
   TSiteWeb& Site() { return *FSite; }  // from Initialiser on
+  void Ouvrir();                       // its port; throws when it cannot
+  bool OuvertureAuLancement = true;    // windows leave that to the administrator
 
   void Initialiser() override;
   void Lancer() override;

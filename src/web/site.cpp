@@ -5,6 +5,7 @@
 
 #include "http/cryptage_internet.h"
 #include "web/journaux/copies_requetes.h"
+#include "web/noms_pages.h"
 #include "web/routes.h"
 
 namespace {
@@ -19,21 +20,6 @@ constexpr Texte RS_NomPageDejaPris{"SiteWeb_RS_NomPageDejaPris",
 constexpr Texte RS_ProxysIncorrects{
     "SiteWeb_RS_ProxysIncorrects",
     "\"%s\" n'est pas une liste de proxys : écrivez par exemple 10.0.0.1; 10.0.1.1-10.0.1.9."};
-
-// How the settings name the pages.
-using P = TypeParametresServeurHttp;
-struct TypeNomEspace {
-  TypeHttpEspace Espace;
-  TypeDrapeau P::*Preciser;
-  std::string P::*Nom;
-};
-constexpr TypeNomEspace kNomsPages[] = {
-    {HttpEspace_Accueil, &P::PreciserNomPageAccueil, &P::NomPageAccueil},
-    {HttpEspace_Enseignants, &P::PreciserNomEspaceEnseignants, &P::NomEspaceEnseignants},
-    {HttpEspace_Administratifs, &P::PreciserNomEspaceAdministratifs, &P::NomEspaceAdministratifs},
-    {HttpEspace_Etudiants, &P::PreciserNomEspaceEtudiants, &P::NomEspaceEtudiants},
-    {HttpEspace_Invites, &P::PreciserNomEspaceInvites, &P::NomEspaceInvites},
-};
 
 // Tells the administrator, who does not look at the program.
 void SignalerAnomalie(TApplicationServeurHttp& application, const std::string& message) {
@@ -120,7 +106,7 @@ void TSiteWeb::AppliquerParametres() {
   }
   FLogger->SetActif(Parametres->OptionActiverLesLogs);
   for (const TypeNomEspace& page : kNomsPages) {
-    const std::string nom((*Parametres).*page.Preciser ? (*Parametres).*page.Nom : kUrlsEspaces[page.Espace]);
+    const std::string nom = page.NomSelon(*Parametres);
     NommerEspace(page.Espace, nom);
     const TypeHttpEspace mobile = THttpEspace::EspaceToEspaceMobile(page.Espace);
     if (mobile != page.Espace) NommerEspace(mobile, "mobile." + nom);

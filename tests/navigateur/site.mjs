@@ -36,6 +36,7 @@ export class Site {
         stdio: ["ignore", "ignore", "pipe"],
         env: {
           ...process.env,
+          DISPLAY: "",
           ORSOLEN_DOSSIER: `${this.#dossier}/`,
           ORSOLEN_REGISTRE_MACHINE: join(this.#dossier, "machine.reg"),
           APPDATA: join(this.#dossier, "utilisateur"),

@@ -19,6 +19,7 @@ class Processus {
     std::vector<std::string> Commande;
     std::filesystem::path Dossier;
     std::string Entree;  // all of its standard input
+    std::string Ecran;   // its display; none: no window
   };
 
   explicit Processus(Depart depart) : FSortie(depart.Dossier / "sortie") {
@@ -63,6 +64,7 @@ class Processus {
     dup2(open((dossier / "entree").c_str(), O_RDONLY), STDIN_FILENO);
     dup2(open(FSortie.c_str(), O_WRONLY | O_APPEND), STDERR_FILENO);
     dup2(STDERR_FILENO, STDOUT_FILENO);
+    depart.Ecran.empty() ? unsetenv("DISPLAY") : setenv("DISPLAY", depart.Ecran.c_str(), 1);
     setenv("ORSOLEN_DOSSIER", (dossier / "").c_str(), 1);
     setenv("ORSOLEN_REGISTRE_MACHINE", (dossier / "machine.reg").c_str(), 1);
     setenv("APPDATA", (dossier / "utilisateur").c_str(), 1);

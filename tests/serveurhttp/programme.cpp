@@ -38,6 +38,7 @@ class Programme : public testing::Test {
     processus = fork();
     if (processus == 0) {
       dup2(tube[1], STDERR_FILENO);
+      unsetenv("DISPLAY");
       setenv("ORSOLEN_DOSSIER", (dossier / "").c_str(), 1);
       setenv("ORSOLEN_REGISTRE_MACHINE", (dossier / "machine.reg").c_str(), 1);
       setenv("APPDATA", (dossier / "utilisateur").c_str(), 1);

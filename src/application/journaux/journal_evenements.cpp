@@ -10,6 +10,7 @@
 
 #include "application/journaux/formateur_texte.h"
 #include "application/journaux/journal_page.h"
+#include "application/systeme/raccourcis.h"
 #include "plateforme/fichiers/fichier_en_ajout.h"
 #include "plateforme/processus.h"
 #include "types/temps/dates.h"
@@ -127,7 +128,7 @@ void TJournalEvenementsHTML::AfficherJournal(const fs::path& dossierTemporaire) 
   if (!fs::exists(NomFichier())) FichierEnAjout(NomFichier()).Ajouter(fmt::format("{}\r\n", kPageJournalEvenements));
   const fs::path copie = dossierTemporaire / (FNomJournal + ".html");
   fs::copy_file(NomFichier(), copie, fs::copy_options::overwrite_existing);
-  ExecuterCommande({"xdg-open", copie.string()});
+  OuvrirSurLeBureau(copie);
 }
 
 void TJournalEvenementsSysteme::AjoutEvenement(std::string_view ident, std::string_view priorite,

@@ -81,6 +81,10 @@ std::string EntreeDeBureau(const TypeRaccourci& raccourci, const std::string& no
 
 }  // namespace
 
+void OuvrirSurLeBureau(const std::string& adresse) {
+  ExecuterCommande({"sh", "-c", R"(xdg-open "$1" >/dev/null &)", "sh", adresse});
+}
+
 TypeRetourCreationRaccourci CreerRaccourci(const TypeRaccourci& raccourci, TypeEmplacementRaccourci emplacement,
                                            const fs::path& sousDossier) try {
   using enum TypeRetourCreationRaccourci;

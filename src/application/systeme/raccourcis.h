@@ -18,6 +18,9 @@ struct TypeRaccourci {
   std::string repertoireTravail;
 };
 
+// Hands a file or a web address to the user's browser, and does not wait for it.
+void OuvrirSurLeBureau(const std::string& adresse);
+
 // Puts a shortcut to a program where the user finds it. One of the same name is never replaced.
 TypeRetourCreationRaccourci CreerRaccourci(const TypeRaccourci& raccourci, TypeEmplacementRaccourci emplacement,
                                            const std::filesystem::path& sousDossier = {});

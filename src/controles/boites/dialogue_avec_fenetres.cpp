@@ -1,11 +1,47 @@
 #include "controles/boites/dialogue_avec_fenetres.h"
+#include "controles/boites/dialogue_fichiers.h"
+#include "controles/peau/gestion_skin.h"
 
+#include <QDeadlineTimer>
 #include <QScopeGuard>
 
 #include "controles/boites/message_skinne.h"
 #include "controles/boites/messages.h"
 #include "controles/boites/patience.h"
 #include "controles/socle/bureau.h"
+
+namespace {
+
+class ProgressionEnFenetre : public IProgression {
+ public:
+  void Commencer(const std::string& titre, std::size_t maximum) override {
+    const TQoPatienceOptions options =
+        maximum == 0 ? TQoPatienceOptions{TQoPatienceOption::QoPOInfinie} : TQoPatienceOptions{};
+    FFenetre.emplace(nullptr, SkinDataDe(kSkinFenetres), titre, options);
+    maximum == 0 ? FFenetre->Afficher() : FFenetre->SetValeurMax(static_cast<std::int64_t>(maximum));
+  }
+
+  void Avancer() override {
+    if (!FFenetre) return;
+    if (FFenetre->isHidden() && FDiscretion.hasExpired()) FFenetre->Afficher();
+    FFenetre->Progresser();
+  }
+
+ private:
+  QDeadlineTimer FDiscretion{500};
+  std::optional<TQoCustomPatienceSkinnable> FFenetre;
+};
+
+}  // namespace
+
+std::shared_ptr<IProgression> TDialogueAvecFenetres::CreerProgression() {
+  return std::make_shared<ProgressionEnFenetre>();
+}
+
+std::optional<std::filesystem::path> TDialogueAvecFenetres::ChoisirFichierPourSauvegarde(
+    std::string_view titre, const std::filesystem::path& proposition, std::string_view filtre) {
+  return TQoDialogueFichiers::ChoisirFichierPourSauvegarde(proposition, filtre, titre);
+}
 
 void TDialogueAvecFenetres::Afficher(std::string_view titre, std::string_view message) {
   AfficherAvecDelai(titre, message, {});

@@ -234,7 +234,7 @@ void TNetClient::LireBase(std::string_view flux) {
     Lecteur lecteur(flux);
     if (!base.SetNomBaseRecu(lecteur.Read<std::string>(), FEntourage.DossierBases)) throw EReadError("Base sans nom");
     if (Lecteur(lecteur).ReadFlux().empty()) throw EReadError("Base vide");
-    if (const IResultat erreurs = base.LireBaseDepuisStream(lecteur)) {
+    if (const IResultat erreurs = base.LireBaseDepuisStream(lecteur, FEntourage.Dialogue.CreerProgression().get())) {
       base.Journaliser(base.NomBase().filename().native(), TexteComplet(erreurs));
     }
   } catch (const std::exception& erreur) {
@@ -294,6 +294,11 @@ void TNetClient::Arreter() {
   Suspendre();
   ClientDonnees.Desactiver();
   ClientLicences.Desactiver();
+}
+
+void TNetClient::Abandonner() {
+  Echouer("");
+  FEntourage.Machine.Interrompre(EHC_SuspendreRechercheControleur);
 }
 
 void TNetClient::Echouer(const std::string& message) {

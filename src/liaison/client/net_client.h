@@ -49,6 +49,7 @@ class TNetClient : public IPiloteLiaison {
   bool ModificationsAutorisees() const;  // by the access that was granted, and not while the server works alone
   const TypeProfilServeur* ProfilEnCours() const;  // null without one
   void Arreter();                                  // the program ends
+  void Abandonner();                               // the user disconnects, or stops the search
 
   // A server that owes an answer and is silent for so long is given up; six times as long when it owes the base.
   std::chrono::milliseconds Patience{30'000};

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "application/journaux/journal_evenements.h"
+#include "application/progression.h"
 #include "fondation/objets/multicast_event.h"
 #include "moteur/fichiers/net_fichier.h"
 #include "moteur/fichiers/positions.h"
@@ -38,14 +39,6 @@ class IPersonnalisationNetBase {
   virtual void PreparerOuvertureNetBase(TNetBase&) {}  // emptied, about to be filled, not from a stream
   virtual void InitialiserNetBase(TNetBase&) {}        // read from the main server's stream
   virtual void TerminerNetBase(TNetBase&) {}           // about to be closed
-};
-
-// Shows how far a long operation is, which has ended when the call returns.
-class IProgression {
- public:
-  virtual ~IProgression() = default;
-  virtual void Commencer(const std::string& titre, std::size_t maximum) = 0;
-  virtual void Avancer() = 0;
 };
 
 // What a base gets from the program around it.
