@@ -12,6 +12,7 @@ constexpr TColor kJauneFantome = 0x00FFFF;
 constexpr TColor kJaunePaleDiffere = 0xDBFFFF;
 constexpr TColor kJaunePaleTitre = 0xE1FFFF;
 constexpr int kRayonFantome = 8;
+constexpr int kRayonSansPointe = 3;
 constexpr int kPointeFantome = 5;
 
 QSize TailleDuTexte(const TFont& police, std::string_view texte) {
@@ -95,7 +96,7 @@ void TFantome::PlacerFantomeLigne(QPoint ecran, QPoint pointTest, QSize liste) {
 }
 
 QPainterPath TFantome::CalculerRegionFantome() const {
-  const int rayon = FSurQoSkinListe ? std::min({kRayonFantome, width() / 2, height() / 2}) : 0;
+  const int rayon = FSurQoSkinListe ? std::min({Pointe() > 0 ? kRayonFantome : kRayonSansPointe, width() / 2, height() / 2}) : 0;
   using enum TypePositionPointe;
   return FormeDeBulle(size(), FInverserBulle ? ppBottomRight : ppBottomLeft, Pointe(), rayon);
 }

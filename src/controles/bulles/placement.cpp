@@ -1,5 +1,6 @@
 #include "controles/bulles/placement.h"
 
+#include <QBitmap>
 #include <QGuiApplication>
 #include <QPainter>
 #include <QScreen>
@@ -67,7 +68,14 @@ QPainterPath FormeDeBulle(QSize fenetre, TypePositionPointe position, int pointe
 }
 
 void DecouperFenetre(QWidget& fenetre, const QPainterPath& forme) {
-  fenetre.setMask(QRegion(forme.toFillPolygon().toPolygon(), Qt::WindingFill));
+  // The pixels that it covers by half or more: a region made of its polygon would be lopsided.
+  QImage ombre(fenetre.size(), QImage::Format_ARGB32_Premultiplied);
+  ombre.fill(Qt::transparent);
+  QPainter peintre(&ombre);
+  peintre.setRenderHint(QPainter::Antialiasing);
+  peintre.fillPath(forme, Qt::black);
+  peintre.end();
+  fenetre.setMask(QBitmap::fromImage(ombre.createAlphaMask(Qt::ThresholdAlphaDither)));
 }
 
 void PeindreForme(QPainter& peintre, const QPainterPath& forme, const QColor& fond, const QColor& contour) {

@@ -84,8 +84,9 @@ void TChampsSaisieSimple::keyPressEvent(QKeyEvent* evenement) {
 void TChampsSaisieSimple::paintEvent(QPaintEvent* evenement) {
   QLineEdit::paintEvent(evenement);
   if (hasFrame()) return;
-  QPainter peintre(this);
-  DessinerBoite(peintre, rect(), Qt::transparent, palette().highlight().color(), 2, 0);
+  TCanvas canvas(*this);
+  canvas.Brush.Color = clHighlight;
+  for (const int retrait : {0, 1}) canvas.FrameRect(DepuisQt(rect() - (QMargins() + retrait)));
 }
 
 void TChampsSaisieSimple::focusOutEvent(QFocusEvent* evenement) {

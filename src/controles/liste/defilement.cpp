@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "controles/liste/abstract_list.h"
+#include "controles/socle/parente.h"
 #include "plateforme/valeur_provisoire.h"
 
 namespace {
@@ -13,11 +14,19 @@ bool AutoriseBarre(TScrollStyle barres, TScrollStyle barre) {
 
 Qt::ScrollBarPolicy PolitiqueDeBarre(bool visible) { return visible ? Qt::ScrollBarAlwaysOn : Qt::ScrollBarAlwaysOff; }
 
+// The field of an entry stays over its cell when the window is resized.
+void SuivreCellule(const QWidget& vue, const QRect& avant, const TRect& apres) {
+  for (QWidget* champ : Enfants(vue)) {
+    if (champ->geometry() == avant && !apres.EstVide()) champ->setGeometry(EnQt(apres));
+  }
+}
+
 }  // namespace
 
 // The bars count rows and columns, so that each can be reached however many there are.
 void TKrTCustomAbstractList::ActualiserDefilement() {
   if (FBarresEnReglage) return;
+  const QRect saisie = EnQt(CellRect(FCelluleSaisie.X, FCelluleSaisie.Y));
   const QSize place = size().shrunkBy(QMargins() + frameWidth());
   const int epaisseur = verticalScrollBar()->sizeHint().width();
   bool horizontale = false, verticale = false;
@@ -40,6 +49,7 @@ void TKrTCustomAbstractList::ActualiserDefilement() {
   const TListCoord maximal = FGeometrie.HautGaucheMaximal();
   DefinirHautGauche({std::min(GetLeftCol(), maximal.X), std::min(GetTopRow(), maximal.Y)});
   PlacerCurseursDesBarres();
+  SuivreCellule(*viewport(), saisie, CellRect(FCelluleSaisie.X, FCelluleSaisie.Y));
 }
 
 TScrollStyle TKrTCustomAbstractList::ScrollState() const {

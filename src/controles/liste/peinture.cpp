@@ -59,7 +59,7 @@ class PeintreDeListe {
   class CurseurDesDonnees {
    public:
     explicit CurseurDesDonnees(const EvenementsListe& evenements) : FEvenements(evenements) {}
-    ~CurseurDesDonnees() {
+    ~CurseurDesDonnees() noexcept(false) {
       if (FSauve) Declencher(FEvenements.SurRestaurerPointeurs);
     }
     void Atteindre(TListCoord cellule) {

@@ -1,4 +1,5 @@
 #include <QPushButton>
+#include <deque>
 
 #include "tests/controles/liste/avec_une_liste.h"
 
@@ -138,6 +139,22 @@ TEST_F(EnPlace, AMandatoryFieldIsNotValidatedEmptyAndKeepsTheListStill) {
   EXPECT_EQ(EtatSaisie(), Etat{Annulee});
   EXPECT_EQ(Choisies(), "");
   EXPECT_TRUE(liste.hasFocus());
+}
+
+TEST_F(EnPlace, TheFieldFollowsItsCellWhenTheWindowGrows) {
+  liste.SetColonneElastique(0);
+  editer = [&](TListCoord, auto&, bool& continuer) {
+    continuer = Saisir([&] {
+      fenetre.resize(600, 200);
+      Servir();
+      Capturer(fenetre, "liste_modification");
+      EXPECT_EQ(Champ()->geometry(), EnQt(liste.CellRect(1, 3)));
+      Presser(Qt::Key_Escape);
+    });
+  };
+  liste.AjouterSelection(2);
+  QTest::mouseDClick(Vue(), Qt::LeftButton, {}, Centre(1, 3));
+  EXPECT_EQ(parcours, "fin");
 }
 
 TEST_F(EnPlace, ANumberFollowsItsMask) {

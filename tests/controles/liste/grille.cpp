@@ -7,6 +7,7 @@
 #include "moteur/tables/xi.h"
 #include "plateforme/valeur_provisoire.h"
 #include "tests/controles/liste/avec_une_liste.h"
+#include "types/graphisme/contraste.h"
 
 namespace {
 
@@ -198,6 +199,12 @@ TEST_F(Grille, ACentredTextThatIsTooWideShowsItsBeginning) {
     return image;
   };
   EXPECT_EQ(dessin({0, 0, 40, 20}, Qt::AlignHCenter), dessin({3, 0, 37, 20}, Qt::AlignLeft));
+}
+
+TEST(CouleursDesCellules, HueLuminanceAndSaturationGoUpTo240) {
+  const std::pair<TColor, CouleurHLS> cas[] = {
+      {clGray, {160, 120, 0}}, {clNavy, {160, 60, 240}}, {0x00FFFF, {40, 120, 240}}, {0xC080E0, {213, 166, 146}}};
+  for (const auto& [couleur, hls] : cas) EXPECT_EQ(RGBVersHLS(couleur), hls) << couleur;
 }
 
 TEST_F(Grille, APanelKeepsItsChildrenInsideItsBevelsAndPassesItsStateOn) {
