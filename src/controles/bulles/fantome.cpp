@@ -96,7 +96,8 @@ void TFantome::PlacerFantomeLigne(QPoint ecran, QPoint pointTest, QSize liste) {
 }
 
 QPainterPath TFantome::CalculerRegionFantome() const {
-  const int rayon = FSurQoSkinListe ? std::min({Pointe() > 0 ? kRayonFantome : kRayonSansPointe, width() / 2, height() / 2}) : 0;
+  const int rayon =
+      FSurQoSkinListe ? std::min({Pointe() > 0 ? kRayonFantome : kRayonSansPointe, width() / 2, height() / 2}) : 0;
   using enum TypePositionPointe;
   return FormeDeBulle(size(), FInverserBulle ? ppBottomRight : ppBottomLeft, Pointe(), rayon);
 }

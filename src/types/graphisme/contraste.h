@@ -2,7 +2,8 @@
 
 #include "types/graphisme/couleurs.h"
 
-// Hue, luminance and saturation from 0 to 240, in whole numbers: every program of the school draws the same text colour.
+// Hue, luminance and saturation from 0 to 240, in whole numbers: every program of the school draws the same text
+// colour.
 struct CouleurHLS {
   int H, L, S;
   bool operator==(const CouleurHLS&) const = default;
