@@ -87,7 +87,7 @@ std::vector<Enseignement> Enseignements(const Chantier& c, Cardinal professeur, 
 
 void JoindreDocument(Chantier& c, Cardinal professeur, Cardinal contenu, std::string_view titre) {
   const std::string nom = fmt::format("Cours{:03}.pdf", c.Base.DocumentJoint.NombreArticles() + 1);
-  const Cardinal fichier = CreerFichier(c, GenreDocumentJoint, nom, titre);
+  const Cardinal fichier = CreerFichier(c, GenreDocumentJoint, c.Base.DocumentJoint.MakePathRelatifFichier(professeur, nom), titre);
   const Cardinal document = c.Base.DocumentJoint.Creer([&](auto& r) {
     r.NumeroProfesseur = professeur;
     r.NumeroFichierExterne = fichier;
@@ -132,7 +132,7 @@ void RemplirProgrammes(Chantier& c) {
         r.Nom = titre;
         r.Description = fmt::format("{} : {}", nom, titre);
         r.NbSeance = c.Selon(6, 2);
-        r.NoOrdre = static_cast<Integer>(n);
+        r.NoOrdre = static_cast<Integer>(n + 1);
       });
       if (n == 0 && i < c.Selon(2, 500)) JoindreDocument(c, professeur, contenu, nom);
     }
