@@ -87,7 +87,8 @@ std::vector<Enseignement> Enseignements(const Chantier& c, Cardinal professeur, 
 
 void JoindreDocument(Chantier& c, Cardinal professeur, Cardinal contenu, std::string_view titre) {
   const std::string nom = fmt::format("Cours{:03}.pdf", c.Base.DocumentJoint.NombreArticles() + 1);
-  const Cardinal fichier = CreerFichier(c, GenreDocumentJoint, c.Base.DocumentJoint.MakePathRelatifFichier(professeur, nom), titre);
+  const Cardinal fichier =
+      CreerFichier(c, GenreDocumentJoint, c.Base.DocumentJoint.MakePathRelatifFichier(professeur, nom), titre);
   const Cardinal document = c.Base.DocumentJoint.Creer([&](auto& r) {
     r.NumeroProfesseur = professeur;
     r.NumeroFichierExterne = fichier;

@@ -74,6 +74,15 @@ std::string DecoderUrl(std::string_view texte) {
   return EstUtf8(octets) ? octets : DepuisCp1252(octets);
 }
 
+std::string EncoderChemin(std::string_view chemin) {
+  std::string code;
+  for (const char c : chemin) {
+    const bool sur = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '-' && c <= '9') || c == '_' || c == '~';
+    code += sur ? std::string(1, c) : '%' + EnHexa({&c, 1});
+  }
+  return code;
+}
+
 std::string TransformerUrl(std::string_view url) {
   std::string resultat = EstAscii(url) ? MinusculesAscii(url) : Minuscules(url);
   std::ranges::replace(resultat, '\\', '/');

@@ -10,6 +10,9 @@
 // Percent escapes and "+"; the bytes are UTF-8 when they are valid UTF-8, else code page 1252.
 std::string DecoderUrl(std::string_view texte);
 
+// Its inverse for a path: all but letters, digits, "/" and "-._~" is escaped.
+std::string EncoderChemin(std::string_view chemin);
+
 // The form under which addresses are kept and compared: "/" for "\", lower case.
 std::string TransformerUrl(std::string_view url);
 // The same for the path of a request: decoded first, and always with "/" in front.

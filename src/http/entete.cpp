@@ -43,6 +43,7 @@ std::string ComposerEntete(std::string_view version, const TReponseHttp& reponse
   entete.append(" ").append(reponse.Description);
   if (!reponse.Corps.empty() || taille > 0) AjouterType(entete, reponse);
   AjouterLigne(entete, "Content-Length", fmt::format_int(taille).c_str());
+  AjouterLigne(entete, "Content-Disposition", reponse.Disposition);
   AjouterLigne(entete, "Pragma", reponse.Pragma);
   AjouterLigne(entete, "Cache-Control", reponse.CacheControl);
   AjouterLigne(entete, "Connection", reponse.Connexion);

@@ -22,6 +22,7 @@ class TReponseHttp {
   std::string TypeMime = "text/html";
   std::string Charset;
   std::string Boundary;
+  std::string Disposition;
   std::string Pragma;
   std::string CacheControl;
   std::string Connexion;

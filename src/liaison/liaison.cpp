@@ -1,5 +1,6 @@
 #include "liaison/liaison.h"
 
+#include "liaison/fichiers/ordre_telechargement.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
 #include "liaison/services/descripteurs.h"
@@ -14,5 +15,6 @@ void DeclarerClassesLiaison() {
   TSingletonMetaInfo::Declarer<TTroisiemeOrdre>();
   TSingletonMetaInfo::Declarer<TOrdreInvocationService>();
   TSingletonMetaInfo::Declarer<TProxyAutoServiceInvocable>();
+  TSingletonMetaInfo::Declarer<TOrdreTelechargementFichierExterne>();
   DeclarerOrdresBaseUtilisateurs();
 }

@@ -3,11 +3,13 @@
 #include "application/information_application.h"
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/domaine.h"
+#include "domaine/droits/copie_utilisateur.h"
 #include "fondation/fondation.h"
 #include "liaison/liaison.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
 #include "services/interfaces/administration/copies.h"
+#include "services/interfaces/administration/saisies_net.h"
 #include "services/listes.h"
 #include "services/resultats.h"
 #include "types/temps/dates.h"
@@ -41,6 +43,7 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
       Lien(Liens, NetBase, Comptes, Connecte),
       FUtilisateurs(Lien.Programme, Comptes.Gestion(), Base, Connecte, FOffres, Lien.TousLogues) {
   Connecte.Profil.SetIdentProfilServeurEnCours(Comptes.IdentProfil());
+  Base.CopieUtilisateur.SetUtilisateurConnecte([this] { return Connecte.GetNumero(); });
   Base.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
   try {
     Ouvrir(fichier);
@@ -51,6 +54,9 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
   FOffres.DeclarerObjetReseau(kBaseProduit, InstallerServicesLocaux(NetBase, Connecte));
   // An account owns nothing until the timetable has a copy of it.
   Lien.Traiter([this] { Acceder<IServiceAdministreUtilisateur>(Base).Synchroniser(NetBase.GetVersionLue()); });
+  Acceder<IServiceRirazOve>(Base).TraiterSaisiesNet = [this](const std::string& document, const auto& fichiers) {
+    return FSaisies.TraiterSaisiesNet(document, fichiers.get());
+  };
 }
 
 ServeurPrincipal::~ServeurPrincipal() {

@@ -2,6 +2,7 @@
 
 #include "liaison/serveur/lien_serveur.h"
 #include "liaison/utilisateurs/serveur_base_utilisateur.h"
+#include "serveur/saisies/reception_saisies.h"
 
 // The main server of one timetable: the owner of its file and of its accounts, and the services that change them.
 // Whatever else clients may order is offered to them through Lien.Programme.
@@ -25,6 +26,7 @@ class ServeurPrincipal {
 
   TGestionnaireIdentificationReseau FOffres;
   ServeurBaseUtilisateur FUtilisateurs;
+  ReceptionSaisies FSaisies{Base, Connecte};
 };
 
 // Those of the base in that file, which must exist. The profile has the base's name.

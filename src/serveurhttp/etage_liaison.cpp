@@ -45,9 +45,8 @@ void EtageLiaison::Initialiser() {
   FAbonnements = {client.SurLoginSaisi.Add([this] { InitialiserParametresServiceNT(); }), client.SurBaseLue.Add([&] {
                     InstallerServicesLocaux(base, client.Connecte);
                     InstallerServicesDistants(base, client.Connecte, client.ClientDonnees.Interlocuteur);
-                  }),
-                  client.SurPublication.Add([this, &base] { FServeurHttp.Site().Publier(base.NomBase()); }),
-                  client.SurSuspension.Add([this] { FServeurHttp.Site().Suspendre(); })};
+                  })};
+  if (!base.EstChargee()) FSite.emplace(FServeurHttp.Site(), client, base);
 }
 
 void EtageLiaison::Lancer() {
@@ -89,6 +88,7 @@ void EtageLiaison::Finaliser() noexcept {
   FSansFenetre.reset();
   if (!FClient) return;
   FClient->Arreter();
+  FSite.reset();
   // The lists of services were lent the user and the link.
   FBase.NetBase().SetProxiesServicesDistants(nullptr);
   FBase.NetBase().SetProxiesServicesLocaux(nullptr);

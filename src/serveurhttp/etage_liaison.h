@@ -4,6 +4,7 @@
 
 #include "liaison/client/net_client.h"
 #include "serveurhttp/etage_serveur_http.h"
+#include "web/liaison_du_site.h"
 
 // Keeps the timetable equal to the main server's, and has the site publish it as long as it is. With a base that was
 // read from a file it connects to nobody.
@@ -19,6 +20,7 @@ class EtageLiaison : public Etage {
 
   void Initialiser() override;
   void Lancer() override;
+  bool Fermer() override { return !FSite || FSite->Transmission.Arreter(); }
   void Finaliser() noexcept override;
 
  private:
@@ -31,6 +33,7 @@ class EtageLiaison : public Etage {
   EtageServeurHttp& FServeurHttp;
   std::optional<EnvironnementLien> FLiens;
   std::optional<TNetClient> FClient;
+  std::optional<LiaisonDuSite> FSite;  // none for a base that was read from a file
   std::optional<TPiloteSansFenetre> FSansFenetre;
   IPiloteFenetres* FFenetres = nullptr;
   std::vector<AbonnementEvenement> FAbonnements;

@@ -2,6 +2,8 @@
 
 #include <system_error>
 
+#include "domaine/documents/fichier_externe.h"
+
 namespace {
 
 constexpr Texte RS_SiteOuvert{"EtageServeurHttp_RS_SiteOuvert", "Le site est ouvert : http://localhost:%d/"};
@@ -17,7 +19,12 @@ constexpr std::uint16_t kPortDeRemplacement = 8080;
 
 void EtageServeurHttp::Initialiser() {
   FSite.emplace(FApplication, FBase.Base());
-  if (FBase.NetBase().EstChargee()) FSite->Publier(FBase.NetBase().NomBase());
+  if (!FBase.NetBase().EstChargee()) return;
+  TBaseXiCX& base = FBase.NetBase().BaseXiCX();
+  base.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneSansServeur);
+  FSite->Fichiers->Chemins.Ajouter(base.FichierExterne.GetRepertoireRacinePrincipalPourGenre(GenreDocumentJoint));
+  FDocuments.emplace(*FSite->Fichiers, base);
+  FSite->Publier(FBase.NetBase().NomBase());
 }
 
 void EtageServeurHttp::Lancer() {
@@ -48,4 +55,9 @@ void EtageServeurHttp::Demarrer(std::uint16_t port) {
 bool EtageServeurHttp::Fermer() {
   FSite->Serveur.Stop();
   return FSite->Serveur.NombreConnexions() == 0;
+}
+
+void EtageServeurHttp::Finaliser() noexcept {
+  FDocuments.reset();
+  FSite.reset();
 }

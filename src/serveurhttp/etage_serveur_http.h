@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "serveurhttp/etage_base.h"
+#include "web/documents/documents_publies.h"
 #include "web/site.h"
 
 // Serves the site. It stays suspended until a base is published: at once when that was read from a file.
@@ -17,7 +18,7 @@ class EtageServeurHttp : public Etage {
   void Initialiser() override;
   void Lancer() override;
   bool Fermer() override;
-  void Finaliser() noexcept override { FSite.reset(); }
+  void Finaliser() noexcept override;
 
  private:
   void Demarrer(std::uint16_t port);
@@ -25,4 +26,5 @@ class EtageServeurHttp : public Etage {
   TApplicationServeurHttp& FApplication;
   EtageBase& FBase;
   std::optional<TSiteWeb> FSite;
+  std::optional<DocumentsPublies> FDocuments;  // of a base that was read from a file
 };

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "http/cryptage_internet.h"
+#include "liaison/fichiers/ordre_telechargement.h"
 #include "web/journaux/copies_requetes.h"
 #include "web/noms_pages.h"
 #include "web/routes.h"
@@ -20,10 +21,23 @@ constexpr Texte RS_NomPageDejaPris{"SiteWeb_RS_NomPageDejaPris",
 constexpr Texte RS_ProxysIncorrects{
     "SiteWeb_RS_ProxysIncorrects",
     "\"%s\" n'est pas une liste de proxys : écrivez par exemple 10.0.0.1; 10.0.1.1-10.0.1.9."};
+constexpr Texte RS_AutreBase{"SiteWeb_RS_AutreBase", "Une autre base a été publiée avant son enregistrement."};
 
 // Tells the administrator, who does not look at the program.
 void SignalerAnomalie(TApplicationServeurHttp& application, const std::string& message) {
   application.Journal.AjoutEvenement("Application", RS_PrioriteErreur(), message, "");
+}
+
+std::filesystem::path DossierJournaux(const TApplicationServeurHttp& application) {
+  return application.RepertoireApplication() / "Journaux/ServeurHttp/ServeurHttp";
+}
+
+TTraceSimple& AjouterTraceSaisie(TApplicationServeurHttp& application) {
+  return application.AjouterTrace({.nom = "Saisie",
+                                   .journal = {.fichier = DossierJournaux(application) / "Saisie/.log",
+                                               .journalier = true,
+                                               .tailleMaximaleMo = 5,
+                                               .boucle = &application.GetBoucle()}});
 }
 
 }  // namespace
@@ -39,9 +53,11 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
       Serveur(application.GetBoucle()),
       ListeJournaux(Persistance),
       Reponses(base, DecrireSite()),
+      Saisies(AjouterTraceSaisie(application), application.Journal),
       Sessions({.Reponses = Reponses,
                 .Parametres = Parametres,
                 .Jetons = Jetons,
+                .Saisies = Saisies,
                 .Compresseur = Serveur.GestionnaireCompresseurs.Compresseur(),
                 .GenererAleas = TCryptageInternet::GenererAleas,
                 .Copier = [this](const std::string& document) { CopierPourDeveloppeurs(document); }}) {
@@ -64,11 +80,20 @@ void TSiteWeb::CopierPourDeveloppeurs(const std::string& document) const {
 
 SitePublication TSiteWeb::DecrireSite() const {
   return {.UrlEspace = [this](TypeHttpEspace espace) { return UrlEspace(espace); },
+          .UrlFichierExterne = [this](Cardinal fichier) { return UrlFichierExterne(fichier); },
           .CoursEstProtege = [this](Cardinal cours) { return CoursEstProtege(cours); },
           .Journaliser = [this](const std::string& ligne) { SignalerAnomalie(Application, ligne); },
           .EstSuspendu = [this] { return !Application.SitePublie; },
           .AvecDebug = Application.Options.HttpCX.Debug,
           .AvecFenetreDebug = Application.Options.HttpCX.FenetreDebug};
+}
+
+// Somebody is about to ask for it.
+std::string TSiteWeb::UrlFichierExterne(Cardinal fichier) const {
+  constexpr Cardinal kPriorite = 2;
+  if (CacheDocuments) CacheDocuments->RendrePrioritaireTelechargementFichierExterne(fichier, kPriorite);
+  const TInfosPublicationFichierExterne* infos = Fichiers->GetInfosPublicationFichierExterne(fichier);
+  return infos ? EncoderChemin(infos->NomFichier.substr(1)) : "";
 }
 
 void TSiteWeb::VerifierFichiers() const {
@@ -79,7 +104,7 @@ void TSiteWeb::VerifierFichiers() const {
 }
 
 void TSiteWeb::CreerJournaux() {
-  const std::filesystem::path dossier = Application.RepertoireApplication() / "Journaux/ServeurHttp/ServeurHttp";
+  const std::filesystem::path dossier = DossierJournaux(Application);
   Boucle& boucle = Application.GetBoucle();
   FLogger = std::make_shared<TLogHttpCommun>(dossier, boucle);
   const auto traces = std::make_shared<TTraceHttpCommun>(dossier, boucle);
@@ -90,12 +115,7 @@ void TSiteWeb::CreerJournaux() {
 
   ListeJournaux.AjouterJournal(*FLogger);
   ListeJournaux.AjouterJournal(*traces);
-  ListeJournaux.AjouterJournal(Application.AjouterTrace({.nom = "Saisie",
-                                                         .journal = {.fichier = dossier / "Saisie/.log",
-                                                                     .journalier = true,
-                                                                     .tailleMaximaleMo = 5,
-                                                                     .boucle = &boucle}}),
-                               "PARAMETRESTRACESSAISIESERVEURHTTP");
+  ListeJournaux.AjouterJournal(Saisies.Trace, "PARAMETRESTRACESSAISIESERVEURHTTP");
 }
 
 void TSiteWeb::AppliquerParametres() {
@@ -139,6 +159,7 @@ void TSiteWeb::Publier(const std::filesystem::path& nomBase) {
   if (std::exchange(FNomBase, nomBase) != nomBase) {
     Sessions.TerminerSessions();
     Jetons.SupprimerJetons();
+    Saisies.Abandonner(RS_AutreBase());
   }
   Application.SitePublie = true;
 }

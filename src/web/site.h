@@ -10,6 +10,8 @@
 #include "web/parametres_serveur_http.h"
 #include "web/sessions/sessions.h"
 
+class IGestionnaireCacheFichiersExternes;
+
 // The published site: the web server with its settings, its journals, its files and its pages. Those who answer
 // requests share it.
 class TSiteWeb {
@@ -33,13 +35,17 @@ class TSiteWeb {
   TListeJournauxHttp ListeJournaux;
   Publication Reponses;
   THttpGestionJetonconnexionUtilisateur Jetons;
+  THttpBufferSaisieClientLeger Saisies;
   Objet_AnalyseRequeteXML Sessions;
+
+  // Lent by the link with the main server; null without one.
+  IGestionnaireCacheFichiersExternes* CacheDocuments = nullptr;
 
   void AppliquerParametres();               // after each change of Parametres
   std::uint16_t PortDesParametres() const;  // throws when they name none
   void DemarrerPublication(std::uint16_t port) { Serveur.Start(TIPAddress(), port); }
 
-  // The base is whole. Sessions and tokens outlive a reload, but not the coming of a base of another name.
+  // The base is whole. Sessions, tokens and entries outlive a reload, but not the coming of a base of another name.
   void Publier(const std::filesystem::path& nomBase);
   // Before it closes: pages say so, calls are refused, calendars answer 503. The port stays open.
   void Suspendre() { Application.SitePublie = false; }
@@ -52,6 +58,7 @@ class TSiteWeb {
   void VerifierFichiers() const;
   void CreerJournaux();
   SitePublication DecrireSite() const;
+  std::string UrlFichierExterne(Cardinal fichier) const;
   void NommerEspace(TypeHttpEspace espace, const std::string& url);
 
   std::filesystem::path FNomBase;

@@ -107,7 +107,13 @@ std::shared_ptr<TFichierHttp> TTraitementRequeteFichierPublie::OuvrirFichier(TQo
     }
     fichier->Md5 = fichier->Contenu->CalculerMd5();
   }
-  if (fichier && infos->EstConforme(fichier->Md5.value_or(""))) return fichier;
+  if (fichier && infos->EstConforme(fichier->Md5.value_or(""))) {
+    // External files come from visitors: none may run as a page of the site that takes passwords.
+    const std::string_view type = GetTypeMime(ExtensionDe(fichier->Nom));
+    const bool externe = dynamic_cast<const TInfosPublicationFichierExterne*>(infos) != nullptr;
+    if (externe && !type.starts_with("image/") && type != "application/pdf") reponse.Disposition = "attachment";
+    return fichier;
+  }
   return DesactiverFiltreFichiers ? TTraitementRequeteHttpFichier::OuvrirFichier(connexion, reponse) : nullptr;
 }
 
@@ -118,7 +124,7 @@ std::string TTraitementRequeteFichierPublie::GetNomFichier(const TQoConnexionHtt
 
 void TTraitementRequeteFichierPublie::ReponseCachable(const TFichierHttp& fichier, TReponseHttp& reponse) const {
   const std::string extension = MinusculesAscii(ExtensionDe(fichier.Nom));
-  if (extension == "css" || extension == "js") {
+  if ((extension == "css" || extension == "js") && reponse.Disposition.empty()) {  // a document may be replaced
     reponse.Cachable(fichier.Date + kJoursEnCache);
   } else {
     reponse.NonCachable();

@@ -121,6 +121,13 @@ void Ajouter(Noeud pere, const Xml& elements) {
   pere.append_buffer(elements.Texte().data(), elements.Texte().size(), pugi::parse_default, pugi::encoding_utf8);
 }
 
+// In one pass: a document may hold a hundred thousand of them.
+void Retirer(Noeud pere, const char* nom) {
+  for (Noeud noeud = pere.child(nom); noeud;) {
+    pere.remove_child(std::exchange(noeud, noeud.next_sibling(nom)));
+  }
+}
+
 void Sauver(const pugi::xml_document& document, const std::filesystem::path& dossier) {
   std::error_code ignoree;
   std::filesystem::create_directories(dossier, ignoree);

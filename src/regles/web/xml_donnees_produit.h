@@ -52,6 +52,7 @@ Noeud GetCategorieParLibelle(Noeud pere, const char* nom, std::string_view libel
 
 // Puts elements at the end of another one: what the server adds to the document of a call.
 void Ajouter(Noeud pere, const Xml& elements);
+void Retirer(Noeud pere, const char* nom);  // all its children of that name
 // For developers: writes the document into a file of that folder, named after its root. What cannot be written is left.
 void Sauver(const pugi::xml_document& document, const std::filesystem::path& dossier);
 // Gives all elements below this one their new N: browsers make up those of what they create.

@@ -102,6 +102,10 @@ bool EstEspaceEnseignants(const Appel& a, TypeGenreAccesSurSite acces) {
   return a.espace == HttpEspace_Enseignants && a.session.PeutLire(acces);
 }
 
+bool EcrireRequeteSaisie(const Appel& a, TypeGenreAccesSurSite saisie, TypeGenreAccesSurSite page) {
+  return EstEspaceEnseignants(a, page) && a.session.PeutEcrire(saisie);
+}
+
 // For the pages of teachers that hold a timetable among other things.
 bool PeutJoindreEmploiDuTemps(const Appel& a) {
   return a.sujet.Numero == 0 || EstSonPropreEmploiDuTemps(a) || TControleSecurite::DonneesEmploiDuTemps(a);
@@ -173,6 +177,23 @@ bool DonneesCalendrier(const Publication& publication, const RessourceInternet& 
 }
 
 bool TraiterAnnonceTransfertDeFichier(const Appel& a) { return a.espace == HttpEspace_Enseignants; }
+
+bool EcrireMotDePasse(const Appel& a) {
+  return EcrireRequeteSaisie(a, SaisieSurServeur_ChangerMotDePasse, AccesSurSiteOnglet_Compte);
+}
+bool EcrireIndisponibilites(const Appel& a) {
+  return EcrireRequeteSaisie(a, SaisieSurServeur_SaisieIndisponibilite, AccesSurSiteOnglet_SaisieIndisponibilite);
+}
+bool EcrireReservationDeSalle(const Appel& a) {
+  return EcrireRequeteSaisie(a, SaisieSurServeur_ReservationDeSalle, AccesSurSiteOnglet_DemanderUneSalle) ||
+         EcrireRequeteSaisie(a, SaisieSurServeur_ReservationDeSalle, AccesSurSiteOnglet_HistoriqueDemandeSalle);
+}
+bool EcrireProgramme(const Appel& a) {
+  return EcrireRequeteSaisie(a, SaisieSurServeur_Programme, AccesSurSiteOnglet_SaisieProgramme);
+}
+bool EcrireAbsences(const Appel& a) {
+  return EcrireRequeteSaisie(a, SaisieSurServeur_Absence, AccesSurSiteOnglet_SaisieAbsence);
+}
 
 }  // namespace TControleSecurite
 

@@ -35,6 +35,13 @@ bool DonneesTousLesDocumentsJoints(const Appel& a);  // for developers
 bool DonneesMotDePasseOngletValide(const Appel& a);
 bool TraiterAnnonceTransfertDeFichier(const Appel& a);
 
+// An entry needs the right of its page as well as its own: to hide a sub-tab does not always take that one away.
+bool EcrireMotDePasse(const Appel& a);
+bool EcrireIndisponibilites(const Appel& a);
+bool EcrireReservationDeSalle(const Appel& a);
+bool EcrireProgramme(const Appel& a);
+bool EcrireAbsences(const Appel& a);
+
 }  // namespace TControleSecurite
 
 // False when a parameter has a value that no browser sends.

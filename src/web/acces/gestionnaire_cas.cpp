@@ -65,10 +65,19 @@ TCardinalDynArray ChercherEtudiants(const TBaseXiCX& base, pugi::xml_node requet
   return trouves;
 }
 
-// Writes who was found, if the school publishes him. The login is for the main server to keep: that entry waits for
-// the link with it.
+// The main server keeps the login of somebody who was found by his name. Answers the number of the entry, or 0.
+Cardinal SaisirIdentite(TSiteWeb& site, const RessourceInternet& utilisateur, pugi::xml_node requete) {
+  const std::string libelle = utilisateur.Libelle(site.Base);
+  Xml x;
+  x.CreerCategorie("Utilisateur", {.G = utilisateur.Genre, .N = utilisateur.Ident(site.Base), .L = libelle});
+  TXmlDonneesProduit::Retirer(requete, "Utilisateur");
+  TXmlDonneesProduit::Ajouter(requete, x);
+  return site.Saisies.EcrireRequeteSaisie({.GenreSaisieClientLeger = GS_IdentiteCAS}, requete);
+}
+
+// Writes who was found, if the school publishes him.
 bool EcrireUtilisateur(Xml& x, const TBaseXiCX& base, TypeHttpEspace espace, Cardinal numero,
-                       const std::string& identifiant) {
+                       const std::string& identifiant, Cardinal saisie) {
   std::string libelle;
   Attributs attributs;
   if (espace == HttpEspace_Enseignants) {
@@ -86,10 +95,12 @@ bool EcrireUtilisateur(Xml& x, const TBaseXiCX& base, TypeHttpEspace espace, Car
   attributs.L = libelle;
   const Xml::Element utilisateur(x, "User", attributs);
   x.CreerTexte("Identifiant", identifiant);
+  if (saisie != 0) x.CreerCardinal("AvecSaisie", saisie);
   return true;
 }
 
-TypeCodeCAS Federer(Xml& x, const TBaseXiCX& base, TypeHttpEspace espace, pugi::xml_node requete) {
+TypeCodeCAS Federer(Xml& x, TSiteWeb& site, TypeHttpEspace espace, pugi::xml_node requete) {
+  const TBaseXiCX& base = site.Base;
   const bool enseignant = espace == HttpEspace_Enseignants;
   const std::string login = Texte(requete, "login");
   TCardinalDynArray trouves;
@@ -105,8 +116,10 @@ TypeCodeCAS Federer(Xml& x, const TBaseXiCX& base, TypeHttpEspace espace, pugi::
     trouves = enseignant ? ChercherEnseignants(base, requete) : ChercherEtudiants(base, requete);
   }
   if (trouves.size() > 1) return CodeCAS_Plusieurs;
-  if (trouves.empty() || !EcrireUtilisateur(x, base, espace, trouves.front(), login)) return CodeCAS_Inconnu;
-  return CodeCAS_Succes;
+  if (trouves.empty()) return CodeCAS_Inconnu;
+  const RessourceInternet lui{enseignant ? RessourceInternetEnseignants : RessourceInternetEtudiants, trouves.front()};
+  const Cardinal saisie = connu == 0 && !login.empty() ? SaisirIdentite(site, lui, requete) : 0;
+  return EcrireUtilisateur(x, base, espace, lui.Numero, login, saisie) ? CodeCAS_Succes : CodeCAS_Inconnu;
 }
 
 }  // namespace
@@ -173,7 +186,7 @@ std::string TGestionnaireCAS::RepondreFederationIdentites(pugi::xml_node requete
       if (genre == HttpEspace_Invites) ++reussis;  // guests have no names
       if (genre != HttpEspace_Enseignants && genre != HttpEspace_Etudiants) continue;
       const Xml::Element espace(x, "Espace", {.G = genre});
-      const TypeCodeCAS code = Federer(x, FSite.Base, static_cast<TypeHttpEspace>(genre), requete);
+      const TypeCodeCAS code = Federer(x, FSite, static_cast<TypeHttpEspace>(genre), requete);
       x.CreerCategorie("CodeErreur", {.G = code});
       reussis += code == CodeCAS_Succes;
       plusieurs |= code == CodeCAS_Plusieurs;

@@ -15,18 +15,27 @@ struct MasqueMotsDePasse : pugi::xml_tree_walker {
   }
 };
 
+std::string TexteMasque(pugi::xml_document& document) {
+  MasqueMotsDePasse masque;
+  document.traverse(masque);
+  std::ostringstream texte;
+  document.save(texte, " ");
+  return texte.str();
+}
+
 }  // namespace
+
+std::string SansMotsDePasse(const std::string& document) {
+  pugi::xml_document copie;
+  return TXmlDonneesProduit::LireDocument(document, copie) ? TexteMasque(copie) : "";
+}
 
 void EnregistrerDocument(const std::filesystem::path& repertoireApplication, const std::string& document) {
   pugi::xml_document copie;
   if (!TXmlDonneesProduit::LireDocument(document, copie)) return;
   const std::string nom = copie.document_element().name();
   if (!EstUnNomDeFonction(nom)) return;  // it comes from outside
-  MasqueMotsDePasse masque;
-  copie.traverse(masque);
   const std::filesystem::path dossier = repertoireApplication / "wwwroot/requetes";
   std::filesystem::create_directories(dossier);
-  std::ostringstream texte;
-  copie.save(texte, " ");
-  RemplacerFichier(dossier / (nom + ".xml"), texte.str());
+  RemplacerFichier(dossier / (nom + ".xml"), TexteMasque(copie));
 }

@@ -15,6 +15,7 @@
 #include "publication/salles/page_salles_libres.h"
 #include "publication/salles/reservation.h"
 #include "web/acces/controle_securite.h"
+#include "web/saisies/fonctions_saisie.h"
 #include "web/sessions/session_utilisateur.h"
 
 namespace {
@@ -22,13 +23,6 @@ namespace {
 using enum TypeEtapeSession;
 using namespace TControleSecurite;
 
-// A file comes with another request, which the session expects from now on.
-void AnnoncerTransfertDeFichier(Appel& a) {
-  Objet_SessionutilisateurXML::De(a).FichierAnnonce = a.GetString("NomFichier");
-}
-
-// Entries wait for the link with the main server: until then their functions are unknown, which browsers take for a
-// refusal.
 constexpr Fonction kFonctions[] = {
     {.Nom = "FonctionRenvoyerListeDeRessource",
      .Ecrire = THttpDonneesListeRessources::Page,
@@ -87,6 +81,22 @@ constexpr Fonction kFonctions[] = {
      .Etape = Identifiee,
      .Droit = PourTous},
 
+    {.Nom = "SaisieMotDePasse", .Ecrire = SaisirMotDePasse, .Etape = Authentifiee, .Droit = EcrireMotDePasse},
+    {.Nom = "SaisieIndisponibilites",
+     .Ecrire = Saisir<GS_Indisponibilites>,
+     .Etape = Authentifiee,
+     .Droit = EcrireIndisponibilites},
+    {.Nom = "SaisieReservationDeSalle",
+     .Ecrire = Saisir<GS_ReservationDeSalle>,
+     .Etape = Authentifiee,
+     .Droit = EcrireReservationDeSalle},
+    {.Nom = "SaisieProgramme", .Ecrire = Saisir<GS_Programme>, .Etape = Authentifiee, .Droit = EcrireProgramme},
+    {.Nom = "SaisieAbsences", .Ecrire = Saisir<GS_Absences>, .Etape = Authentifiee, .Droit = EcrireAbsences},
+    {.Nom = "FonctionVerifierMotDePasse",
+     .Ecrire = VerifierMotDePasseModifie,
+     .Etape = Authentifiee,
+     .Droit = PourTous},
+    {.Nom = "TraitementEnCours", .Ecrire = TraiterTraitementEnCours, .Droit = PourTous},
     {.Nom = "AnnonceTransfertDeFichier",
      .Ecrire = AnnoncerTransfertDeFichier,
      .Etape = Authentifiee,

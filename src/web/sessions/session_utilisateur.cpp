@@ -18,15 +18,8 @@ void LireParametre(const std::string& texte, pugi::xml_document& document) {
   if (!TXmlDonneesProduit::LireDocument(texte, document)) throw std::runtime_error("paramètres illisibles");
 }
 
-// In one pass: a document may hold a hundred thousand of them.
-void Retirer(pugi::xml_node parametres, const char* nom) {
-  for (pugi::xml_node noeud = parametres.child(nom); noeud;) {
-    parametres.remove_child(std::exchange(noeud, noeud.next_sibling(nom)));
-  }
-}
-
 void Remplacer(pugi::xml_node parametres, const char* nom, const Attributs& attributs) {
-  Retirer(parametres, nom);
+  TXmlDonneesProduit::Retirer(parametres, nom);
   Xml x;
   x.CreerCategorie(nom, attributs);
   TXmlDonneesProduit::Ajouter(parametres, x);
@@ -72,10 +65,21 @@ Reponse Objet_SessionutilisateurXML::Traiter(const TypeAppelFonction& appel) {
   if (std::exchange(FPremiereRequete, false)) return TraiterPremiereRequete(appel);
   if (!FAutoriserLesRequetes || !EstUnNomDeFonction(appel.Nom)) return {};
   if (appel.Nom == "VerificationCoheranceFichiers") {
-    return FichierAnnonce == appel.Parametre ? Reponse{.Commune = nullptr, .Propre = appel.Parametre} : Reponse();
+    const bool recu = Saisie.FichierAnnonce == appel.Parametre && (!appel.Fichier || GarderFichier(appel));
+    return recu ? Reponse{.Commune = nullptr, .Propre = appel.Parametre} : Reponse();
   }
-  if (EstAuthentifie() && appel.Nom == "ConfirmationTransfertDeFichier") FichierAnnonce.reset();
-  return FichierAnnonce ? Reponse() : ExecuterFonction(appel);
+  if (EstAuthentifie() && appel.Nom == "ConfirmationTransfertDeFichier") Saisie.FichierAnnonce.reset();
+  return Saisie.FichierAnnonce ? Reponse() : ExecuterFonction(appel);
+}
+
+// Only programmes have files.
+bool Objet_SessionutilisateurXML::GarderFichier(const TypeAppelFonction& appel) {
+  constexpr std::size_t kTailleMaxIDSaisie = 200;
+  if (!PeutEcrire(SaisieSurServeur_Programme) || appel.IDSaisie.size() > kTailleMaxIDSaisie) return false;
+  std::shared_ptr<TDictionnaireFlux>& fichiers = Saisie.Fichiers[appel.IDSaisie];
+  const bool garde = Services.Saisies.AjouterStream(fichiers, appel.IDFichier, *appel.Fichier) == RER_OK;
+  if (!fichiers) Saisie.Fichiers.erase(appel.IDSaisie);
+  return garde;
 }
 
 Reponse Objet_SessionutilisateurXML::TraiterPremiereRequete(const TypeAppelFonction& appel) {
@@ -94,6 +98,7 @@ Reponse Objet_SessionutilisateurXML::ExecuterFonction(const TypeAppelFonction& a
   pugi::xml_document document;
   LireParametre(appel.Parametre, document);
   DateAppel = appel.Date;
+  IDSaisieAppel = appel.IDSaisie;
   IdentCasAppel = Services.Reponses.Base.Ressource.NumeroEnIdent(appel.NumeroCas);
   const Fonction inconnue{.Nom = appel.Nom, .Ecrire = [](Appel&) {}, .Droit = PourTous};
   const Fonction* connue = TrouverFonction(appel.Nom);
@@ -117,6 +122,7 @@ void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur) {
 void Objet_SessionutilisateurXML::SeDeconnecter(TypeEtapeSession etape) {
   IdentUtilisateur = 0;
   CleAES.clear();
+  Saisie = {};
   Etape = etape;
   RemplirAutorisation();
 }
@@ -130,7 +136,7 @@ void Objet_SessionutilisateurXML::RemplirAutorisation() {
 // enters something it is about himself.
 void Objet_SessionutilisateurXML::ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const {
   if (parametres.child("Espace")) Remplacer(parametres, "Espace", {.G = Espace});
-  if (fonction.SansProfesseur) return Retirer(parametres, "Professeur");
+  if (fonction.SansProfesseur) return TXmlDonneesProduit::Retirer(parametres, "Professeur");
   if (Espace != HttpEspace_Enseignants) return;
   const TBaseXiCX& base = Services.Reponses.Base;
   const TypeIdent ident(IdentUtilisateur);

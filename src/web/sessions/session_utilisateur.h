@@ -5,6 +5,7 @@
 #include "web/acces/identification.h"
 #include "web/acces/jetons.h"
 #include "web/parametres_serveur_http.h"
+#include "web/saisies/buffer_saisie.h"
 
 // A call as the browser sent it.
 struct TypeAppelFonction {
@@ -16,6 +17,10 @@ struct TypeAppelFonction {
   Cardinal NumeroCas = 0;        // the teacher for whom the portal of the school calls
   TIPAddress Adresse = {};       // of the visitor
   Boucle::Horloge::time_point Date = {};
+  std::string IDSaisie = {};  // drawn by the browser: ties an entry to its files
+  // Of an upload.
+  std::string IDFichier = {};
+  std::optional<std::string_view> Fichier = {};
 };
 
 // What the sessions of all browsers share.
@@ -23,6 +28,7 @@ struct ServicesSessions {
   Publication& Reponses;
   const TParametresServeurHttp& Parametres;
   THttpGestionJetonconnexionUtilisateur& Jetons;
+  THttpBufferSaisieClientLeger& Saisies;
   TZCompresseurHttp& Compresseur;
   std::function<std::string(std::size_t)> GenererAleas;          // so many characters that nobody can guess
   std::function<void(const std::string& document)> Copier = {};  // what developers want to see
@@ -47,7 +53,14 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   TypeIdentification Identification;
   Boucle::Horloge::time_point DateAppel;  // of the present call
   Cardinal IdentCasAppel = 0;
-  std::optional<std::string> FichierAnnonce;  // the one that is about to come: until then nothing else is answered
+  std::string IDSaisieAppel;
+
+  // What the teacher has begun to enter: it goes when he does.
+  struct SaisieEnCours {
+    std::optional<std::string> FichierAnnonce;  // the one that is about to come: until then nothing else is answered
+    std::map<std::string, std::shared_ptr<TDictionnaireFlux>> Fichiers;  // by IDSaisie
+    std::string NouveauMotDePasse;
+  } Saisie;
 
   static Objet_SessionutilisateurXML& De(Appel& appel) {
     return static_cast<Objet_SessionutilisateurXML&>(appel.session);
@@ -57,6 +70,7 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   Reponse Traiter(const TypeAppelFonction& appel);
   Reponse TraiterPremiereRequete(const TypeAppelFonction& appel);
   Reponse ExecuterFonction(const TypeAppelFonction& appel);
+  bool GarderFichier(const TypeAppelFonction& appel);
   void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
   void RemplirAutorisation();
 

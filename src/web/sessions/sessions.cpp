@@ -87,6 +87,12 @@ Cardinal Objet_AnalyseRequeteXML::NombrePlaces(TIPAddress adresse) const {
 
 void Objet_AnalyseRequeteXML::TerminerSessions() { std::ranges::for_each(FSessions, &Objet_SessionXML::Terminer); }
 
+void Objet_AnalyseRequeteXML::TerminerSessionsExpirees(Date maintenant) {
+  for (Objet_SessionXML& session : FSessions) {
+    if (session.EstLiberable(maintenant)) session.Terminer();
+  }
+}
+
 bool Objet_AnalyseRequeteXML::EstAuthentifiee(Cardinal session) const {
   return session > 0 && session <= kNombreSessions && FSessions[session - 1].EstAuthentifie();
 }

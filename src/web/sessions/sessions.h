@@ -17,6 +17,7 @@ class Objet_AnalyseRequeteXML {
   Cardinal RenvoyerNumeroDerniereSessionConsultePourLog() const { return FDerniereSessionConsultee; }
   std::string RenvoyerListeDesSessionsHTML(Date maintenant) const;  // a table for diagnosis
   void TerminerSessions();
+  void TerminerSessionsExpirees(Date maintenant);  // frees what they hold
   bool EstAuthentifiee(Cardinal session) const;
   // Session 0 always is.
   bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, Date maintenant) const;

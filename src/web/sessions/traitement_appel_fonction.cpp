@@ -37,7 +37,8 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
                                        .SessionVerifiee = SessionDuChemin(connexion),
                                        .NumeroCas = LireNombre(cas),
                                        .Adresse = adresse,
-                                       .Date = connexion.Tour});
+                                       .Date = connexion.Tour,
+                                       .IDSaisie = connexion.GetArgument("IDSaisie")});
   if (!cas.empty()) {
     reponse.CorpsStream =
         std::make_shared<TContenuHttp>(parametres.CrypterPourPortail(reponse.CorpsStream->Brut().octets));
@@ -56,13 +57,18 @@ std::size_t TTraitementRequeteUploadFichier::TailleMaximaleCorps(const TQoConnex
 void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
   const Cardinal session = LireNombre(connexion.GetArgument("NumeroDeSession"));
   if (session == 0) return;
+  const std::string_view fichier = connexion.GetFichier("fichier").Contenu;
+  if (FSite.Sessions.EstAuthentifiee(session)) FSite.Sessions.TerminerSessionsExpirees(connexion.Tour);  // makes room
   reponse.Charset = "UTF-8";
   reponse.CorpsStream =
       FSite.Sessions.Execute(session, {.Nom = "VerificationCoheranceFichiers",
                                        .Parametre = connexion.GetArgument("NomFichier"),
                                        .NumeroOrdre = connexion.GetArgument("NumeroOrdreCommunication"),
                                        .SessionVerifiee = SessionDuChemin(connexion),
-                                       .Date = connexion.Tour});
+                                       .Date = connexion.Tour,
+                                       .IDSaisie = connexion.GetArgument("IDSaisie"),
+                                       .IDFichier = connexion.GetArgument("IDFichier"),
+                                       .Fichier = fichier.data() ? std::optional(fichier) : std::nullopt});
 }
 
 void TTraitementRequeteErreurSurPost::ComposerReponse(TQoConnexionHttp& /*connexion*/, TReponseHttp& reponse) {

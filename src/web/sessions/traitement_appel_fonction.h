@@ -12,8 +12,7 @@ class TTraitementRequeteAppelFonction : public TTraitementRequeteCx {
   void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
 };
 
-// "uploadfichier": a file that a session has announced. It belongs to an entry: as long as none can be taken, the file
-// is only acknowledged.
+// "uploadfichier": a file that a session has announced, for one of its entries.
 class TTraitementRequeteUploadFichier : public TTraitementRequeteAppelFonction {
  public:
   using TTraitementRequeteAppelFonction::TTraitementRequeteAppelFonction;

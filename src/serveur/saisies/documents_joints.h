@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+
+#include "serveur/saisies/saisie.h"
+
+// The documents of an entry of programmes.
+class SaisieDocuments {
+ public:
+  SaisieDocuments(const Saisie& saisie, Cardinal professeur) : s(saisie), FProfesseur(professeur) {}
+
+  void CreerEtModifier();                                       // first, so that contents can name them
+  void Rattacher(Saisie::Noeud noeud, Cardinal contenu) const;  // a "DocumentJoint" of that content
+  void Supprimer() const;                                       // last
+
+ private:
+  pugi::xml_object_range<pugi::xml_named_node_iterator> Liste() const {
+    return s.Document.child("ListeDocumentJoints").children("DocumentJoint");
+  }
+  Cardinal SonDocument(Saisie::Noeud noeud) const;
+  std::shared_ptr<TFluxSerialisable> Fichier(Saisie::Noeud noeud) const;
+  std::string NomLibre(Saisie::Noeud noeud, Cardinal fichier) const;
+  void Creer(Saisie::Noeud noeud);
+  void Modifier(Saisie::Noeud noeud) const;
+
+  const Saisie& s;
+  const Cardinal FProfesseur;
+  std::map<Cardinal, Cardinal> FNouveaux;  // by the N that the browser made up
+};

@@ -1,0 +1,163 @@
+#include <algorithm>
+
+#include "domaine/cours/matiere.h"
+#include "domaine/cursus/programme.h"
+#include "domaine/cursus/programme_contenu.h"
+#include "domaine/cursus/relation_programme_ressource.h"
+#include "regles/cours/cours.h"
+#include "regles/numeros.h"
+#include "serveur/saisies/documents_joints.h"
+#include "services/interfaces/pedagogie/programme.h"
+#include "types/textes/chaine.h"
+
+namespace {
+
+constexpr Texte RS_ProgrammeDUnAutre{"Saisie_RS_ProgrammeDUnAutre", "Ce programme n'est pas le vôtre."};
+constexpr Texte RS_HorsDuProgramme{"Saisie_RS_HorsDuProgramme",
+                                   "Un élément ne fait pas, ou plus, partie de ce programme : rechargez la page."};
+constexpr Texte RS_SansNom{"Saisie_RS_SansNom", "Un programme et chacun de ses contenus doivent avoir un nom."};
+constexpr Texte RS_ProgrammeHomonyme{"Saisie_RS_ProgrammeHomonyme", "Vous avez déjà un programme nommé \"%s\"."};
+constexpr Texte RS_ContenuHomonyme{"Saisie_RS_ContenuHomonyme", "Ce programme a déjà un contenu nommé \"%s\"."};
+
+constexpr Cardinal kSeancesMax = 1000;
+
+// The L of an element, which no other article of that owner than `numero` bears.
+template <typename Index>
+std::string NomUnique(Saisie::Noeud noeud, const Index& parNom, Cardinal proprietaire, Cardinal numero,
+                      const Texte& refus) {
+  std::string nom = Saisie::Libelle(noeud);
+  Exiger(!SansBlancsAutour(nom).empty(), RS_SansNom);
+  const Cardinal homonyme = parNom.Trouver(proprietaire, nom);
+  if (homonyme != 0 && homonyme != numero) RefuserSaisie(refus(nom));
+  return nom;
+}
+
+// What stands below one programme, which is the teacher's.
+class SaisieProgramme {
+ public:
+  SaisieProgramme(const Saisie& saisie, const SaisieDocuments& documents, Cardinal programme)
+      : s(saisie), FDocuments(documents), FProgramme(programme) {}
+
+  void Appliquer(Saisie::Noeud noeud) {
+    for (const Saisie::Noeud service : noeud.children("Service")) AppliquerService(service);
+    for (const Saisie::Noeud contenu : noeud.children("Contenu")) AppliquerContenu(contenu);
+    if (!FOrdres.empty()) Ordonner();
+  }
+
+ private:
+  void AppliquerService(Saisie::Noeud noeud) const {
+    const GenreXmlEtat etat = Saisie::Etat(noeud);
+    if (etat == XmlEtat_Suppression || etat == XmlEtat_Modification) {
+      const Cardinal service = *TXmlDonneesProduit::GetNumero(noeud);
+      Exiger(s.Base.RelationProgrammeRessource.FIndexParProgrammeEtIdent.Compter(FProgramme, service) > 0,
+             RS_HorsDuProgramme);
+      Reussir(s.Service<IServiceProgramme>().EnleverLeServiceAssocieI(service));
+    }
+    if (etat != XmlEtat_Creation && etat != XmlEtat_Modification) return;
+    const TCardinalDynArray publics = Ressources(noeud, "Public", kPublics);
+    const TCardinalDynArray professeurs = Ressources(noeud, "Professeur", {TypeGenreRessource::Professeur});
+    ExigerBienFormee(!publics.empty() || !professeurs.empty());
+    Reussir(s.Service<IServiceProgramme>().AssocierUnService(FProgramme, publics, professeurs,
+                                                             Saisie::Article(s.Base.Matiere, noeud.child("Matiere"))));
+  }
+
+  TCardinalDynArray Ressources(Saisie::Noeud service, const char* nom, const TypeListeGenreRessource& genres) const {
+    TCardinalDynArray ressources;
+    for (const Saisie::Noeud noeud : service.children(nom)) ressources.push_back(s.Ressource(noeud, genres));
+    return TriesSansDoublon(ressources);
+  }
+
+  void AppliquerContenu(Saisie::Noeud noeud) {
+    const GenreXmlEtat etat = Saisie::Etat(noeud);
+    Cardinal contenu = 0;
+    if (etat == XmlEtat_Creation) {
+      Reussir(FContenus.Creer(FProgramme, NomDuContenu(noeud, 0), contenu));
+    } else {
+      contenu = Saisie::Article(s.Base.ProgrammeContenu, noeud);
+      Exiger(s.Base.ProgrammeContenu.Get(contenu).NoProgramme == FProgramme, RS_HorsDuProgramme);
+    }
+    if (etat == XmlEtat_Suppression) {
+      FOrdres.erase(contenu);
+      return Reussir(FContenus.SupprimerTableau({contenu}, kAnnulerSiErreur));
+    }
+    if (etat == XmlEtat_Modification && noeud.attribute("L")) {
+      Reussir(FContenus.ModifierNom(contenu, NomDuContenu(noeud, contenu)));
+    }
+    if (etat != XmlEtat_Aucun) Decrire(noeud, contenu);
+    for (const Saisie::Noeud document : noeud.children("DocumentJoint")) FDocuments.Rattacher(document, contenu);
+  }
+
+  std::string NomDuContenu(Saisie::Noeud noeud, Cardinal contenu) const {
+    return NomUnique(noeud, s.Base.ProgrammeContenu.FIndexParNoProgrammeEtNom, FProgramme, contenu, RS_ContenuHomonyme);
+  }
+
+  void Decrire(Saisie::Noeud noeud, Cardinal contenu) {
+    if (const Saisie::Noeud descriptif = noeud.child("Descriptif")) {
+      Reussir(FContenus.ModifierDescription(contenu, Saisie::Chaine(descriptif)));
+    }
+    if (const Saisie::Noeud seances = noeud.child("NbrSeances")) {
+      ExigerBienFormee(Saisie::Nombre(seances) <= kSeancesMax);
+      Reussir(FContenus.ModifierNbSeance(contenu, static_cast<Integer>(Saisie::Nombre(seances))));
+    }
+    if (const Saisie::Noeud ordre = noeud.child("Ordre")) FOrdres[contenu] = std::max(Saisie::Nombre(ordre), 1u);
+  }
+
+  // Those that were given a rank take it, the others keep their order around them: 1 to n, without a gap.
+  void Ordonner() const {
+    TCardinalDynArray contenus = s.Base.ProgrammeContenu.NumerosArticlesDeProgrammeNumero(FProgramme);
+    TCardinalDynArray classes = Retenus(contenus, [this](Cardinal contenu) { return FOrdres.contains(contenu); });
+    std::erase_if(contenus, [this](Cardinal contenu) { return FOrdres.contains(contenu); });
+    std::ranges::stable_sort(classes, {}, [this](Cardinal contenu) { return FOrdres.at(contenu); });
+    for (const Cardinal contenu : classes) {
+      const std::size_t avant = std::min<std::size_t>(FOrdres.at(contenu) - 1, contenus.size());
+      contenus.insert(contenus.begin() + static_cast<std::ptrdiff_t>(avant), contenu);
+    }
+    Integer rang = 0;
+    for (const Cardinal contenu : contenus) {
+      if (s.Base.ProgrammeContenu.Get(contenu).NoOrdre != ++rang) {
+        Reussir(FContenus.ModifierNoOrdre(contenu, rang, false));
+      }
+    }
+  }
+
+  const Saisie& s;
+  const SaisieDocuments& FDocuments;
+  const Cardinal FProgramme;
+  const IServiceProgrammeContenu& FContenus = s.Service<IServiceProgrammeContenu>();
+  std::map<Cardinal, Cardinal> FOrdres;  // that were asked for, by content
+};
+
+// Its number; 0 once it is deleted.
+Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeud noeud) {
+  const IServiceProgramme& service = s.Service<IServiceProgramme>();
+  const GenreXmlEtat etat = Saisie::Etat(noeud);
+  Cardinal programme = 0;
+  const auto nom = [&] {
+    return NomUnique(noeud, s.Base.Programme.FIndexParRessourceEtNom, professeur, programme, RS_ProgrammeHomonyme);
+  };
+  if (etat == XmlEtat_Creation) {
+    Reussir(service.Creer(professeur, nom(), programme));
+    return programme;
+  }
+  programme = Saisie::Article(s.Base.Programme, noeud);
+  Exiger(s.Base.Programme.Get(programme).NoRessource == professeur, RS_ProgrammeDUnAutre);
+  if (etat == XmlEtat_Suppression) {
+    Reussir(service.SupprimerTableau({programme}, kAnnulerSiErreur));
+    return 0;
+  }
+  if (etat == XmlEtat_Modification && noeud.attribute("L")) Reussir(service.ModifierNom(programme, nom()));
+  return programme;
+}
+
+}  // namespace
+
+void SaisirProgrammes(const Saisie& s) {
+  const Cardinal professeur = s.Professeur();
+  SaisieDocuments documents(s, professeur);
+  documents.CreerEtModifier();
+  for (const Saisie::Noeud noeud : s.Document.child("ListeProgrammes").children("Programme")) {
+    const Cardinal programme = AppliquerAuProgramme(s, professeur, noeud);
+    if (programme != 0) SaisieProgramme(s, documents, programme).Appliquer(noeud);
+  }
+  documents.Supprimer();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+
+#include "fondation/resultats/resultat.h"
+#include "fondation/serialisation/flux.h"
+#include "regles/web/parametres_publication.h"
+
+class TBaseXiCX;
+class TGestionUtilisateurConnecte;
+
+// Applies what web servers send of their visitors' entries. It does so as the supervisor: what a teacher may enter does
+// not depend on the account of the web server, and what he creates has an owner.
+class ReceptionSaisies {
+ public:
+  ReceptionSaisies(const TBaseXiCX& base, TGestionUtilisateurConnecte& connecte) : FBase(base), FConnecte(connecte) {}
+
+  // In the transaction of its caller, who takes it back when an error is answered. Its text is for the teacher.
+  IResultat TraiterSaisiesNet(const std::string& document, const TDictionnaireFlux* fichiers);
+
+ private:
+  const ParametresPublication& Reglages();
+
+  const TBaseXiCX& FBase;
+  TGestionUtilisateurConnecte& FConnecte;
+  std::optional<ParametresPublication> FReglages;
+};

@@ -1,0 +1,77 @@
+#include "serveur/saisies/saisie.h"
+
+#include "domaine/parametres/temps.h"
+#include "domaine/ressources/ressource.h"
+#include "plateforme/textes.h"
+
+namespace {
+
+constexpr Texte RS_SaisieMalFormee{"Saisie_RS_MalFormee", "Cette saisie est incorrecte : rechargez la page."};
+constexpr Texte RS_ElementDisparu{"Saisie_RS_ElementDisparu",
+                                  "Un élément de cette saisie n'existe plus : rechargez la page."};
+constexpr Texte RS_SemaineCloturee{"Saisie_RS_SemaineCloturee", "La semaine %d est clôturée."};
+
+// Other visitors get it in their answers, which their browsers must be able to read.
+std::string TexteLisible(std::string texte) {
+  ExigerBienFormee(EstUtf8(texte) && texte.find("\xEF\xBF\xBE") == texte.npos &&
+                   texte.find("\xEF\xBF\xBF") == texte.npos);
+  return texte;
+}
+
+}  // namespace
+
+void RefuserSaisie(const std::string& message) { DeclencherException(std::make_shared<TErreur>(message)); }
+void ExigerBienFormee(bool condition) { Exiger(condition, RS_SaisieMalFormee); }
+
+void Reussir(const IResultat& resultat) {
+  if (resultat && (resultat->GetEstUneErreur() || resultat->GetEstAnnulation())) DeclencherException(resultat);
+}
+
+Cardinal Saisie::Professeur() const { return Ressource(Unique("Professeur"), {TypeGenreRessource::Professeur}); }
+
+Cardinal Saisie::Ressource(Noeud categorie, const TypeListeGenreRessource& genres) const {
+  const Cardinal ressource = Article(Base.Ressource, categorie);
+  ExigerBienFormee(Base.Ressource.ArticleNumeroEstDeGenre(ressource, genres));
+  return ressource;
+}
+
+void Saisie::ExigerSemainesOuvertes(TypeDomaine semaines) const {
+  const TypeDomaine cloturees = semaines & Base.ParametresTemps->DomaineVerrouillage;
+  if (!cloturees.EstVide()) RefuserSaisie(RS_SemaineCloturee(cloturees.PremiereSemaine()));
+}
+
+Saisie::Noeud Saisie::Unique(const char* nom) const {
+  const Noeud noeud = Document.child(nom);
+  ExigerBienFormee(noeud && !noeud.next_sibling(nom));
+  return noeud;
+}
+
+Cardinal Saisie::Article(const TXiClientServeur_& table, Noeud categorie) {
+  const Cardinal numero = ArticleOuAucun(table, categorie);
+  ExigerBienFormee(numero != 0);
+  return numero;
+}
+
+Cardinal Saisie::ArticleOuAucun(const TXiClientServeur_& table, Noeud categorie) {
+  const Cardinal ident = TXmlDonneesProduit::GetNumero(categorie).value_or(0);
+  const Cardinal numero = table.IdentEnNumero(ident);
+  Exiger(ident == 0 || numero != 0, RS_ElementDisparu);
+  return numero;
+}
+
+std::string Saisie::Libelle(Noeud categorie) { return TexteLisible(TXmlDonneesProduit::GetLibelle(categorie)); }
+
+Cardinal Saisie::Nombre(Noeud variable) {
+  ExigerBienFormee(!TXmlDonneesProduit::GetValeur(variable, TypeHttpCardinal).value_or("").empty());
+  return *TXmlDonneesProduit::GetCardinal(variable);
+}
+
+std::string Saisie::Chaine(Noeud variable) {
+  return TexteLisible(TXmlDonneesProduit::GetString(variable).value_or(""));
+}
+
+TypeDomaine Saisie::Semaines(Noeud variable) {
+  TypeDomaine semaines;
+  if (variable) ExigerBienFormee(semaines.DepuisChaine(*TXmlDonneesProduit::GetValeur(variable, TypeHttpDomaine)));
+  return semaines;
+}

@@ -1,0 +1,210 @@
+#include "web/documents/cache_fichiers_externes.h"
+
+#include "domaine/base_xi.h"
+#include "services/interfaces/fichiers/fichier_externe.h"
+#include "types/cryptage/hachage_md5.h"
+
+namespace {
+
+constexpr std::size_t kAnalysesParPas = 10;
+constexpr std::int64_t kTailleMaxAnalyseSurBoucle = 128 << 10;
+
+constexpr EvenementCache Analyse(std::string_view description, Cardinal niveau = 2) {
+  return {EvenementCache::kAnalyse, RS_PrioriteInfo, description, niveau};
+}
+constexpr EvenementCache Etape(std::string_view description) {
+  return {EvenementCache::kTacheDeFond, RS_PrioriteInfo, description, 2};
+}
+constexpr EvenementCache Incident(std::string_view description, Cardinal niveau = 1) {
+  return {EvenementCache::kTacheDeFond, RS_PrioriteWarning, description, niveau};
+}
+
+constexpr std::string_view kNomsComptesRendus[] = {"CRFEX_OK",
+                                                   "CRFEX_ErreurIndetermine",
+                                                   "CRFEX_FichierInexistant",
+                                                   "CRFEX_FichierVerrouille",
+                                                   "CRFEX_FichierDesynchroniseBase",
+                                                   "CRFEX_ErreurCopieFlux",
+                                                   "CRFEX_ArticleInexistant",
+                                                   "CRFEX_ErreurCreationRepertoire",
+                                                   "CRFEX_ErreurRenommageFichierPhysique",
+                                                   "CRFEX_ErreurSuppressionFichierPhysique"};
+
+// To the table a size of 0 means that the content is not known. With a checksum it is that of an empty file.
+bool AUnAutreContenu(const TXiFichierExterne& fichiers, Cardinal fichier, const TypeFichierExterne& nouveau) {
+  const bool vide = nouveau.Taille == 0 && fichiers.TailleFichier(fichier) > 0 && nouveau.Checksum == Md5().EnHexa();
+  return vide || fichiers.LeFichierPhysiqueExterneAEteModifie(fichier, nouveau);
+}
+
+}  // namespace
+
+TGestionnaireCacheFichiersExternes::TGestionnaireCacheFichiersExternes(TApplicationServeurHttp& application,
+                                                                       TBaseXiCX& base, TInterlocuteur& serveur,
+                                                                       CadenceCache cadence)
+    : FApplication(application),
+      FBase(base),
+      FFichiers(base.FichierExterne),
+      FCadence(cadence),
+      FTelechargement(base, serveur, FJournal),
+      FAtelier(application.GetBoucle()) {}
+
+void TGestionnaireCacheFichiersExternes::Demarrer(const std::filesystem::path& nomBase) {
+  Stopper();
+  FJournal.Ouvrir(FApplication.Journal.GetJournalHTML().NomFichier().parent_path() / nomBase.stem(),
+                  FApplication.RegistreApplication.LireValeurSession("JournalCacheFichiersExternes"));
+  for (const Cardinal genre : FFichiers.GetListeGenreFichiersExternes(OGFEX_ASynchroniser)) {
+    for (const Cardinal fichier : FFichiers.GetListeFichiersExternesDuGenre(genre)) {
+      FATraiter.AjouterOuModifierInfosFichier(fichier, EFX_AAnalyser);
+    }
+  }
+  FJournal.Ecrire(Analyse("Démarrage", 1), fmt::format("{} fichiers externes à analyser", FATraiter.NombreArticles()));
+  if (!FFichiers.ExisteFichiersExternesASynchroniser()) return;
+  FALAtelier = std::make_shared<std::set<Cardinal>>();
+  FTimer = FApplication.GetBoucle().Minuterie(FCadence.Intervalle, true, [this] { ExecuterTacheDeFond(); });
+  FAbonnement = FBase.Publisher().AbonnerXiCS(
+      [this](TypeEvenement evenement, const void* nouveau) {
+        Cardinal fichier = 0;
+        const TypeOperation operation = TPublisherStd::OpEtArticle(evenement, fichier);
+        OnChangeFichiersExternes(operation, fichier, static_cast<const TypeFichierExterne*>(nouveau));
+      },
+      FFichiers.NomClasse());
+}
+
+void TGestionnaireCacheFichiersExternes::Stopper() {
+  FAbonnement = {};
+  FTimer.Annuler();
+  FALAtelier.reset();
+  FATraiter.Vider();
+  FTelechargement.Reset();
+}
+
+void TGestionnaireCacheFichiersExternes::AfficherJournal() const {
+  if (JournalActif()) FJournal.Ouvert()->AfficherJournal(FApplication.RepertoireUserTemp());
+}
+
+void TGestionnaireCacheFichiersExternes::ExecuterTacheDeFond() {
+  if (FApplication.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire)) return;
+  AvancerTelechargement();
+  for (const Cardinal fichier : FATraiter.ListeInfosFichiersParEtat(EFX_AAnalyser, kAnalysesParPas)) {
+    AnalyserFichier(fichier);
+  }
+}
+
+// --- Downloads
+
+void TGestionnaireCacheFichiersExternes::AvancerTelechargement() {
+  const Cardinal fichier = FTelechargement.NumeroFichierExterne();
+  switch (FTelechargement.Etat()) {
+    case ET_Aucun:
+      if (const Cardinal prochain = FATraiter.GetProchainFichierATelecharger()) {
+        FJournal.Ecrire(Etape("Début téléchargement"), prochain);
+        FTelechargement.CommencerTelechargement(prochain);
+      }
+      return;
+    case ET_EnAttente:
+      if (!FTelechargement.EnAttenteDepuisTropLongtemps(FCadence.Patience)) return;
+      FJournal.Ecrire(Incident("En attente depuis trop longtemps"), fichier);
+      return EchouerTelechargement();
+    case ET_PretPourBoutSuivant:
+      FJournal.Ecrire(Etape("téléchargement bout suivant"), fichier);
+      return FTelechargement.TelechargerBoutSuivant();
+    case ET_Termine:
+      return Recevoir(fichier);
+    case ET_EnErreur:
+      FJournal.Ecrire(Incident("Réception en erreur", 2), fichier);
+      return EchouerTelechargement();
+  }
+}
+
+void TGestionnaireCacheFichiersExternes::NotificationArriveeFlux(Cardinal identFichierExterne,
+                                                                 std::string_view guidSession, std::string_view octets,
+                                                                 TypeCompteRenduActionFichierExterne compteRendu) {
+  if (!FTelechargement.Attend(identFichierExterne, guidSession)) return;
+  const Cardinal fichier = FTelechargement.NumeroFichierExterne();
+  if (compteRendu == CRFEX_OK) {
+    FJournal.Ecrire(Etape("Arrivée flux"), fichier, std::to_string(octets.size()));
+    return FTelechargement.NotificationArriveeFlux(octets);
+  }
+  const bool perdu = compteRendu == CRFEX_FichierInexistant || compteRendu == CRFEX_FichierDesynchroniseBase;
+  EchouerTelechargement(perdu ? TypeErreur::Definitive : TypeErreur::Passagere);
+  FJournal.Ecrire(Incident("Arrivée flux en erreur"), fichier, kNomsComptesRendus[compteRendu]);
+}
+
+void TGestionnaireCacheFichiersExternes::Recevoir(Cardinal fichier) try {
+  Acceder<IServiceFichierExterne>(FBase).EcrireContenu(fichier, FTelechargement.PrendreContenu(), true);
+  FATraiter.SupprimerInfosFichier(fichier);
+  FTelechargement.Reset();
+  FJournal.Ecrire(Etape("Réception ok"), fichier);
+} catch (const std::exception&) {
+  FJournal.Ecrire(Incident("Réception en erreur", 2), fichier);
+  EchouerTelechargement();
+}
+
+void TGestionnaireCacheFichiersExternes::EchouerTelechargement(TypeErreur erreur) {
+  FATraiter.MettreFichierEnErreur(FTelechargement.NumeroFichierExterne(), erreur);
+  FTelechargement.Reset();
+}
+
+// --- Copies that were there at the start
+
+void TGestionnaireCacheFichiersExternes::AnalyserFichier(Cardinal fichier) {
+  const TypeFichierExterne& article = FFichiers.Get(fichier);
+  if (article.Taille <= kTailleMaxAnalyseSurBoucle || FFichiers.TailleFichierSurDisque(fichier) != article.Taille) {
+    return ConclureAnalyse(fichier, FFichiers.FichierSynchroneBase(fichier));
+  }
+  if (!FALAtelier->insert(fichier).second) return;
+  const auto md5 = std::make_shared<std::string>();
+  FAtelier.Confier([md5, chemin = FFichiers.CheminComplet(fichier)] { *md5 = MD5Fichier(chemin); },
+                   [this, md5, fichier, aLAtelier = std::weak_ptr(FALAtelier)](std::exception_ptr erreur) {
+                     if (aLAtelier.expired()) return;
+                     FALAtelier->erase(fichier);
+                     if (!FATraiter.EstDansLEtat(fichier, EFX_AAnalyser)) return;  // changed or deleted meanwhile
+                     ConclureAnalyse(fichier,
+                                     erreur ? std::nullopt : std::optional(*md5 == FFichiers.Get(fichier).Checksum));
+                   });
+}
+
+void TGestionnaireCacheFichiersExternes::ConclureAnalyse(Cardinal fichier, std::optional<bool> synchrone) {
+  if (!synchrone) return FATraiter.MettreFichierEnErreur(fichier);
+  FJournal.Ecrire(Analyse(*synchrone ? "Fichier ok" : "Fichier à transférer"), fichier);
+  if (*synchrone) return FATraiter.SupprimerInfosFichier(fichier);
+  FATraiter.ModifierEtat(fichier, EFX_ATransferer);
+  JeterCopie(fichier);
+}
+
+// --- Changes of the base
+
+void TGestionnaireCacheFichiersExternes::OnChangeFichiersExternes(TypeOperation operation, Cardinal fichier,
+                                                                  const TypeFichierExterne* nouveau) {
+  if (!FFichiers.EstUnFichierExterneASynchroniser(fichier)) return;
+  if (operation == cNotifApresCreation) {
+    FJournal.Ecrire(Etape("Création sur broadcast"), fichier);
+    FATraiter.AjouterOuModifierInfosFichier(fichier, EFX_ATransferer);
+  } else if (operation == cNotifAvantSuppression) {
+    FJournal.Ecrire(Etape("Suppression sur broadcast"), fichier);
+    FATraiter.SupprimerInfosFichier(fichier);
+    JeterCopie(fichier);
+  } else if (operation == cNotifAvantModification && AUnAutreContenu(FFichiers, fichier, *nouveau)) {
+    FJournal.Ecrire(Etape("Mise en téléchargement sur broadcast"), fichier);
+    FATraiter.AjouterOuModifierInfosFichier(fichier, EFX_ATransferer);
+    JeterCopie(fichier);
+  } else if (operation == cNotifAvantModification && FFichiers.LeFichierPhysiqueExterneAEteRenomme(fichier, *nouveau)) {
+    Renommer(fichier, *nouveau);
+  }
+}
+
+// A copy that cannot follow its name is fetched again.
+void TGestionnaireCacheFichiersExternes::Renommer(Cardinal fichier, const TypeFichierExterne& nouveau) {
+  if (!TryEtat(FFichiers.CheminComplet(fichier))) return;
+  FJournal.Ecrire(Etape("Renommage sur broadcast"), fichier);
+  const TypeFichierExterne& ancien = FFichiers.Get(fichier);
+  auto& service = Acceder<IServiceFichierExterne>(FBase);
+  if (service.RenommerFichierPhysique(ancien.CheminRelatif, nouveau.CheminRelatif, ancien.Genre)) return;
+  FATraiter.AjouterOuModifierInfosFichier(fichier, EFX_ATransferer);
+  JeterCopie(fichier);
+}
+
+void TGestionnaireCacheFichiersExternes::JeterCopie(Cardinal fichier) {
+  if (FTelechargement.NumeroFichierExterne() == fichier) FTelechargement.Reset();
+  Acceder<IServiceFichierExterne>(FBase).SupprimerFichierPhysique(fichier);
+}

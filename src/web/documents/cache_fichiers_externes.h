@@ -1,0 +1,62 @@
+#pragma once
+
+#include <set>
+
+#include "application/application_serveur_http.h"
+#include "liaison/fichiers/ordre_telechargement.h"
+#include "moteur/modifications/publisher_base.h"
+#include "plateforme/atelier.h"
+#include "web/documents/table_infos_fichier.h"
+#include "web/documents/telechargement.h"
+
+struct CadenceCache {
+  std::chrono::milliseconds Intervalle{1000};  // between two steps
+  std::chrono::milliseconds Patience{60'000};  // with the answer to a request
+};
+
+// Keeps the web server's copies of the attached documents equal to the main server's files, in the background: each
+// step examines a few copies, and takes the one download a piece further.
+class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExternes {
+ public:
+  TGestionnaireCacheFichiersExternes(TApplicationServeurHttp& application, TBaseXiCX& base, TInterlocuteur& serveur,
+                                     CadenceCache cadence);
+
+  // The base is loaded, and has its services.
+  void Demarrer(const std::filesystem::path& nomBase);
+  void Stopper();  // before it closes
+
+  void NotificationArriveeFlux(Cardinal identFichierExterne, std::string_view guidSession, std::string_view octets,
+                               TypeCompteRenduActionFichierExterne compteRendu) override;
+  void RendrePrioritaireTelechargementFichierExterne(Cardinal fichier, Cardinal priorite) override {
+    FATraiter.ModifierPriorite(fichier, priorite);
+  }
+  bool JournalActif() const override { return FJournal.Ouvert() != nullptr; }
+  void AfficherJournal() const override;
+
+ private:
+  using TypeErreur = TTableInfosFichierATraiter::TypeErreur;
+
+  void ExecuterTacheDeFond();
+  void AvancerTelechargement();
+  void Recevoir(Cardinal fichier);
+  void EchouerTelechargement(TypeErreur erreur = TypeErreur::Passagere);
+  void AnalyserFichier(Cardinal fichier);
+  void ConclureAnalyse(Cardinal fichier, std::optional<bool> synchrone);
+
+  void OnChangeFichiersExternes(TypeOperation operation, Cardinal fichier, const TypeFichierExterne* nouveau);
+  void Renommer(Cardinal fichier, const TypeFichierExterne& nouveau);
+  void JeterCopie(Cardinal fichier);
+
+  TApplicationServeurHttp& FApplication;
+  TBaseXiCX& FBase;
+  const TXiFichierExterne& FFichiers;
+  const CadenceCache FCadence;
+  JournalCache FJournal{FFichiers};
+  TTableInfosFichierATraiter FATraiter{FJournal};
+  TGestionnaireTelechargementFichierExterne FTelechargement;
+
+  std::shared_ptr<std::set<Cardinal>> FALAtelier;  // large copies being read there; another set for each start
+  Atelier FAtelier;
+  Boucle::Abonnement FTimer;
+  AbonnementEvenement FAbonnement;
+};

@@ -1,0 +1,112 @@
+#include "web/saisies/buffer_saisie.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "http/connexion.h"
+#include "plateforme/textes.h"
+#include "regles/web/xml_donnees_produit.h"
+
+namespace {
+
+constexpr Texte RS_SaisieRefusee{"BufferSaisie_RS_SaisieRefusee", "Une saisie n'a pas été enregistrée"};
+constexpr Texte RS_SaisieIncertaine{"BufferSaisie_RS_SaisieIncertaine", "Une saisie n'a peut-être pas été enregistrée"};
+constexpr Texte RS_DetailsSaisie{"BufferSaisie_RS_DetailsSaisie", "Saisie %d, genre %d, enseignant %d : %s"};
+
+constexpr std::size_t kEchecsRetenus = 5000, kLongueurMaxEchec = 2000;
+constexpr std::size_t kFraisParFichier = 1024;  // or empty files would cost nothing
+
+std::size_t TailleSaisie(const TypeEnregistrementRequeteHttp& saisie) {
+  return saisie.Parametres.size() + saisie.IDSaisieClientLeger.size();
+}
+
+}  // namespace
+
+TypeReponseEcritureRequete THttpBufferSaisieClientLeger::Accueil() const {
+  return EstPlein() ? RER_BufferPlein : EstSature() ? RER_BufferSature : FEstArrete ? RER_BufferArrete : RER_OK;
+}
+
+Cardinal THttpBufferSaisieClientLeger::EcrireRequeteSaisie(TypeEnregistrementRequeteHttp saisie,
+                                                           pugi::xml_node document) {
+  if (Accueil() != RER_OK) return 0;
+  Xml genre;
+  genre.CreerCardinal(kVariableGenreSaisie, saisie.GenreSaisieClientLeger);
+  TXmlDonneesProduit::Retirer(document, kVariableGenreSaisie);
+  TXmlDonneesProduit::Ajouter(document, genre);
+  std::ostringstream texte;
+  document.print(texte, "", pugi::format_raw, pugi::encoding_utf8);
+  saisie.Parametres = std::move(texte).str();
+  saisie.RequeteId = ++FIdentRequete;
+  Tracer("EcrireRequeteSaisie", saisie);
+  FTailleDocuments += TailleSaisie(FRequetes.emplace_back(std::move(saisie)));
+  if (SurEcriture) SurEcriture();
+  return FIdentRequete;
+}
+
+TypeReponseEcritureRequete THttpBufferSaisieClientLeger::AjouterStream(std::shared_ptr<TDictionnaireFlux>& fichiers,
+                                                                       std::string_view nom, std::string_view contenu) {
+  if (const TypeReponseEcritureRequete refus = Accueil()) return refus;
+  const std::size_t taille = contenu.size() + nom.size() + kFraisParFichier;
+  if (contenu.size() > kTailleMaxFichier || *FTailleFichiers + taille > kTailleMaxTotale) return RER_BufferPlein;
+  if (!fichiers) fichiers = std::make_shared<TDictionnaireFlux>();
+  const auto rendre = [total = FTailleFichiers, taille](TFluxSerialisable* flux) {
+    *total -= taille;
+    delete flux;
+  };
+  auto copie = std::make_unique<TFluxSerialisable>(Octets(contenu));
+  *FTailleFichiers += taille;
+  fichiers->Ajouter(nom, std::shared_ptr<TFluxSerialisable>(copie.release(), rendre));
+  return RER_OK;
+}
+
+const TypeEnregistrementRequeteHttp* THttpBufferSaisieClientLeger::UneRequeteSaisiesEstEnAttente(
+    Cardinal requete) const {
+  const auto saisie = std::ranges::lower_bound(FRequetes, requete, {}, &TypeEnregistrementRequeteHttp::RequeteId);
+  return saisie != FRequetes.end() && saisie->RequeteId == requete ? &*saisie : nullptr;
+}
+
+const EchecSaisie* THttpBufferSaisieClientLeger::Echec(Cardinal requete, Cardinal identAuteur) const {
+  const auto echec = FEchecs.find(requete);
+  return echec != FEchecs.end() && identAuteur != 0 && echec->second.IdentAuteur == identAuteur ? &echec->second
+                                                                                                : nullptr;
+}
+
+const TypeEnregistrementRequeteHttp& THttpBufferSaisieClientLeger::LireRequete() {
+  TypeEnregistrementRequeteHttp& saisie = FRequetes.at(0);
+  saisie.EtatRequeteHttp = ER_EnCoursDeTraitement;
+  Tracer("LireRequete", saisie, saisie.Fichiers ? saisie.Fichiers->GetTaille() : 0);
+  return saisie;
+}
+
+void THttpBufferSaisieClientLeger::SupprimerRequete(std::optional<EchecSaisie> echec) {
+  Oublier(FRequetes.at(0), std::move(echec));
+  FRequetes.pop_front();
+}
+
+// The one that is being sent ends with its call.
+void THttpBufferSaisieClientLeger::Abandonner(const std::string& motif) {
+  const std::size_t partie = !EstVide() && FRequetes.front().EtatRequeteHttp == ER_EnCoursDeTraitement;
+  for (std::size_t i = partie; i < FRequetes.size(); ++i) Oublier(FRequetes[i], EchecSaisie{ES_Refusee, motif});
+  FRequetes.resize(partie);
+}
+
+void THttpBufferSaisieClientLeger::Oublier(const TypeEnregistrementRequeteHttp& saisie,
+                                           std::optional<EchecSaisie> echec) {
+  Tracer("SupprimerRequete", saisie);
+  FTailleDocuments -= TailleSaisie(saisie);
+  if (!echec) return;
+  echec->Message.resize(CouperUtf16(echec->Message, kLongueurMaxEchec).size());
+  FJournal.AjoutEvenement(
+      "Application", RS_PrioriteWarning(), echec->Genre == ES_Refusee ? RS_SaisieRefusee() : RS_SaisieIncertaine(),
+      RS_DetailsSaisie(saisie.RequeteId, int{saisie.GenreSaisieClientLeger}, saisie.IdentAuteur, echec->Message));
+  FEchecs.emplace(saisie.RequeteId, EchecRetenu{*std::move(echec), saisie.IdentAuteur});
+  if (FEchecs.size() > kEchecsRetenus) FEchecs.erase(FEchecs.begin());
+}
+
+void THttpBufferSaisieClientLeger::Tracer(std::string_view operation, const TypeEnregistrementRequeteHttp& saisie,
+                                          std::size_t taille) {
+  if (!Trace.Ecrit(1)) return;
+  Trace.FormatterEtTracer(1, "{}> IdRequete : {}; IdSaisie : {}; Genre : {};{}", operation, saisie.RequeteId,
+                          PourJournal(saisie.IDSaisieClientLeger), int{saisie.GenreSaisieClientLeger},
+                          taille != 0 ? fmt::format(" taille : {};", taille) : "");
+}

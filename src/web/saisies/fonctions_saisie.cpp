@@ -1,0 +1,49 @@
+#include "web/saisies/fonctions_saisie.h"
+
+#include "plateforme/chiffres.h"
+#include "regles/droits/mots_de_passe.h"
+#include "regles/web/mot_de_passe_professeur.h"
+#include "web/sessions/session_utilisateur.h"
+
+void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
+  Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
+  auto& televerses = session.Saisie.Fichiers;
+  const auto fichiers = televerses.find(session.IDSaisieAppel);
+  const Cardinal requete = session.Services.Saisies.EcrireRequeteSaisie(
+      {.GenreSaisieClientLeger = genre,
+       .IDSaisieClientLeger = session.IDSaisieAppel,
+       .IdentAuteur = session.IdentUtilisateur,
+       .Fichiers = fichiers != televerses.end() ? fichiers->second : nullptr},
+      a.parametres);
+  if (requete == 0) return;
+  televerses.erase(session.IDSaisieAppel);
+  a.x.CreerCategorie("Traitement", {.N = TypeIdent(requete)});
+}
+
+void SaisirMotDePasse(Appel& a) {
+  Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
+  session.Saisie.NouveauMotDePasse = a.GetString("MotDePasseNouveau");
+  if (EstMotDePasseProfesseurAcceptable(a.base, session.Utilisateur(), session.Saisie.NouveauMotDePasse)) {
+    EcrireSaisie(a, GS_MotDePasse);
+  }
+}
+
+void TraiterTraitementEnCours(Appel& a) {
+  const THttpBufferSaisieClientLeger& saisies = Objet_SessionutilisateurXML::De(a).Services.Saisies;
+  const Cardinal requete = TXmlDonneesProduit::GetNumero(a.parametres.child("Traitement")).value_or(0);
+  if (saisies.UneRequeteSaisiesEstEnAttente(requete)) {
+    a.x.CreerCategorie("Traitement", {.N = TypeIdent(requete)});
+  } else if (const EchecSaisie* echec = saisies.Echec(requete, a.session.IdentUtilisateur)) {
+    a.x.CreerCategorie("Echec", {.G = echec->Genre, .L = echec->Message});
+  }
+}
+
+void VerifierMotDePasseModifie(Appel& a) {
+  const Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
+  const std::string actuel = MotDePasseRessource(a.base, session.Utilisateur(), Lisibilite::EnClair);
+  a.x.CreerBoolean("MotDePasseModifie", EgauxEnTempsConstant(actuel, session.Saisie.NouveauMotDePasse));
+}
+
+void AnnoncerTransfertDeFichier(Appel& a) {
+  Objet_SessionutilisateurXML::De(a).Saisie.FichierAnnonce = a.GetString("NomFichier");
+}
