@@ -15,10 +15,14 @@ struct Site {
   TParametresServeurHttp parametres{persistance};
   Publication publication{base.Xi};
   THttpGestionJetonconnexionUtilisateur jetons;
+  TTraceSimple trace{{}};
+  TJournalEvenementsSysteme journal;
+  THttpBufferSaisieClientLeger saisies{trace, journal};
   TZCompresseurHttp compresseur;
   Objet_AnalyseRequeteXML sessions{{.Reponses = publication,
                                     .Parametres = parametres,
                                     .Jetons = jetons,
+                                    .Saisies = saisies,
                                     .Compresseur = compresseur,
                                     .GenererAleas = TCryptageInternet::GenererAleas}};
 };

@@ -19,7 +19,8 @@
 class DeuxBouts : public testing::Test {
  public:
   enum class Contenu { Neuf, PetiteEcole };
-  explicit DeuxBouts(Contenu contenu = Contenu::Neuf) {
+  // On the loop of a program, when one is lent.
+  explicit DeuxBouts(Contenu contenu = Contenu::Neuf, Boucle* pretee = nullptr) : boucle(pretee ? *pretee : propre) {
     DeclarerClassesServeur();
     if (contenu == Contenu::PetiteEcole) {
       Ecole ecole({.PremiereDate = LundiDe(Maintenant()) - 70}, fichier);
@@ -74,7 +75,8 @@ class DeuxBouts : public testing::Test {
   DossierDeTest dossier;
   const std::filesystem::path fichier = dossier / "Ecole.cmx";
   CompteEcole professeur;  // of the school
-  Boucle boucle;
+  Boucle propre;
+  Boucle& boucle;
   JournalEnMemoire journal;  // the server's
   std::optional<ServeurPrincipal> serveur;
   std::uint16_t port = 0;

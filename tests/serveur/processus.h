@@ -12,6 +12,16 @@
 
 #include "plateforme/reseau/prises.h"
 
+// The browser client of a build, in a web root that has copies of documents of its own.
+inline void PreterWwwroot(const std::filesystem::path& construction, const std::filesystem::path& dossier) {
+  std::filesystem::create_directories(dossier / "wwwroot");
+  std::error_code sansEffet;
+  for (const auto& entree : std::filesystem::directory_iterator(construction / "wwwroot", sansEffet)) {
+    const std::filesystem::path nom = entree.path().filename();
+    if (nom != "DocumentsJoints") create_symlink(entree.path(), dossier / "wwwroot" / nom, sansEffet);
+  }
+}
+
 // A program that runs beside the test, with a folder of its own for its settings and its output.
 class Processus {
  public:
@@ -25,10 +35,11 @@ class Processus {
   explicit Processus(Depart depart) : FSortie(depart.Dossier / "sortie") {
     const std::filesystem::path& dossier = depart.Dossier;
     std::filesystem::create_directories(dossier);
-    for (const char* nom : {"Config.lng", "CxServeurHttp.fr.langue", "wwwroot"}) {
+    for (const char* nom : {"Config.lng", "CxServeurHttp.fr.langue"}) {
       std::error_code dejaLa;
       create_symlink(std::filesystem::absolute(depart.Commande[0]).parent_path() / nom, dossier / nom, dejaLa);
     }
+    PreterWwwroot(std::filesystem::absolute(depart.Commande[0]).parent_path(), dossier);
     RemplacerFichier(dossier / "entree", depart.Entree);
     RemplacerFichier(FSortie, "");
     FPid = fork();

@@ -29,7 +29,7 @@ class AccesAuSite : public SessionsDuSite {
   }
   std::string DemanderAuPortail(const std::string& requete) {
     adresse = *TIPAddress::TryParse(kPortail);
-    return Poster("/appelProxyCAS", "ParametresCAS=" + ClientDeTest::Echapper(requete));
+    return Poster("/appelProxyCAS", "ParametresCAS=" + NavigateurDeTest::Echapper(requete));
   }
 };
 
@@ -45,7 +45,7 @@ TEST_F(AccesAuSite, OtherSitesShowTheTimetablesOfTheKindsThatTheSchoolChose) {
   EXPECT_EQ(Demander("/krt?genre=ENSEIGNANT&identifiant=%3Cb%3E").Corps, ComposerPageRessourceNonTrouvee("<b>"));
 
   // The same holds for what the browser client asks from that page.
-  ClientDeTest client = Client(HttpEspace_KRT);
+  NavigateurDeTest client = Client(HttpEspace_KRT);
   EXPECT_THAT(client.Appeler("FonctionDomaineDePresence", "<RessourceInternet G=\"0\" N=\"4711\"/>"),
               HasSubstr("L=\"Martin\""));
   EXPECT_THAT(client.Appeler("FonctionDomaineDePresence", "<RessourceInternet G=\"1\" N=\"32\"/>"),
@@ -85,12 +85,12 @@ TEST_F(AccesAuSite, ATokenOpensThePageItWasMadeFor) {
   acces.IdentUtilisateur = 4711;
   const auto textes = site->Jetons.CreerJetonHttp(acces, maintenant);
   const Cardinal jeton = site->Jetons.UtiliserJetonHttp(textes.Identification, maintenant).Entree;
-  ClientDeTest client = Client(HttpEspace_Enseignants);
-  const std::string challenge = ClientDeTest::Challenge(
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
+  const std::string challenge = NavigateurDeTest::Challenge(
       client.Appeler("FonctionIdentificationSecurise",
                      "<ModeJeton T=\"2\">true</ModeJeton><Utilisateur N=\"" + std::to_string(jeton) + "\"/>"));
   EXPECT_FALSE(
-      client.Authentifier("", ClientDeTest::Repondre(challenge, textes.Authentification), textes.Authentification));
+      client.Authentifier("", NavigateurDeTest::Repondre(challenge, textes.Authentification), textes.Authentification));
 }
 
 TEST_F(AccesAuSite, ThePortalFindsItsUsersAndGetsTokens) {
@@ -112,11 +112,11 @@ TEST_F(AccesAuSite, ThePortalFindsItsUsersAndGetsTokens) {
   };
   EXPECT_THAT(Demander("/enseignant?FD=1&identifiant=" + texte("Identification")).Corps,
               HasSubstr("Start (0, 4, 0, 0, 1, 0, 0, '', '')"));
-  ClientDeTest client = Client(HttpEspace_Enseignants);
-  const std::string challenge = ClientDeTest::Challenge(
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
+  const std::string challenge = NavigateurDeTest::Challenge(
       client.Appeler("FonctionIdentificationSecurise", "<ModeJeton T=\"2\">true</ModeJeton><Utilisateur N=\"1\"/>"));
   const std::string cle = texte("Authentification");
-  EXPECT_TRUE(client.Authentifier("", ClientDeTest::Repondre(challenge, cle), cle));
+  EXPECT_TRUE(client.Authentifier("", NavigateurDeTest::Repondre(challenge, cle), cle));
 
   site->Parametres.Modifier([](auto& p) { p.ActiverEncryption = 0; });
   Ressource(Professeur, 4712, "Martin");
@@ -137,21 +137,21 @@ TEST_F(AccesAuSite, ThePortalFindsItsUsersAndGetsTokens) {
     EXPECT_THAT(DemanderAuPortail("<CAS_FederationIdentites>" + std::string(requete) + "</CAS_FederationIdentites>"),
                 HasSubstr(reponse));
   }
-  const std::string initialisation = "ParametresCAS=" + ClientDeTest::Echapper("<CAS_Initialisation/>");
+  const std::string initialisation = "ParametresCAS=" + NavigateurDeTest::Echapper("<CAS_Initialisation/>");
   EXPECT_THAT(Poster("/appelInitCAS", initialisation), HasSubstr(R"(<Url G="1" N="0" L="etudiant"/>)"));
-  EXPECT_THAT(Poster("/appelInitCAS", "ParametresCAS=" + ClientDeTest::Echapper(demande)), IsEmpty());
+  EXPECT_THAT(Poster("/appelInitCAS", "ParametresCAS=" + NavigateurDeTest::Echapper(demande)), IsEmpty());
   EXPECT_FALSE(std::filesystem::is_empty(dossier / "journaux/CAS"));
 }
 
 TEST_F(AccesAuSite, AnAnnouncedFileComesBeforeAnythingElse) {
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
   const auto envoyer = [&](const std::string& nom) {
     const std::string numero = CoderFlux(std::to_string(++client.ordre), client.cle, TypeCodageFlux::AES);
     const std::string session = std::to_string(client.session);
     return client.Lire(Poster("/uploadfichierz0000" + session + "n" + numero + "y",
                               "NumeroDeSession=" + session + "&NumeroOrdreCommunication=" + numero + "&NomFichier=" +
-                                  ClientDeTest::Echapper(CoderFlux(nom, client.cle, TypeCodageFlux::ClientLeger))));
+                                  NavigateurDeTest::Echapper(CoderFlux(nom, client.cle, TypeCodageFlux::ClientLeger))));
   };
   EXPECT_THAT(envoyer("cours.pdf"), IsEmpty());
   client.Appeler("AnnonceTransfertDeFichier", "<NomFichier T=\"3\">cours.pdf</NomFichier>");
@@ -171,7 +171,7 @@ TEST_F(AccesAuSite, DevelopersSeeDocumentsWithoutPasswords) {
 }
 
 TEST_F(AccesAuSite, OnlyWhoHasSignedInMaySendALargeBody) {
-  const auto taille = [&](const ClientDeTest& client) {
+  const auto taille = [&](const NavigateurDeTest& client) {
     const std::string numero = CoderFlux(std::to_string(client.ordre + 1), client.cle, TypeCodageFlux::AES);
     const std::string chemin = "/uploadfichierz0000" + std::to_string(client.session) + "n" + numero + "y";
     TQoConnexionHttp connexion({.Methode = "POST", .Chemin = chemin}, adresse, 1, maintenant);
@@ -180,7 +180,7 @@ TEST_F(AccesAuSite, OnlyWhoHasSignedInMaySendALargeBody) {
                ->TailleMaximaleCorps(connexion) >>
            20;
   };
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   EXPECT_EQ(taille({}), 1u);
   EXPECT_EQ(taille(client), 1u);
   ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));

@@ -34,7 +34,7 @@ class DroitsDesVisiteurs : public SessionsDuSite {
     Regler({{"Espace", espace}, {"Onglet", onglet}, {"Onglet", onglet}}, publier);
   }
   // How many of the functions that tell of a timetable answer about this resource.
-  static int Reponses(ClientDeTest& client, const std::string& ressource) {
+  static int Reponses(NavigateurDeTest& client, const std::string& ressource) {
     const std::string parametres =
         "<RessourceInternet " + ressource +
         "/><NumeroSemaine T=\"1\">3</NumeroSemaine><GenrePeriodeKRT T=\"1\">1</GenrePeriodeKRT>";
@@ -50,7 +50,7 @@ class DroitsDesVisiteurs : public SessionsDuSite {
 };
 
 TEST_F(DroitsDesVisiteurs, TimetablesAreSeenWhereTheirTabIsPublished) {
-  ClientDeTest client = Client(HttpEspace_Etudiants);
+  NavigateurDeTest client = Client(HttpEspace_Etudiants);
   EXPECT_EQ(Reponses(client, kMartin), 0);
   EXPECT_EQ(Reponses(client, kClasse), 4);
   PublierOnglet(HttpEspace_Etudiants, OngletInternetEnseignants);
@@ -75,10 +75,10 @@ TEST_F(DroitsDesVisiteurs, GuestsNeedThePasswordOfATab) {
   regler("AvecMotDePasse", "true");
   regler("MotDePasse", "sésame");
   Publier("Espace", HttpEspace_Invites, true);
-  ClientDeTest client = Client(HttpEspace_Invites);
+  NavigateurDeTest client = Client(HttpEspace_Invites);
   client.session = client.ordre = 0;
   const std::string defi =
-      ClientDeTest::Variable(client.Appeler("FonctionParametres", "<Espace G=\"2\"/>"), "ChallengeBis");
+      NavigateurDeTest::Variable(client.Appeler("FonctionParametres", "<Espace G=\"2\"/>"), "ChallengeBis");
   const auto ouvrir = [&](const std::string& challenge) {
     return client.Appeler(
         "FonctionMotDePasseOngletValide",
@@ -100,7 +100,7 @@ TEST_F(DroitsDesVisiteurs, GuestsNeedThePasswordOfATab) {
 }
 
 TEST_F(DroitsDesVisiteurs, WeeksThatCannotBeRightAreRefused) {
-  ClientDeTest client = Client(HttpEspace_Etudiants);
+  NavigateurDeTest client = Client(HttpEspace_Etudiants);
   const auto demander = [&](const std::string& parametres) {
     return client.Appeler("FonctionEmploiDuTemps", parametres + "<GenrePeriodeKRT T=\"1\">1</GenrePeriodeKRT>");
   };
@@ -125,7 +125,7 @@ TEST_F(DroitsDesVisiteurs, ASchoolThatHidesItsStudentsNamesNone) {
   const auto bavardes = [&](TypeHttpEspace espace, bool connecte = false) {
     std::set<std::string_view> noms;
     for (const Fonction& fonction : Fonctions()) {
-      ClientDeTest client = Client(espace);
+      NavigateurDeTest client = Client(espace);
       if (connecte) EXPECT_TRUE(client.SeConnecter(std::string("<RessourceInternet ") + kMartin + "/>", "secret"));
       for (const std::string& question : questions) {
         if (client.Appeler(std::string(fonction.Nom), recherche + question).find("Aubin") != std::string::npos)
@@ -160,7 +160,7 @@ TEST_F(DroitsDesVisiteurs, ATeacherWhoSeesOnlyHimselfSeesNoColleague) {
   };
   publier(OngletInternetMesDonnees, OngletInternetSaisieProgramme, true);
   publier(OngletInternetEnseignants, OngletInternetEnseignants, false);
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"11\"/>", "secret"));
   const auto nommer = [&](const std::string& ident) {
     return client.Appeler("FonctionRenvoyerListeDeRessource",
@@ -185,7 +185,7 @@ TEST_F(DroitsDesVisiteurs, ThePageOfBookingsNeedsItsTabAndShowsNoColleague) {
     Regler(chemin, [&](auto& reglage) { reglage.Publie = publie; });
   };
   const auto page = [&](const std::string& identMontre) {
-    ClientDeTest client = Client(HttpEspace_Enseignants);
+    NavigateurDeTest client = Client(HttpEspace_Enseignants);
     EXPECT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"11\"/>", "secret"));
     return client.Appeler("PageReservationDeSalle",
                           "<AvecCours T=\"2\">true</AvecCours><NumeroSemaine T=\"1\">3</NumeroSemaine>"

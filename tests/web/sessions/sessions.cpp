@@ -17,6 +17,7 @@ TEST_F(SessionsDuSite, ASessionByHand) {
   Objet_AnalyseRequeteXML sessions({.Reponses = site->Reponses,
                                     .Parametres = site->Parametres,
                                     .Jetons = site->Jetons,
+                                    .Saisies = site->Saisies,
                                     .Compresseur = site->Serveur.GestionnaireCompresseurs.Compresseur(),
                                     .GenererAleas = [&](std::size_t) {
                                       const std::string tires = aleas.back();
@@ -40,7 +41,7 @@ TEST_F(SessionsDuSite, ASessionByHand) {
         ->Brut()
         .octets;
   };
-  ClientDeTest client;
+  NavigateurDeTest client;
   const auto clair = [&](const std::string& nom, int ordre, const std::string& document) {
     return client.Lire(appeler(2, nom, CoderFlux(std::to_string(ordre), "", TypeCodageFlux::AES),
                                CoderFlux(document, "", TypeCodageFlux::ClientLeger)));
@@ -56,7 +57,7 @@ TEST_F(SessionsDuSite, ASessionByHand) {
                     R"(<P><ModeJeton T="2">false</ModeJeton><GenreRessource T="1">0</GenreRessource>)"
                     R"(<GenreRecherche T="1" G="1">1</GenreRecherche><NomRessource T="3">mar</NomRessource></P>)"),
               AllOf(HasSubstr(">Martin!!Marty<"), HasSubstr(">4711!!4802<")));
-  const std::string challenge = ClientDeTest::Challenge(
+  const std::string challenge = NavigateurDeTest::Challenge(
       clair("FonctionConfirmationIdentification", 3,
             R"(<P><RessourceInternet G="0" N="4711"/><NomRessource T="3">Martin</NomRessource></P>)"));
   EXPECT_EQ(DecoderFlux(challenge, "Kd7vRt3MxPq8", TypeCodageFlux::AES), "f3Kq9ZtB1mXw7Rsd");
@@ -66,7 +67,7 @@ TEST_F(SessionsDuSite, ASessionByHand) {
             "CDDB3C284FEDC884E7FBF122F7053F58175B4E169BB47D0C7E287DD363A08E25</Challenge></P>");
   EXPECT_THAT(connexion,
               AllOf(HasSubstr("<IDENTIFICATION><ISIDENTIFIED T=\"2\">true</ISIDENTIFIED>"), HasSubstr("N=\"4711\"")));
-  client.cle = DecoderFlux(ClientDeTest::Variable(connexion, "Cle"), "Kd7vRt3MxPq8", TypeCodageFlux::AES);
+  client.cle = DecoderFlux(NavigateurDeTest::Variable(connexion, "Cle"), "Kd7vRt3MxPq8", TypeCodageFlux::AES);
   EXPECT_EQ(client.cle, "Zk4Lq8Ws2Xc6Vb0N");
 
   const std::string emploiDuTemps = appeler(
@@ -91,12 +92,12 @@ class Intrus : public SessionsDuSite {
     Ressource(Professeur, 33, "Sans");
   }
   // Who has the password, sends what he likes.
-  std::string Confirmer(ClientDeTest& client, const std::string& ressource) {
+  std::string Confirmer(NavigateurDeTest& client, const std::string& ressource) {
     client.Appeler("FonctionIdentificationSecurise", "<NomRessource T=\"3\">mar</NomRessource>");
-    return ClientDeTest::Challenge(client.Appeler("FonctionConfirmationIdentification", ressource));
+    return NavigateurDeTest::Challenge(client.Appeler("FonctionConfirmationIdentification", ressource));
   }
   // In the space of teachers everybody sees his own timetable.
-  static bool VoitLaVictime(ClientDeTest& client) {
+  static bool VoitLaVictime(NavigateurDeTest& client) {
     return client.Appeler("FonctionDomaineDePresence", kVictime).find("N=\"4711\" L=\"Martin\"") != std::string::npos;
   }
 
@@ -104,7 +105,7 @@ class Intrus : public SessionsDuSite {
 };
 
 TEST_F(Intrus, WhoKnowsThePasswordSignsIn) {
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   EXPECT_FALSE(VoitLaVictime(client));
   EXPECT_FALSE(client.SeConnecter(kVictime, "faux"));
   EXPECT_TRUE(client.SeConnecter(kVictime, kMotDePasse));
@@ -118,14 +119,14 @@ TEST_F(Intrus, WhoKnowsThePasswordSignsIn) {
   EXPECT_FALSE(VoitLaVictime(client));
   EXPECT_NE(client.cle, ancienne);
 
-  ClientDeTest mobile = Client(HttpMobile_Enseignants);
+  NavigateurDeTest mobile = Client(HttpMobile_Enseignants);
   EXPECT_TRUE(mobile.SeConnecter(kVictime, kMotDePasse));
-  ClientDeTest etudiant = Client(HttpEspace_Etudiants);
+  NavigateurDeTest etudiant = Client(HttpEspace_Etudiants);
   EXPECT_FALSE(etudiant.SeConnecter(kVictime, kMotDePasse));
 }
 
 TEST_F(Intrus, AChallengeSentBackAsItCameIsNoAnswer) {
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   EXPECT_FALSE(client.Authentifier(kVictime, Confirmer(client, kVictime), kMotDePasse));
   // Nor is one that another challenge brings, or the second sending of the same.
   const std::string premier = Confirmer(client, kVictime);
@@ -135,7 +136,7 @@ TEST_F(Intrus, AChallengeSentBackAsItCameIsNoAnswer) {
 }
 
 TEST_F(Intrus, AChallengeInClearIsNoAnswer) {
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   const std::string sien = Confirmer(client, "<RessourceInternet G=\"0\" N=\"4802\"/>");
   const std::string lu = DecoderFlux(sien, "le sien", TypeCodageFlux::AES);
   EXPECT_EQ(lu.size(), 16u);
@@ -144,12 +145,12 @@ TEST_F(Intrus, AChallengeInClearIsNoAnswer) {
 
 TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
   const std::string cas = "&parametresCAS=" + std::to_string(victime);
-  const auto tenter = [&](ClientDeTest& client) {
-    const std::string challenge = ClientDeTest::Challenge(
+  const auto tenter = [&](NavigateurDeTest& client) {
+    const std::string challenge = NavigateurDeTest::Challenge(
         client.Appeler("FonctionIdentificationSecurise", "<NomRessource T=\"3\">mar</NomRessource>"));
-    return client.Authentifier(kVictime, ClientDeTest::Repondre(challenge, "@ravine"), "@ravine");
+    return client.Authentifier(kVictime, NavigateurDeTest::Repondre(challenge, "@ravine"), "@ravine");
   };
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   client.arguments = cas;
   EXPECT_FALSE(tenter(client));
   site->Parametres.Modifier([](auto& p) {
@@ -167,14 +168,14 @@ TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
   EXPECT_FALSE(tenter(client));
 
   // The portal itself signs in whom it names, nobody else.
-  ClientDeTest portail = Client(HttpEspace_Enseignants);
+  NavigateurDeTest portail = Client(HttpEspace_Enseignants);
   portail.arguments = cas;
   const TIPAddress ailleurs = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.99"));
   EXPECT_TRUE(tenter(portail));
   portail.Ouvrir(HttpEspace_Enseignants);
-  const std::string challenge = ClientDeTest::Challenge(portail.Appeler("FonctionIdentificationSecurise", ""));
+  const std::string challenge = NavigateurDeTest::Challenge(portail.Appeler("FonctionIdentificationSecurise", ""));
   EXPECT_FALSE(portail.Authentifier("<RessourceInternet G=\"0\" N=\"4802\"/>",
-                                    ClientDeTest::Repondre(challenge, "@ravine"), "@ravine"));
+                                    NavigateurDeTest::Repondre(challenge, "@ravine"), "@ravine"));
 
   // A stranger takes over a session that the portal has begun.
   for (const char* suite : {"FonctionIdentificationSecurise", "FonctionAuthentificationSecurise"}) {
@@ -182,8 +183,8 @@ TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
     portail.Ouvrir(HttpEspace_Enseignants);
     portail.Appeler("FonctionIdentificationSecurise", "");
     adresse = ailleurs;
-    const std::string recu = ClientDeTest::Challenge(portail.Appeler(suite, kVictime));
-    EXPECT_FALSE(portail.Authentifier(kVictime, ClientDeTest::Repondre(recu, "@ravine"), "@ravine")) << suite;
+    const std::string recu = NavigateurDeTest::Challenge(portail.Appeler(suite, kVictime));
+    EXPECT_FALSE(portail.Authentifier(kVictime, NavigateurDeTest::Repondre(recu, "@ravine"), "@ravine")) << suite;
   }
 }
 
@@ -193,16 +194,16 @@ TEST_F(Intrus, RoomsClassesAndNobodyCannotSignIn) {
   for (const std::string& attributs :
        {std::string("G=\"3\" N=\"31\""), std::string("G=\"0\" N=\"31\""), std::string("G=\"1\" N=\"32\""),
         std::string("G=\"0\" N=\"33\""), std::string("G=\"0\" N=\"0\""), "G=\"0\" N=\"" + vide + "\""}) {
-    ClientDeTest client = Client(HttpEspace_Enseignants);
+    NavigateurDeTest client = Client(HttpEspace_Enseignants);
     EXPECT_FALSE(client.SeConnecter("<RessourceInternet " + attributs + "/>", "")) << attributs;
     EXPECT_FALSE(VoitLaVictime(client));
   }
 }
 
 TEST_F(Intrus, AnOpenSessionIsOfNoUseWithoutItsKey) {
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(client.SeConnecter(kVictime, kMotDePasse));
-  const std::string document = ClientDeTest::Echapper(std::string("<P>") + kVictime + "</P>");
+  const std::string document = NavigateurDeTest::Echapper(std::string("<P>") + kVictime + "</P>");
   const std::string session = std::to_string(client.session);
   for (Cardinal n = client.ordre; n < client.ordre + 16; ++n) {
     for (const std::string& numero : {std::to_string(n), CoderFlux(std::to_string(n), "", TypeCodageFlux::AES)}) {
@@ -225,10 +226,10 @@ TEST_F(Intrus, ATokenLetsInItsOwnTeacherOnce) {
     const auto textes = site->Jetons.CreerJetonHttp(acces, maintenant);
     const auto [entree, lu] = site->Jetons.UtiliserJetonHttp(textes.Identification, maintenant);
     maintenant += age;
-    ClientDeTest client = Client(HttpEspace_Enseignants);
+    NavigateurDeTest client = Client(HttpEspace_Enseignants);
     const std::string jeton = "<ModeJeton T=\"2\">true</ModeJeton><Utilisateur N=\"" + std::to_string(entree) + "\"/>";
-    const std::string challenge = ClientDeTest::Challenge(client.Appeler("FonctionIdentificationSecurise", jeton));
-    const bool reconnu = client.Authentifier(espace, ClientDeTest::Repondre(challenge, textes.Authentification),
+    const std::string challenge = NavigateurDeTest::Challenge(client.Appeler("FonctionIdentificationSecurise", jeton));
+    const bool reconnu = client.Authentifier(espace, NavigateurDeTest::Repondre(challenge, textes.Authentification),
                                              textes.Authentification);
     EXPECT_EQ(VoitLaVictime(client), reconnu);
     EXPECT_EQ(site->Jetons.GetAcces(entree, maintenant).IdentUtilisateur, 0u);
@@ -240,7 +241,7 @@ TEST_F(Intrus, ATokenLetsInItsOwnTeacherOnce) {
 }
 
 TEST_F(SessionsDuSite, CallsFollowOneAnother) {
-  ClientDeTest client = Client(HttpEspace_Etudiants);
+  NavigateurDeTest client = Client(HttpEspace_Etudiants);
   const auto repond = [&](Cardinal avance) {
     const Cardinal avant = client.ordre;
     client.ordre += avance - 1;
@@ -256,7 +257,7 @@ TEST_F(SessionsDuSite, CallsFollowOneAnother) {
 }
 
 TEST_F(SessionsDuSite, AnIdleSessionEnds) {
-  ClientDeTest client = Client(HttpEspace_Etudiants);
+  NavigateurDeTest client = Client(HttpEspace_Etudiants);
   maintenant += std::chrono::seconds(1800);
   EXPECT_THAT(client.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse></InconnueReponse>"));
   maintenant += std::chrono::seconds(1801);
@@ -264,7 +265,7 @@ TEST_F(SessionsDuSite, AnIdleSessionEnds) {
 }
 
 TEST_F(SessionsDuSite, WhatMakesNoSenseIsRefused) {
-  ClientDeTest client = Client(HttpEspace_Etudiants);
+  NavigateurDeTest client = Client(HttpEspace_Etudiants);
   EXPECT_THAT(client.Appeler("Nom<b>", ""), IsEmpty());
   EXPECT_THAT(Poster("/appelfonctionz1y", ""), HasSubstr("0##0&&"));
   client.session = 12345;
@@ -278,11 +279,11 @@ TEST_F(SessionsDuSite, WhatMakesNoSenseIsRefused) {
 
 TEST_F(SessionsDuSite, AFullPoolGivesUpWhoHasGone) {
   Ressource(Professeur, 4711, "Martin", "secret");
-  ClientDeTest connecte = Client(HttpEspace_Enseignants);
+  NavigateurDeTest connecte = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(connecte.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
-  ClientDeTest ancien = Client(HttpEspace_Etudiants);
+  NavigateurDeTest ancien = Client(HttpEspace_Etudiants);
   maintenant += std::chrono::seconds(1);
-  ClientDeTest dernier = Client(HttpEspace_Etudiants);
+  NavigateurDeTest dernier = Client(HttpEspace_Etudiants);
   while (dernier.session != 1) {  // the places in between
     dernier.session = dernier.ordre = 0;
     dernier.Appeler("Autre", "");
@@ -292,7 +293,7 @@ TEST_F(SessionsDuSite, AFullPoolGivesUpWhoHasGone) {
 
   // But one address does not keep the others out.
   const TIPAddress envahissante = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.8"));
-  ClientDeTest nouveau = Client(HttpEspace_Etudiants);
+  NavigateurDeTest nouveau = Client(HttpEspace_Etudiants);
   EXPECT_EQ(nouveau.session, ancien.session);
   adresse = envahissante;
   dernier.Ouvrir(HttpEspace_Etudiants);
@@ -312,7 +313,7 @@ TEST_F(SessionsDuSite, AnUnreadableFirstCallKeepsNoPlace) {
 }
 
 TEST_F(SessionsDuSite, ForcingParametersTakesOnePass) {
-  ClientDeTest client = Client(HttpEspace_Etudiants);
+  NavigateurDeTest client = Client(HttpEspace_Etudiants);
   std::string parametres;
   for (int i = 0; i < 30'000; ++i) parametres += "<a/>";
   const auto duree = [&](const char* element) {
@@ -338,7 +339,7 @@ TEST_F(SessionsDuSite, TheTableOfSessionsTellsWhoIsThere) {
 }
 
 TEST_F(Intrus, WhoTakesTheNumberOfADeletedTeacherIsNotSignedIn) {
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(client.SeConnecter(kVictime, kMotDePasse));
   const auto jeton =
       site->Jetons.CreerJetonHttp({.IdentUtilisateur = 4711, .Modalite = ModaliteAcces_Directe}, maintenant);
@@ -350,7 +351,7 @@ TEST_F(Intrus, WhoTakesTheNumberOfADeletedTeacherIsNotSignedIn) {
 }
 
 TEST_F(Intrus, SessionsOutliveASuspensionButNotTheirBase) {
-  ClientDeTest client = Client(HttpEspace_Enseignants);
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(client.SeConnecter(kVictime, kMotDePasse));
   const std::string jeton = site->Jetons.CreerJetonHttp({.IdentUtilisateur = 4711}, maintenant).Identification;
   site->Suspendre();

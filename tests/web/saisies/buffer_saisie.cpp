@@ -1,0 +1,46 @@
+#include "web/saisies/buffer_saisie.h"
+
+#include "tests/web/site.h"
+#include "web/journaux/copies_requetes.h"
+
+namespace {
+
+struct BufferSaisie : SiteDeTest {
+  Cardinal Ecrire(Cardinal auteur = 1) {
+    pugi::xml_document document;
+    document.load_string("<P><EcritureSurServeur/><A/><EcritureSurServeur/></P>");
+    return saisies.EcrireRequeteSaisie({.GenreSaisieClientLeger = GS_Absences, .IdentAuteur = auteur},
+                                       document.document_element());
+  }
+  THttpBufferSaisieClientLeger& saisies = site->Saisies;
+};
+
+TEST_F(BufferSaisie, TakesEntriesOnlyWithAMainServerAndUntilItIsSaturated) {
+  EXPECT_EQ(Ecrire(), 0u);
+  saisies.Activer();
+  while (Ecrire() != 0) continue;
+  EXPECT_EQ(saisies.NombreRequetes(), 4001u);
+  EXPECT_EQ(saisies.Accueil(), RER_BufferSature);
+  EXPECT_EQ(saisies.LireRequete().Parametres, R"(<P><A/><EcritureSurServeur T="1">5</EcritureSurServeur></P>)");
+  saisies.SupprimerRequete();
+  EXPECT_EQ(Ecrire(), 4002u);
+  EXPECT_FALSE(saisies.UneRequeteSaisiesEstEnAttente(1));
+  EXPECT_TRUE(saisies.UneRequeteSaisiesEstEnAttente(4002));
+}
+
+TEST_F(BufferSaisie, WhatIsGivenUpIsToldToItsAuthorButWhatIsBeingSentEndsByItself) {
+  saisies.Activer();
+  const Cardinal partie = Ecrire(), suivante = Ecrire(7), duPortail = Ecrire(0);
+  saisies.LireRequete();
+  saisies.Abandonner("motif");
+  EXPECT_TRUE(saisies.UneRequeteSaisiesEstEnAttente(partie));
+  EXPECT_EQ(saisies.Echec(suivante, 7)->Message, "motif");
+  EXPECT_FALSE(saisies.Echec(suivante, 1) || saisies.Echec(duPortail, 0));
+}
+
+TEST(TraceSaisie, ShowsNoPassword) {
+  EXPECT_THAT(SansMotsDePasse("<P><MotDePasseNouveau>secret</MotDePasseNouveau><A>vu</A></P>"),
+              testing::AllOf(testing::HasSubstr("vu"), testing::Not(testing::HasSubstr("secret"))));
+}
+
+}  // namespace
