@@ -17,9 +17,11 @@ struct UtilisateurDeTest : TGestionUtilisateurConnecte {
   using TGestionUtilisateurConnecte::TGestionUtilisateurConnecte;
   bool ALeDroit(TypeDroit droit) const override { return !Refuses.contains(droit); }
   bool EstAdministrateurDuProfil() const override { return Administrateur; }
+  Cardinal GetNumero() const override { return Numero != 0 ? Numero : TGestionUtilisateurConnecte::GetNumero(); }
 
   std::set<TypeDroit> Refuses;
   bool Administrateur = true;
+  Cardinal Numero = 0;  // to be the original of a user copy without an account
 };
 
 // The owner of a base in its file, with its services, and a copy that follows its commands. After each test the copy

@@ -1,0 +1,127 @@
+#include "services/verification/verification.h"
+
+#include "plateforme/fichiers/fichiers.h"
+#include "plateforme/encodages.h"
+#include "services/interfaces/administration/tests.h"
+#include "tests/services/cours/banc_proprietes.h"
+
+namespace {
+
+using enum TypeCauseReparation;
+using enum TypeGenreVerification;
+
+struct Reparations : BancProprietes {
+  // The resources of the fixture were written without what their service adds.
+  Reparations() { VerifierCoherenceBase(c, AvecReparation); }
+  void TearDown() override {
+    netCopie.EtatVerifications = net.EtatVerifications;  // no command carries it
+    BancProprietes::TearDown();
+  }
+  bool verifie(TypeGenreVerification genre) {
+    bool trouve = false;
+    EXPECT_EQ(service<IServiceTests>().VerifierBase(genre, dest, trouve), nullptr);
+    return trouve;
+  }
+  // Answers the causes, which a second look no longer finds.
+  TypeCausesReparation repare() {
+    const TypeCausesReparation causes = VerifierCoherenceBase(c, AvecReparation).Causes;
+    for (const Anomalie& reste : AnomaliesDeLaBase(base)) ADD_FAILURE() << reste.Description();
+    return causes;
+  }
+  Cardinal relation(Cardinal cours, Cardinal presente, TypeDomaine semaines) {
+    return base.RelationCours.Creer(
+        [&](auto& r) { r.NumeroCours = cours, r.NumeroRessource = presente, r.DomaineRelation = semaines; });
+  }
+};
+
+TEST_F(Reparations, EachDamageToACourseIsMended) {
+  struct Cas {
+    TypeCauseReparation Cause;
+    std::function<void(Cardinal)> Abimer;
+    std::string Etat;
+  };
+  const auto champ = [&](std::function<void(TypeCours&)> f) { return [this, f](Cardinal n) { change(n, f); }; };
+  const std::string intact = "Pose [1..10] en 4";
+  const Cas tous[] = {
+      {DureeInvalide, champ([](TypeCours& r) { r.Duree = 0; }), intact},
+      {PlaceInvalide, champ([](TypeCours& r) { r.Place = 19; }), "EnEchec [1..10]"},
+      {NombreSeancesInvalide, champ([](TypeCours& r) { r.NombreSemaines = 3; }), intact},
+      {ProtectionInvalide, champ([](TypeCours& r) { r.Protection = TypeProtectionAcces::AccesProtege; }), intact},
+      {ParenteInvalide, champ([](TypeCours& r) { r.ParenteCours = TypeParenteCours::CoursFils; }), intact},
+      {ParenteInvalide, champ([&](TypeCours& r) { r.ParenteCours = TypeParenteCours::CoursPere, r.Place = nulle; }),
+       "APoser [1..10]"},
+      {CompactageInvalide, [&](Cardinal n) { scinde(n, De(1, 4)); }, intact},
+      {DomaineRelationInvalide, [&](Cardinal n) { relation(n, bob, De(8, 12)); }, intact},
+      {Superposition, [&](Cardinal n) { relation(n, un, De(1, 10)), fixe(De(2, 2), {un}, 5); }, "APoser [1..10]"},
+      {CoursSansRessource,
+       [&](Cardinal n) {
+         s.SupprimerRelationCoursCoursEtRessource(n, ada);
+         change(n, [](TypeCours& r) { r.DomaineCours = r.DomainePotentiel = {}, r.Etat = Impose; });
+       },
+       "supprimé"},
+  };
+  for (const Cas& cas : tous) {
+    SCOPED_TRACE(NomValeur(cas.Cause));
+    const Cardinal cours = fixe(De(1, 10), {ada}, 4);
+    cas.Abimer(cours);
+    EXPECT_TRUE(repare().Contient(cas.Cause));
+    EXPECT_EQ(etat(cours), cas.Etat);
+    s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, true, {}, OOT_AnnulerSiErreur);
+  }
+}
+
+TEST_F(Reparations, ResourcesGetTheirNamesBack) {
+  using enum TypeGenreRessource;
+  const Cardinal sansNom = base.Ressource.Creer(Salle, [](auto& r) { r.Code = "B12"; });
+  const Cardinal homonyme = base.Ressource.Creer(Salle, [](auto& r) { r.Nom = "Labos", r.Prenom = "x"; });
+  const Cardinal orpheline = ressource(TD, "Sans classe");
+  EXPECT_EQ(repare(), (TypeCausesReparation{NomRessourceVide, PrenomInvalide, RelationRessourceInvalide}));
+  EXPECT_EQ(base.Ressource.Get(sansNom).Nom, "B12");
+  EXPECT_EQ(base.Ressource.Get(homonyme).Nom, "Labos_2");
+  EXPECT_FALSE(base.Ressource.Existe(orpheline));
+}
+
+TEST_F(Reparations, OverlappingAvailabilitiesAreCut) {
+  for (const auto& [debut, fin] : {std::pair(4u, 6u), {0u, 500u}}) {
+    base.DisponibiliteRessource.Creer([&, debut = debut, fin = fin](auto& r) { r = {0, ada, GRVoeu, debut, fin, kAnnee}; });
+  }
+  EXPECT_EQ(repare(), TypeCausesReparation{IndisponibiliteInvalide});
+  EXPECT_EQ(base.DisponibiliteRessource.NumerosArticlesDArticleNumero(ada).size(), 3u);
+}
+
+TEST_F(Reparations, OneCourseIsMarkedAndRepairedOnRequest) {
+  const Cardinal cours = fixe(De(1, 10), {ada});
+  change(cours, [](auto& r) { r.Duree = 0; });
+  EXPECT_FALSE(TesterCoursNumero(c, cours));
+  EXPECT_EQ(base.Cours.Get(cours).Duree, 0u);
+  EXPECT_FALSE(TesterCoursNumero(c, cours, Reparation::Avec));
+  EXPECT_TRUE(TesterCoursNumero(c, cours));
+  EXPECT_EQ(base.Cours.Get(cours).CauseReparation, TypeCausesReparation{DureeInvalide});
+  EXPECT_FALSE(verifie(AvecArret));
+  EXPECT_TRUE(base.Cours.Get(cours).CauseReparation.EstVide());
+}
+
+TEST_F(Reparations, TheServiceListsDatesAndReports) {
+  const Cardinal cours = fixe(De(1, 10), {ada}), anodin = fixe(De(1, 10), {bob});
+  change(cours, [](auto& r) { r.Duree = 0; });
+  change(anodin, [](auto& r) { r.NombreSemaines = 3; });
+  EXPECT_TRUE(verifie(AvecExtraction));
+  EXPECT_EQ(dest, TCardinalDynArray{cours});
+  EXPECT_EQ(LireInfosVerifications(net.EtatVerifications), TypeInfosVerifications());
+  EXPECT_TRUE(verifie(AvecReparation));
+  EXPECT_EQ(LireInfosVerifications(net.EtatVerifications).NombreCours, 2);
+
+  service<IServiceTests>().EcrireInfosVerificationsBase();
+  const std::string rapport = DecoderTexte(LireFichier(dossier / "Ecole.LOG"), TypeEncodage::Utf16);
+  EXPECT_THAT(rapport, testing::StartsWith("Réparation de la base \"Ecole\" (v."));
+  EXPECT_THAT(rapport, testing::EndsWith("---\r\n\tDureeInvalide\tNombreSeancesInvalide\r\n"));
+}
+
+TEST_F(BancEcole, ARepairLeavesASoundSchoolAsItIs) {
+  TServiceCX c(ProxiesDe(base), net, utilisateur);
+  const Octets avant = image();
+  EXPECT_TRUE(VerifierCoherenceBase(c, AvecReparation).Causes.EstVide());
+  EXPECT_TRUE(image() == avant);
+}
+
+}  // namespace
