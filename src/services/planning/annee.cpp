@@ -5,9 +5,9 @@
 #include "domaine/parametres/temps.h"
 #include "domaine/temps/jour_ferie.h"
 #include "regles/planning/calendrier.h"
+#include "services/articles.h"
 #include "services/interfaces/planning/demande_reservation.h"
 #include "services/interfaces/planning/temps.h"
-#include "services/service_cx.h"
 #include "types/temps/calendrier.h"
 #include "types/temps/dates.h"
 
@@ -47,10 +47,7 @@ void Definir(IServiceJourFerie& s, TServiceCX& c) {
     for (const Cardinal ferie : fusion.AFusionner) base.JourFerie.DetruireCS(ferie);
     cree = base.JourFerie.Creer([&](TypeJourFerie& r) { r.DateDebut = fusion.DateDebut, r.DateFin = fusion.DateFin; });
   };
-  s.Supprimer = [&base](Cardinal ferie) {
-    VerifierSupprimable(base.JourFerie, ferie);
-    base.JourFerie.DetruireCS(ferie);
-  };
+  s.Supprimer = SuppressionDArticle(base.JourFerie);
   s.SupprimerPeriode = RetailleDesJoursFeries(base, ModificationsPourRetraitPeriode);
   s.SupprimerHorsDates = RetailleDesJoursFeries(base, ModificationsPourChangementPeriode);
 }

@@ -1,6 +1,6 @@
 #include "services/interfaces/cours/appel.h"
 
-#include "services/service_cx.h"
+#include "services/articles.h"
 
 void Definir(IServiceAppel& s, TServiceCX& c) {
   TXiAppel& appels = c.Base.Appel;
@@ -13,9 +13,6 @@ void Definir(IServiceAppel& s, TServiceCX& c) {
     TypeAppel appel{.NumeroCours = cours, .Semaine = semaine};
     return s.CreerSurModele(appel, cree);
   };
-  s.Supprimer = [&appels](Cardinal appel) {
-    VerifierSupprimable(appels, appel);
-    appels.DetruireCS(appel);
-  };
+  s.Supprimer = SuppressionDArticle(appels);
   s.SupprimerTableau = c.SuppressionEnTableau(s.Supprimer);
 }

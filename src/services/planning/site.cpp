@@ -4,9 +4,9 @@
 #include "domaine/referentiel/trajet_site.h"
 #include "domaine/ressources/ressource.h"
 #include "regles/numeros.h"
+#include "services/articles.h"
 #include "services/interfaces/cours/cours.h"
 #include "services/interfaces/ressources/salle.h"
-#include "services/service_cx.h"
 
 namespace {
 
@@ -16,19 +16,18 @@ void CreerTrajetSite(TBaseXiCX& base, Cardinal depart, Cardinal arrivee) {
 
 // Its courses are left without a site, its rooms go to the main one.
 void SupprimerSite(TServiceCX& c, Cardinal site) {
-  constexpr auto kAnnuler = TypeOptionOperationTableau::OOT_AnnulerSiErreur;
   TBaseXiCX& base = c.Base;
   VerifierSupprimable(base.Site, site);
   // Through a father, his sons on other sites would lose theirs too.
   const TCardinalDynArray cours =
       Retenus(base.Cours.NumerosArticlesDeSiteNumero(site), [&](Cardinal n) { return !base.Cours.EstPere(n); });
   TCardinalDynArray modifies;
-  c.Acceder<IServiceCours>().ModifierSiteTableau(cours, 0, TypeDomaine::Complet(), modifies, kAnnuler);
+  c.Acceder<IServiceCours>().ModifierSiteTableau(cours, 0, TypeDomaine::Complet(), modifies, kAnnulerSiErreur);
   for (const Cardinal pere : base.Cours.NumerosArticlesDeSiteNumero(site)) {
     base.Cours.Modifier(pere, [](TypeCours& r) { r.NumeroSite = 0; });
   }
   c.Acceder<IServiceSalle>().ModifierSiteDuTableau(base.Ressource.NumerosArticlesDeSiteNumero(site),
-                                                   base.Site.FNumeroSitePrincipal, kAnnuler);
+                                                   base.Site.FNumeroSitePrincipal, kAnnulerSiErreur);
   for (const Cardinal trajet : base.TrajetSite.NumerosArticlesDeSiteNumero(site)) base.TrajetSite.DetruireCS(trajet);
   base.Site.DetruireCS(site);
 }

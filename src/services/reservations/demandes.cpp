@@ -9,6 +9,7 @@
 #include "domaine/reservations/demande_reservation_sous_famille.h"
 #include "domaine/ressources/ressource.h"
 #include "regles/numeros.h"
+#include "services/articles.h"
 #include "services/interfaces/cours/cours.h"
 #include "services/reservations/reservations.h"
 #include "types/temps/dates.h"
@@ -65,11 +66,10 @@ void AdresserAuxResponsablesDesSalles(TServiceCX& c, Cardinal demande) {
 
 // False, and the course stays as it is, when it cannot be deleted.
 bool SupprimerCoursDeDemande(TServiceCX& c, Cardinal cours) {
-  constexpr auto kAnnuler = TypeOptionOperationTableau::OOT_AnnulerSiErreur;
   const IServiceCours& service = c.Acceder<IServiceCours>();
   return cours == 0 || c.Reussit([&] {
-    c.Reussit([&] { return service.DeverrouillerTableau({cours}, kAnnuler); });
-    return service.SupprimerTableau({cours}, TypeDomaine::Complet(), true, {}, kAnnuler);
+    c.Reussit([&] { return service.DeverrouillerTableau({cours}, kAnnulerSiErreur); });
+    return service.SupprimerTableau({cours}, TypeDomaine::Complet(), true, {}, kAnnulerSiErreur);
   });
 }
 

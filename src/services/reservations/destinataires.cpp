@@ -3,6 +3,7 @@
 #include "domaine/droits/copie_utilisateur.h"
 #include "domaine/reservations/demande_reservation_destinataire.h"
 #include "regles/planning/demandes.h"
+#include "services/articles.h"
 #include "services/interfaces/cours/cours.h"
 #include "services/reservations/reservations.h"
 #include "types/textes/chaine.h"
@@ -84,10 +85,7 @@ void DefinirDestinatairesDesDemandes(IServiceDemandeReservation& s, TServiceCX& 
       Transfert<TResultatBaseModificationTableauPartielle>(c, AjouterDestinataires);
   s.SupprimerDemandeReservationDestinatairesTableau =
       Transfert<TResultatBaseSuppressionTableauPartielle>(c, EnleverDestinataires);
-  s.SupprimerDemandeReservationDestinataire = [&base](Cardinal ligne) {
-    VerifierSupprimable(base.DemandeReservationDestinataire, ligne);
-    base.DemandeReservationDestinataire.DetruireCS(ligne);
-  };
+  s.SupprimerDemandeReservationDestinataire = SuppressionDArticle(base.DemandeReservationDestinataire);
   s.ModifierMotifTransfertTableau = [&c, &base](const TCardinalDynArray& demandes, const std::string& motif,
                                                 TypeOptionOperationTableau option) {
     return c.Tableau(base.DemandeReservation, demandes, option, [&](Cardinal demande) {

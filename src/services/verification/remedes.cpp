@@ -7,6 +7,7 @@
 #include "domaine/ressources/liens_partie.h"
 #include "domaine/ressources/ressource.h"
 #include "plateforme/textes.h"
+#include "services/articles.h"
 #include "services/cours/cours.h"
 #include "services/interfaces/pedagogie/famille.h"
 #include "services/interfaces/planning/temps.h"
@@ -17,8 +18,6 @@ namespace {
 
 // Each call throws when it is refused.
 struct Reparateur {
-  static constexpr auto kAnnuler = TypeOptionOperationTableau::OOT_AnnulerSiErreur;
-
   // --- Courses
 
   void operator()(const remede::RecrireCours& r) const {
@@ -35,7 +34,7 @@ struct Reparateur {
   void operator()(const remede::SupprimerCours& r) const {
     if (base.Cours.EstVerrouille(r.Cours)) Champ(base.Cours, &TypeCours::Etat)(r.Cours, TypeEtatCours::Pose);
     const PlacementEnCours sansSuite(c);
-    c.Acceder<IServiceCours>().SupprimerTableau({r.Cours}, TypeDomaine::Complet(), false, {}, kAnnuler);
+    c.Acceder<IServiceCours>().SupprimerTableau({r.Cours}, TypeDomaine::Complet(), false, {}, kAnnulerSiErreur);
   }
   void operator()(const remede::SortirDeLaGrille& r) const {
     PoserCours(c, r.Cours, {.Etat = TypeEtatCours::APoser, .DomaineChoisi = TypeDomaine::Complet()});
@@ -98,7 +97,7 @@ struct Reparateur {
   // --- The rest
 
   void operator()(const remede::SupprimerRelationFamille& r) const {
-    c.Acceder<IServiceFamille>().SupprimerTableauRelationsFamille({r.Relation}, kAnnuler);
+    c.Acceder<IServiceFamille>().SupprimerTableauRelationsFamille({r.Relation}, kAnnulerSiErreur);
   }
   void operator()(const remede::ModifierPlaceDemiJournee& r) const {
     c.Acceder<IServiceDemiPension>().ModifierPlaceDemiJournee(r.Place);

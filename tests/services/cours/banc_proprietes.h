@@ -11,12 +11,15 @@ struct BancProprietes : BancFamilles {
   BancProprietes() { connecte(moi); }
 
   Cardinal copieDe(const std::string& nom, Cardinal original, Cardinal groupe) {
-    return base.CopieUtilisateur.Creer([&](auto& r) { r.Nom = nom, r.NoOriginal = original, r.NoCopieGroupe = groupe; });
+    return base.CopieUtilisateur.Creer(
+        [&](auto& r) { r.Nom = nom, r.NoOriginal = original, r.NoCopieGroupe = groupe; });
   }
   Cardinal groupeDe(const std::string& nom, Cardinal original) {
     return base.CopieGroupeUtilisateur.Creer([&](auto& r) { r.Nom = nom, r.NoOriginal = original; });
   }
-  void connecte(Cardinal copieUtilisateur) { utilisateur.Numero = base.CopieUtilisateur.Get(copieUtilisateur).NoOriginal; }
+  void connecte(Cardinal copieUtilisateur) {
+    utilisateur.Numero = base.CopieUtilisateur.Get(copieUtilisateur).NoOriginal;
+  }
   TCardinalDynArray fils(Cardinal pere) const { return base.RelationParenteCours.ListeFils(pere); }
   // The one that takes place in that week.
   const TypeCours& enSemaine(Cardinal cours, Cardinal semaine) const {
@@ -31,4 +34,5 @@ struct BancProprietes : BancFamilles {
   TCardinalDynArray dest;
 };
 
-#define EXPECT_REFUS(appel, message) EXPECT_THAT(refus([&]() -> IResultat { return appel; }), testing::HasSubstr(message))
+#define EXPECT_REFUS(appel, message) \
+  EXPECT_THAT(refus([&]() -> IResultat { return appel; }), testing::HasSubstr(message))

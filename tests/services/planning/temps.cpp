@@ -25,7 +25,8 @@ struct Planning : BancProprietes {
 TEST_F(Planning, HolidaysAreMergedAndCut) {
   IServiceJourFerie& jours = distant<IServiceJourFerie>();
   jours.SupprimerHorsDates(Jour(0), Jour(0));
-  for (const auto& [debut, fin] : {std::pair(1, 3), {13, 15}, {20, 25}, {10, 12}}) jours.Ajouter(Jour(debut), Jour(fin), cree);
+  for (const auto& [debut, fin] : {std::pair(1, 3), {13, 15}, {20, 25}, {10, 12}})
+    jours.Ajouter(Jour(debut), Jour(fin), cree);
   EXPECT_EQ(feries(), "[1 3][10 15][20 25]");
   jours.SupprimerPeriode(Jour(12), Jour(13));
   jours.SupprimerHorsDates(Jour(11), Jour(21));

@@ -1,7 +1,7 @@
 #include "services/verification/verification.h"
 
-#include "plateforme/fichiers/fichiers.h"
 #include "plateforme/encodages.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "services/interfaces/administration/tests.h"
 #include "tests/services/cours/banc_proprietes.h"
 
@@ -83,7 +83,8 @@ TEST_F(Reparations, ResourcesGetTheirNamesBack) {
 
 TEST_F(Reparations, OverlappingAvailabilitiesAreCut) {
   for (const auto& [debut, fin] : {std::pair(4u, 6u), {0u, 500u}}) {
-    base.DisponibiliteRessource.Creer([&, debut = debut, fin = fin](auto& r) { r = {0, ada, GRVoeu, debut, fin, kAnnee}; });
+    base.DisponibiliteRessource.Creer(
+        [&, debut = debut, fin = fin](auto& r) { r = {0, ada, GRVoeu, debut, fin, kAnnee}; });
   }
   EXPECT_EQ(repare(), TypeCausesReparation{IndisponibiliteInvalide});
   EXPECT_EQ(base.DisponibiliteRessource.NumerosArticlesDArticleNumero(ada).size(), 3u);

@@ -7,6 +7,7 @@
 #include "domaine/droits/protection_cours.h"
 #include "domaine/droits/protection_modele_cours.h"
 #include "domaine/parametres/site.h"
+#include "services/articles.h"
 #include "services/cours/proprietes/proprietes.h"
 
 namespace {
@@ -31,28 +32,27 @@ class ApplicationDeModele {
     const auto mobilite = static_cast<TypeMobiliteCours>(FModele.CoursMobile + superposable);
     if (!FModele.CoursMobile && !fractionnable) return;
     if (CoursEstFractionnable(FBase, FCours) == fractionnable && MobiliteCours(FBase, FCours) == mobilite) return;
-    FService.ModifierProprietesPlacementTableau({FCours}, fractionnable, mobilite, kAnnuler);
+    FService.ModifierProprietesPlacementTableau({FCours}, fractionnable, mobilite, kAnnulerSiErreur);
   }
 
   void AppliquerLeReste() {
     SurDomaine(FService.ModifierPonderationTableau, FModele.NumeroPonderation);
     SurDomaine(FService.ModifierPonderationT2Tableau, FModele.NumeroPonderation);
     if (FBase.ParametresSite->SitesActifs()) SurDomaine(FService.ModifierSiteTableau, FModele.NumeroSite);
-    FService.ModifierEffectifTableau({FCours}, FModele.Effectif, kAnnuler);
+    FService.ModifierEffectifTableau({FCours}, FModele.Effectif, kAnnulerSiErreur);
     SurDomaine(FService.ModifierMemoTableau, FModele.Memo);
     if (FModele.ProtectionCours == TypeProtectionAcces::AccesProtege) Proteger();
   }
 
  private:
-  static constexpr auto kAnnuler = TypeOptionOperationTableau::OOT_AnnulerSiErreur;
-
   // The change of one son may merge him with the next ones.
   void SurDomaine(const auto& operation, const auto& valeur) {
     TCardinalDynArray destinations;
     for (const Cardinal fils : FParSesFils ? FBase.RelationParenteCours.ListeFils(FCours) : TCardinalDynArray()) {
-      if (FBase.Cours.EstDansLeDomaine(fils, FDomaine)) operation({fils}, valeur, FDomaine, destinations, kAnnuler);
+      if (FBase.Cours.EstDansLeDomaine(fils, FDomaine))
+        operation({fils}, valeur, FDomaine, destinations, kAnnulerSiErreur);
     }
-    operation({FCours}, valeur, FDomaine, destinations, kAnnuler);
+    operation({FCours}, valeur, FDomaine, destinations, kAnnulerSiErreur);
   }
 
   std::vector<TypeAdministre> Admis() const {

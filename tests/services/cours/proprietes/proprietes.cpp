@@ -8,7 +8,8 @@ struct ProprietesDeCours : BancProprietes {
   IResultat pondere(Cardinal numero, Cardinal ponderation, TypeDomaine semaines) {
     return s.ModifierPonderationTableau({numero}, ponderation, semaines, dest, OOT_AnnulerSiErreur);
   }
-  IResultat dure(Cardinal numero, Cardinal duree, bool parLeHaut, TypeDomaine semaines = kAnnee, bool surIndisp = false) {
+  IResultat dure(Cardinal numero, Cardinal duree, bool parLeHaut, TypeDomaine semaines = kAnnee,
+                 bool surIndisp = false) {
     return s.ModifierDureeTableau({numero}, duree, parLeHaut, surIndisp, semaines, dest, OOT_AnnulerSiErreur);
   }
   std::pair<Cardinal, Cardinal> creneau(Cardinal semaine) const {
@@ -153,7 +154,8 @@ TEST_F(ModeleDeCours, ThroughASonItReachesTheFamilyEvenAsItMerges) {
   EXPECT_EQ(std::tuple(article.NumeroPonderation, article.NumeroPonderationT2, article.EffectifCours),
             std::tuple(majoree, majoree, 18));
   EXPECT_EQ(StrMemoCoursNumero(base, cours), "Blouse");
-  EXPECT_NE(base.ProtectionCours.NumeroArticleDeCoursGenreEtNomAdministre(cours, {TypeGenreAdministre::Grp, scolarite}), 0u);
+  EXPECT_NE(base.ProtectionCours.NumeroArticleDeCoursGenreEtNomAdministre(cours, {TypeGenreAdministre::Grp, scolarite}),
+            0u);
 }
 
 TEST_F(ModeleDeCours, AFailureIsToldAndLeavesNothing) {
