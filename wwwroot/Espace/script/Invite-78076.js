@@ -2,6 +2,8 @@
 
 ouvrirSession(2);
 
+GEspace.ongletInitial = Onglet.promotions;
+
 // Guests give the password of a tab once in a session.
 let GOngletsOuverts = { defi: "", genres: new Set() };
 
@@ -32,9 +34,9 @@ GEspace.porte = (app, onglet) => {
   return html`
     <section class="entree">
       <h1>${onglet.libelle}</h1>
-      <form class="connexion" onsubmit=${soumettre}>
+      <form class="carte connexion" onsubmit=${soumettre}>
         <p>${app.t("MessageCasMDPPourAccesOnglet")}</p>
-        <label>${app.t("MotDePasse")}${champ}</label>
+        ${etiquette(app.t("MotDePasse"), champ)}
         ${erreur}
         <button class="bouton plein">${app.t("Valider")}</button>
       </form>

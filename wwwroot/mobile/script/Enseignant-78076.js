@@ -4,4 +4,4 @@ ouvrirSession(5);
 
 GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
-GEspace.ongletPersonnel = 2;
+GEspace.ongletPersonnel = Onglet.enseignants;

@@ -1,0 +1,281 @@
+"use strict";
+
+// The frame of all spaces, and the way from an address to its view.
+
+// What is shown stands after "#": o the tab, v its sub-tab, r the resource, s the week, c the course, a the form of
+// the timetable, f its filters, d the booking request that is being moved.
+const Adresse = {
+  lire: () => Object.fromEntries(new URLSearchParams(location.hash.slice(1))),
+  ecrire: (parties) => `#${new URLSearchParams(Object.entries(parties).filter(([, valeur]) => valeur !== undefined))}`,
+  // The same view of somebody else.
+  pour(cle) {
+    const { v, s, a } = Adresse.lire();
+    return { r: cle, v, s, a };
+  },
+};
+
+const parPosition = (a, b) => Lecture.nombre(a, "Position") - Lecture.nombre(b, "Position");
+
+const lireOnglets = (parent) =>
+  Lecture.enfants(parent, "Onglet")
+    .sort(parPosition)
+    .map((onglet) => ({
+      genre: Lecture.genre(onglet),
+      libelle: Lecture.texte(onglet, "Libelle"),
+      protege: Lecture.booleen(onglet, "AvecMotDePasse"),
+      sousOnglets: lireOnglets(onglet),
+    }));
+
+class Application {
+  noms = new Map(); // of resources, by their key
+  utilisateur = null;
+  saisie = null; // the entry of the view, if it has one
+  contenu = html`<main></main>`;
+  #affichee = ""; // the address of what is shown
+  #tour = 0; // a view that comes after somebody went on is not shown
+
+  constructor(ouverture) {
+    this.ouverture = ouverture;
+    this.session = GEspace.session;
+    this.session.renouveler = () => this.#renouveler();
+    this.annuaire = new Annuaire(this);
+  }
+
+  async demarrer() {
+    const page = html`<div class="page" aria-busy="true"></div>`;
+    document.getElementById("div").append(page, Annonce.zone);
+    try {
+      this.#lireReglages(await GEspace.reglages);
+      if (GEspace.page) return page.append(...GEspace.page(this));
+      await GEspace.preparer(this);
+      page.append(this.#bandeau(), this.contenu);
+      addEventListener("popstate", () => this.afficher());
+      addEventListener("beforeunload", (evenement) => this.saisie?.enCours && evenement.preventDefault());
+      await this.afficher();
+    } catch (echec) {
+      remplir(page, html`<main><h1 class="annonce">${document.title}</h1>${this.panneauEchec(echec)}</main>`);
+    } finally {
+      page.removeAttribute("aria-busy");
+    }
+  }
+
+  #lireReglages(racine) {
+    this.racine = racine;
+    this.textes = new Map(); // lists have several of one name
+    for (const texte of Lecture.enfant(racine, "Traductions")?.children ?? []) {
+      this.textes.set(texte.tagName, [...(this.textes.get(texte.tagName) ?? []), texte.textContent]);
+    }
+    this.general = Lecture.enfant(racine, "ParametreGeneral");
+    if (!this.general) throw new EchecAppel(kRefus, this.t("NonPublie"));
+    this.reglages = Lecture.enfant(racine, "Espace");
+    this.etablissement = Lecture.texte(racine, "Divers", "NomEtablissement");
+    this.defi = Lecture.texte(racine, "ChallengeBis");
+    this.annee = new Annee(this.general, {
+      jours: this.liste("ListeDeJours"),
+      joursCourts: this.liste("ListeDeJoursC"),
+      mois: this.liste("ListeDeMois"),
+      moisCourts: this.liste("ListeMoisCourt"),
+      heures: this.t("SeparateurHeures"),
+    });
+    this.onglets = this.#lireOnglets();
+    this.#colorer(...GEspace.couleurs(this));
+  }
+
+  // A light tint, and an ink that can be read on it and on white.
+  #colorer(fond, texte) {
+    if (!fond || !texte) return;
+    const teinte = eclaircir(fond, luminance(fond) > 0.5 ? 0.7 : 0.25);
+    document.documentElement.style.setProperty("--teinte", teinte);
+    document.documentElement.style.setProperty("--accent", encreLisible(texte, teinte));
+  }
+
+  // The text of that key, with what "#1" and "#2" stand for.
+  t(cle, ...valeurs) {
+    const texte = this.liste(cle).join("") || GEspace.textes[cle] || "";
+    return texte.replace(/#([12])/g, (_, rang) => valeurs[rang - 1] ?? "");
+  }
+  liste(cle) {
+    return this.textes?.get(cle) ?? [];
+  }
+  // "1 séance", "2 séances".
+  compter(nombre, singulier, pluriel) {
+    return `${nombre} ${this.t(nombre > 1 ? pluriel : singulier)}`;
+  }
+
+  reglagesRessource(genre) {
+    return Lecture.deGenre(this.racine, "Ressource", genre);
+  }
+
+  // The tabs of which this space has a view, each with at least one sub-tab.
+  #lireOnglets() {
+    const estConnu = ({ genre }) => kEmploisDuTemps.includes(genre) || genre in GEspace.vues;
+    const lus = lireOnglets(this.reglages);
+    const onglets = lus.filter(({ genre }) => !(genre in GEspace.vues));
+    for (const onglet of onglets) {
+      if (onglet.sousOnglets.length > 0) continue;
+      // The settings of phones know no sub-tabs: their views stand beside the timetables that they belong to.
+      const vues = lus.filter(({ genre }) => genre in GEspace.vues);
+      onglet.sousOnglets = [{ genre: onglet.genre, libelle: this.t("EmploiDuTemps") }, ...vues];
+    }
+    onglets.forEach((onglet) => (onglet.sousOnglets = onglet.sousOnglets.filter(estConnu)));
+    return onglets.filter(({ sousOnglets }) => sousOnglets.length > 0);
+  }
+
+  // Where a sub-tab is; nothing when the school does not publish it.
+  adresseDe(vue) {
+    const onglet = this.onglets.find(({ sousOnglets }) => sousOnglets.some(({ genre }) => genre === vue));
+    return onglet && { o: onglet.genre, v: vue };
+  }
+
+  #bandeau() {
+    const lien = ({ genre, libelle }) =>
+      html`<a href=${Adresse.ecrire({ o: genre })} data-onglet=${genre}>${libelle}</a>`;
+    this.navigation = html`
+      <nav class="onglets" aria-label=${this.t("Espaces")} hidden=${this.onglets.length < 2 || GEspace.seul}>
+        ${this.onglets.map(lien)}
+      </nav>`;
+    this.sortie = html`<div class="sortie"></div>`;
+    return html`
+      <header class="bandeau">
+        <div class="titre">
+          <a class="etablissement" href="/?FD=1">${this.etablissement}</a>
+          <span class="espace">${Lecture.texte(this.reglages, "EnteteNom")}</span>
+        </div>
+        ${this.navigation}${this.sortie}
+      </header>`;
+  }
+
+  // What the tab shows of the same resource, and the way to another one.
+  #sousNavigation(onglet, courant, ressource) {
+    const lien = ({ genre, libelle }) => html`
+      <a href=${Adresse.ecrire({ o: onglet.genre, r: cherchable ? ressource?.cle : undefined, v: genre })}
+        title=${libelle} aria-current=${genre === courant.genre && "page"}>
+        ${icone(GEspace.vues[genre]?.icone ?? "emploi")}<span>${libelle}</span>
+      </a>`;
+    const cherchable = onglet.genre in kGenreDOnglet && onglet.genre !== GEspace.ongletPersonnel;
+    const { sousOnglets } = onglet;
+    const avecRecherche = cherchable && ressource && !GEspace.vues[courant.genre]?.sansRessource;
+    return (
+      !GEspace.seul &&
+      html`
+      <div class="acces">
+        ${sousOnglets.length > 1 && html`<nav class="vues" aria-label=${onglet.libelle}>${sousOnglets.map(lien)}</nav>`}
+        ${avecRecherche && this.annuaire.champ(onglet).element}
+      </div>`
+    );
+  }
+
+  // Follows a link of ours: the browser's "back" button returns from there.
+  aller(parties) {
+    history.pushState({ interne: true }, "", Adresse.ecrire(parties));
+    return this.afficher();
+  }
+
+  async afficher() {
+    const tour = ++this.#tour;
+    if (this.saisie?.enCours && !(await this.saisie.quitter())) {
+      if (tour === this.#tour) history.pushState(null, "", this.#affichee);
+      return;
+    }
+    if (tour !== this.#tour) return;
+    this.saisie = null;
+    this.#affichee = location.href;
+    const adresse = Adresse.lire();
+    const onglet = this.#ongletDe(adresse);
+    if (!onglet) throw new EchecAppel(kRefus, this.t("Mobile.AucuneDonneePublie") || this.t("NonPublie"));
+    for (const lien of this.navigation.children) {
+      lien.ariaCurrent = Number(lien.dataset.onglet) === onglet.genre ? "page" : null;
+    }
+    const porte = GEspace.porte?.(this, onglet);
+    if (porte) return this.#montrer(porte);
+
+    const ressource = this.#ressourceDe(adresse, onglet);
+    const sousOnglet = this.#sousOngletDe(adresse, onglet);
+    const estEmploi = ressource && !(sousOnglet.genre in GEspace.vues);
+    if (estEmploi && this.emploi?.element.isConnected && this.emploi.vue === `${onglet.genre} ${ressource.cle}`) {
+      return this.emploi.afficher(adresse);
+    }
+    const acces = this.#sousNavigation(onglet, sousOnglet, ressource);
+    if (estEmploi) {
+      this.emploi = new VueEmploiDuTemps(this, onglet, sousOnglet, ressource);
+      this.#montrer(acces, this.emploi.element);
+      return this.emploi.afficher(adresse);
+    }
+    this.contenu.ariaBusy = "true";
+    const vue = await this.#composer(onglet, sousOnglet, ressource, adresse);
+    if (tour === this.#tour) this.#montrer(acces, vue);
+  }
+
+  async #composer(onglet, sousOnglet, ressource, adresse) {
+    const vue = GEspace.vues[sousOnglet.genre];
+    const aChoisir = !ressource && !vue?.sansRessource;
+    const titre = aChoisir ? onglet.libelle : await this.titreDe(sousOnglet, !vue.sansRessource && ressource);
+    const corps = await (aChoisir ? this.annuaire.vue(onglet) : vue.composer(this, ressource, adresse)).catch((echec) =>
+      this.panneauEchec(echec),
+    );
+    return html`<section class=${aChoisir ? "vue choix" : "vue"}><h1>${titre}</h1>${corps}</section>`;
+  }
+
+  // Those who come from another page of ours go on reading at the title.
+  #montrer(...elements) {
+    document.querySelectorAll("dialog").forEach((fenetre) => fenetre.close()); // they belong to what goes away
+    const suite = this.contenu.hasChildNodes();
+    const vise = remplir(this.contenu, elements);
+    this.contenu.ariaBusy = null;
+    this.saisie = this.contenu.querySelector(".saisie")?.saisie;
+    const titre = this.contenu.querySelector("h1");
+    titre.tabIndex = -1;
+    this.titrer(titre.textContent);
+    if (!vise) (this.contenu.querySelector("[autofocus]") ?? (suite ? titre : null))?.focus();
+  }
+
+  titrer(titre) {
+    document.title = [titre, this.etablissement].filter(Boolean).join(" – ");
+  }
+
+  // The name of whom it is about; one's own pages have that of their sub-tab.
+  async titreDe(sousOnglet, ressource) {
+    if (!ressource || ressource.cle === this.utilisateur?.cle) return sousOnglet.libelle;
+    return (await this.annuaire.nomDe(ressource).catch(() => "")) || sousOnglet.libelle;
+  }
+
+  raison(echec) {
+    if (!(echec instanceof EchecAppel)) console.error(echec);
+    return { [kReseau]: this.t("SansReponse"), [kRefus]: echec.message }[echec.cause] || this.t("MessageErreurPage");
+  }
+  panneauEchec(echec) {
+    return panneauMessage(this.raison(echec), this.t("Actualiser"), () => location.reload());
+  }
+
+  #ongletDe({ o, r }) {
+    const cle = r ?? this.ouverture.ressource;
+    const voulus = [o, cle && kOngletDeGenre[cle.split("-")[0]], this.ouverture.onglet, GEspace.ongletInitial];
+    const publies = voulus.map((voulu) => this.onglets.find(({ genre }) => genre === Number(voulu)));
+    return publies.find(Boolean) ?? this.onglets[0];
+  }
+
+  #sousOngletDe({ o, r, v }, { sousOnglets }) {
+    const voulu = v ?? (o || r ? undefined : this.ouverture.sousOnglet);
+    return sousOnglets.find(({ genre }) => genre === Number(voulu)) ?? sousOnglets[0];
+  }
+
+  // Kind and Ident: "1-12" is a class.
+  ressource(cle) {
+    const [genre, ident] = cle.split("-").map(Number);
+    return { cle, genre, ident, categorie: categorie("RessourceInternet", { G: genre, N: ident }) };
+  }
+
+  #ressourceDe({ r }, onglet) {
+    const { ressource } = this.ouverture;
+    const ouverte = ressource && kOngletDeGenre[ressource.split("-")[0]] === onglet.genre && ressource;
+    const sienne = onglet.genre === GEspace.ongletPersonnel && this.utilisateur?.cle;
+    const cle = sienne || r || ouverte;
+    return cle ? this.ressource(cle) : null;
+  }
+
+  // Visitors do not notice it; those who signed in give their password again and find their page as it was.
+  async #renouveler() {
+    this.defi = Lecture.texte(await this.session.ouvrir(), "ChallengeBis");
+    if (this.utilisateur) await redemanderMotDePasse(this);
+  }
+}

@@ -1,0 +1,173 @@
+"use strict";
+
+// Teachers sign in: the server sends a challenge that only their password opens. Answers whether it did.
+async function connecter(app, { nom, cle }, motDePasse) {
+  const { categorie: enseignant } = app.ressource(cle);
+  await app.session.echanger("FonctionIdentificationSecurise", ...demandeEnseignants(app, nom));
+  return authentifier(app, await demanderDefi(app, nom, enseignant), motDePasse, enseignant);
+}
+
+const demandeEnseignants = (app, nom) => [
+  variable("ModeJeton", false),
+  variable("AvecPublicationForcee", true),
+  ...demandeDeListe(0, nom, Lecture.nombre(app.reglages, "NumeroGenreRecherche")),
+];
+
+async function demanderDefi(app, nom, enseignant) {
+  const demande = [enseignant, variable("NomRessource", nom)];
+  return Lecture.texte(await app.session.echanger("FonctionConfirmationIdentification", ...demande), "Challenge");
+}
+
+// The portal of the school opens the page in a frame, with a token in place of the password: its number came with the
+// page, its secret with the frame beside it.
+async function connecterParJeton(app) {
+  const { ident } = app.ouverture;
+  if (!ident || parent === window) return;
+  const jeton = await lireJeton(parent.frames[0]);
+  const reponse = await app.session.echanger(
+    "FonctionIdentificationSecurise",
+    variable("ModeJeton", true),
+    categorie("Utilisateur", { N: ident }),
+  );
+  await authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
+}
+
+// That frame may still be loading. Without it the visitor signs in by himself.
+async function lireJeton(cadre) {
+  for (let essai = 0; essai < 50; essai++) {
+    try {
+      if (cadre.GJeton) return cadre.GJeton;
+    } catch {
+      return ""; // the frame of another site
+    }
+    await attendre(100);
+  }
+  return "";
+}
+
+const attendre = (duree) => new Promise((reprendre) => setTimeout(reprendre, duree));
+
+async function authentifier(app, defi, secret, ...enseignant) {
+  const clair = Secret.decoder(defi, secret);
+  if (clair === null) return false;
+  const preuve = variable("Challenge", Secret.coder(clair, secret));
+  const reponse = await app.session.echanger("FonctionAuthentificationSecurise", ...enseignant, preuve);
+  const identification = Lecture.enfant(reponse, "IDENTIFICATION");
+  if (!Lecture.booleen(identification, "ISIDENTIFIED")) return false;
+
+  app.session.authentifier(Secret.decoder(Lecture.texte(identification, "Cle"), secret));
+  const utilisateur = Lecture.enfant(identification, "Utilisateur");
+  const cle = `0-${Lecture.ident(utilisateur)}`;
+  const nom = Lecture.texte(utilisateur, "NomComplet") || Lecture.libelle(utilisateur);
+  app.utilisateur = { cle, nom, calendriers: Lecture.liste(utilisateur, "ListeCalendriers", "Calendrier") };
+  app.noms.set(cle, nom);
+  return true;
+}
+
+class FormulaireConnexion {
+  // `connu` is somebody whose session has expired.
+  constructor(app, connu, surConnexion) {
+    this.app = app;
+    this.choisi = connu;
+    this.surConnexion = surConnexion;
+    const libelle = app.t("Compte.LabelIdentifiant");
+    this.nom = connu ? null : this.#champNom(libelle);
+    this.motDePasse = html`
+      <input type="password" class="champ" required autocomplete="current-password" autofocus=${connu !== null}>`;
+    this.erreur = html`<p class="erreur" role="alert"></p>`;
+    this.bouton = html`<button class="bouton plein">${app.t("SeConnecter")}</button>`;
+    this.element = html`
+      <form class="carte connexion" onsubmit=${(evenement) => this.soumettre(evenement)}>
+        <div>
+          ${etiquette(libelle, this.nom?.element ?? html`<strong>${connu.nom}</strong>`)}
+          ${this.nom && html`<p class="note" id="indication">${this.indication}</p>`}
+        </div>
+        ${etiquette(app.t("MotDePasse"), this.motDePasse)}
+        ${this.erreur}${this.bouton}
+      </form>`;
+  }
+
+  #champNom(libelle) {
+    const parCode = Lecture.nombre(this.app.reglages, "NumeroGenreRecherche") === 0;
+    this.indication = ["Saisie", parCode ? "ParCode" : "ParNom"]
+      .map((texte) => this.app.t(`Identification.TexteExplicatif${texte}`))
+      .join(" ");
+    const choisir = (element) => {
+      this.choisi = element;
+      this.motDePasse.focus();
+    };
+    const nom = new ChampRecherche(libelle, "", (texte) => this.chercher(texte), choisir);
+    nom.champ.setAttribute("autocomplete", "username");
+    nom.champ.setAttribute("aria-describedby", "indication");
+    nom.champ.autofocus = true;
+    return nom;
+  }
+
+  async chercher(texte) {
+    if (!texte) return [];
+    return this.app.annuaire.demander("FonctionIdentificationSecurise", 0, demandeEnseignants(this.app, texte));
+  }
+
+  async soumettre(evenement) {
+    evenement.preventDefault();
+    this.erreur.textContent = "";
+    this.bouton.disabled = true;
+    try {
+      // The page may have waited longer than its session lives.
+      const entre = await this.envoyer().catch((echec) => {
+        if (echec.cause !== kSession) throw echec;
+        return this.app.session.ouvrir().then(() => this.envoyer());
+      });
+      if (entre) return this.surConnexion();
+      this.erreur.textContent = this.app.t("Identification.EchecIdentification") || this.app.t("MotDePasseIncorrect");
+      this.motDePasse.value = "";
+      this.motDePasse.focus();
+    } catch (echec) {
+      this.erreur.replaceChildren(this.app.panneauEchec(echec));
+    } finally {
+      this.bouton.disabled = false;
+    }
+  }
+
+  async envoyer() {
+    const saisi = this.nom?.champ.value.trim();
+    if (this.nom && this.choisi?.nom !== saisi) {
+      const trouves = await this.chercher(saisi);
+      const exact = trouves.find(({ nom }) => simplifier(nom) === simplifier(saisi));
+      this.choisi = exact ?? (trouves.length === 1 ? trouves[0] : null);
+    }
+    return this.choisi !== null && connecter(this.app, this.choisi, this.motDePasse.value);
+  }
+}
+
+function porteEnseignant(app) {
+  app.navigation.hidden = !app.utilisateur || app.onglets.length < 2;
+  if (!app.utilisateur) {
+    return html`
+      <section class="entree">
+        <h1>${Lecture.texte(app.reglages, "EnteteNom")}</h1>
+        ${new FormulaireConnexion(app, null, () => app.afficher()).element}
+      </section>`;
+  }
+  const quitter = boutonIcone("sortir", app.t("SeDeconnecter"), () => location.reload());
+  const guide = Lecture.booleen(app.general, "AvecAide") && Lecture.texte(app.general, "UrlAide");
+  const aide =
+    /^https?:/.test(guide) &&
+    html`
+    <a class="bouton rond" href=${guide} target="_blank" rel="noopener" title=${app.t("Commandes.Aide.Actif.Libelle")}
+      aria-label=${app.t("Commandes.Aide.Libelle")}>${icone("aide")}</a>`;
+  remplir(app.sortie, html`<span class="utilisateur">${app.utilisateur.nom}</span>`, aide, quitter);
+  return null;
+}
+
+function redemanderMotDePasse(app) {
+  return new Promise((reprendre, abandonner) => {
+    const formulaire = new FormulaireConnexion(app, app.utilisateur, () => {
+      reprendre();
+      fenetre.close();
+    });
+    const fenetre = ouvrirFenetre(app.t("SeConnecter"), app.t("Fermer"), formulaire.element, () =>
+      abandonner(new EchecAppel(kRefus, app.t("MessageErreurPage"))),
+    );
+  });
+}

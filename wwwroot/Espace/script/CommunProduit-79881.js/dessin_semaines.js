@@ -1,0 +1,175 @@
+"use strict";
+
+// The three forms of a timetable: a grid, a list of days, and a planning of several weeks.
+
+// Besides the subject, what matters most first: short courses show the beginning only.
+const kDetails = ["salles", "groupes", "promotions", "td", "options", "enseignants", "typologie", "site", "memo"];
+const kPublic = 2; // the settings know groups, classes, TDs and options as one content
+
+const joursDe = (annee, semaine) =>
+  annee.joursOuvres.map((_, colonne) => {
+    const date = annee.date(semaine, colonne);
+    return { colonne, date, aujourdhui: annee.estAujourdhui(date), ferie: annee.estFerie(date) };
+  });
+
+const couleursDe = ({ fond }) => {
+  const clair = eclaircir(fond, 0.42);
+  return `--trait:${fond};--clair:${clair};--encre:${encreLisible("#22202B", clair)};`;
+};
+
+class DessinSemaines {
+  // `reglages` are those of the kind of resource; `ouvrir` gets the course that was chosen.
+  constructor(app, reglages, ouvrir) {
+    Object.assign(this, { app, annee: app.annee, reglages, ouvrir });
+  }
+
+  // A course on the page, a button that opens it.
+  #carte(seance, details, position = "") {
+    const { annee } = this;
+    const matiere = nomsDe(seance, Contenu.matiere);
+    const textes = details.map((nom) => nomsDe(seance, Contenu[nom])).filter(Boolean);
+    const [debut, fin] = [annee.debuts[seance.debut], annee.fins[seance.fin - 1]];
+    const avecDocuments = lireProgrammes(seance.contenus[Contenu.programme]).some(({ documents }) => documents.length);
+    return html`
+      <button type="button" class=${seance.fin - seance.debut < annee.placesParHeure ? "cours court" : "cours"}
+        style=${couleursDe(seance) + position} title=${[matiere, ...textes].join("\n")}
+        onclick=${() => this.ouvrir(seance)}>
+        ${seance.colonne !== null && html`<span class="heures">${debut} <span>${fin}</span></span>`}
+        <strong>${matiere}</strong>
+        ${textes.map((texte) => html`<span class="detail">${texte}</span>`)}
+        ${avecDocuments && icone("joindre")}
+      </button>`;
+  }
+
+  // The places of the day that are drawn. The school may leave out what is empty at the beginning and at the end.
+  #places(cours) {
+    const sansVides = (nom) =>
+      cours.length > 0 && [nom, "NePasAfficherSequences"].every((reglage) => Lecture.booleen(this.reglages, reglage));
+    const debut = sansVides("DebutJournee") ? Math.min(...cours.map((seance) => seance.debut)) : 0;
+    const fin = sansVides("FinJournee") ? Math.max(...cours.map((seance) => seance.fin)) : this.annee.placesParJour;
+    return intervalle(debut, fin - 1);
+  }
+
+  liste([{ semaine, cours }]) {
+    const jour = ({ colonne, date, aujourdhui, ferie }) => {
+      const duJour = cours.filter((seance) => seance.colonne === colonne).sort(parDate);
+      return this.#jour(this.annee.ecrireJour(date), duJour, aujourdhui, ferie ? this.app.t("Ferie") : "–");
+    };
+    return html`<div class="jours">${joursDe(this.annee, semaine).map(jour)}</div>`;
+  }
+
+  nonPlaces({ nonPlaces }) {
+    return nonPlaces.length > 0 && this.#jour(this.app.t("NonPlace"), nonPlaces);
+  }
+
+  #jour(titre, cours, aujourdhui, sansCours) {
+    return html`
+      <section class="jour" aria-current=${aujourdhui && "date"}>
+        <h2>${titre}</h2>
+        ${
+          cours.length === 0
+            ? html`<p class="libre">${sansCours}</p>`
+            : html`<ul>${cours.map((seance) => html`<li>${this.#carte(seance, kDetails)}</li>`)}</ul>`
+        }
+      </section>`;
+  }
+
+  // Rows are the slots of the day, and the cell of a course spans those that it lasts.
+  grille([{ semaine, cours, fermees }]) {
+    const { annee } = this;
+    const jours = joursDe(annee, semaine);
+    const places = this.#places(cours);
+    const groupes = jours.map(({ colonne }) => regrouper(cours.filter((seance) => seance.colonne === colonne)));
+    // Days with courses beside each other get more room.
+    const largeurs = groupes.map((duJour) => 1 + Math.max(1, ...duJour.map(({ listes }) => listes.length)));
+    const total = largeurs.reduce((somme, largeur) => somme + largeur);
+
+    const titre = ({ date, aujourdhui, ferie }) => html`
+      <th scope="col" aria-current=${aujourdhui && "date"}>
+        <span>${annee.ecrire(date, "jour")}</span>
+        ${annee.ecrire(date, "n moisC")}${ferie && html`<small>${this.app.t("Ferie")}</small>`}
+      </th>`;
+    const cellule = ({ colonne, ferie }, place) => {
+      const groupe = groupes[colonne].find(({ debut, fin }) => debut <= place && place < fin);
+      if (groupe) return groupe.debut === place && this.#celluleGroupe(groupe);
+      if (ferie) return html`<td class="ferie"></td>`;
+      const fermee = fermees.has(colonne * annee.placesParJour + place);
+      return fermee
+        ? html`<td class="fermee" title=${this.app.t("SaisieIndisponibilites.Indisponible")}></td>`
+        : html`<td></td>`;
+    };
+    const reperes = places.filter((place) => place === places[0] || annee.reperes[place]);
+    const ligne = (place) => {
+      const rang = reperes.indexOf(place);
+      const duree = (reperes[rang + 1] ?? places.at(-1) + 1) - place;
+      return html`
+        <tr class=${rang >= 0 && "heure"}>
+          ${rang >= 0 && html`<th scope="row" rowspan=${duree}><span>${annee.debuts[place]}</span></th>`}
+          ${jours.map((jour) => cellule(jour, place))}
+        </tr>`;
+    };
+    return html`
+      <div class="defile">
+        <table class="grille" style=${`--places:${annee.placesParHeure};--lignes:${places.length}`}>
+          <colgroup>
+            <col class="reperes">
+            ${largeurs.map((largeur) => html`<col style=${`width:${(100 * largeur) / total}%`}>`)}
+          </colgroup>
+          <thead><tr><td></td>${jours.map(titre)}</tr></thead>
+          <tbody>${places.map(ligne)}</tbody>
+        </table>
+      </div>`;
+  }
+
+  // Courses that overlap stand beside each other, with what the school shows in its grids.
+  #celluleGroupe({ debut, fin, listes }) {
+    const affichage = Lecture.deGenre(this.reglages, "Affichage", 0);
+    const details = kDetails.filter((nom) =>
+      Lecture.deGenre(affichage, "Genre", Contenu[nom] >= Contenu.groupes ? kPublic : Contenu[nom]),
+    );
+    const placer = (seance, rang) =>
+      this.#carte(seance, details, `grid-area:${seance.debut - debut + 1} / ${rang + 1} / ${seance.fin - debut + 1}`);
+    const grille = `repeat(${fin - debut}, minmax(0, 1fr)) / repeat(${listes.length}, minmax(0, 1fr))`;
+    return html`
+      <td class="occupe" rowspan=${fin - debut}>
+        <div class=${listes.length > 1 ? "bloc serre" : "bloc"} style=${`grid-template: ${grille}`}>
+          ${listes.map((liste, rang) => liste.map((seance) => placer(seance, rang)))}
+        </div>
+      </td>`;
+  }
+
+  // A line for each day, the hours from left to right.
+  planning(semaines) {
+    const { annee } = this;
+    const places = this.#places(semaines.flatMap(({ cours }) => cours));
+    const colonnes = (debut, fin) => `grid-column:${debut - places[0] + 1} / ${fin - places[0] + 1}`;
+    const jour =
+      (cours) =>
+      ({ colonne, date, aujourdhui, ferie }) => html`
+      <li aria-current=${aujourdhui && "date"}>
+        <span>${annee.ecrire(date, "jourC n")}</span>
+        <div class=${ferie ? "piste ferie" : "piste"}>
+          ${cours
+            .filter((seance) => seance.colonne === colonne)
+            .sort(parDate)
+            .map((seance) => this.#carte(seance, [], colonnes(seance.debut, seance.fin)))}
+        </div>
+      </li>`;
+    const reperes = () =>
+      places
+        .filter((place) => place % annee.placesParHeure === 0)
+        .map((place) => html`<span style=${colonnes(place, place + 1)}>${annee.debuts[place]}</span>`);
+    const bloc = ({ semaine, cours }) => html`
+      <section>
+        <h2>${nomSemaine(this.app, semaine)}</h2>
+        <div class="piste reperes" aria-hidden="true">${reperes()}</div>
+        <ul>${joursDe(annee, semaine).map(jour(cours))}</ul>
+      </section>`;
+    return html`
+      <div class="defile">
+        <div class="planning" style=${`--places:${annee.placesParHeure};--colonnes:${places.length}`}>
+          ${semaines.map(bloc)}
+        </div>
+      </div>`;
+  }
+}

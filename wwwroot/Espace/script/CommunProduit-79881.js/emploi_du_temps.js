@@ -1,0 +1,232 @@
+"use strict";
+
+// The timetable of somebody: which weeks, in which form, with which courses.
+
+const kLarge = matchMedia("(min-width: 700px)");
+const kFraicheur = 5 * 60 * 1000;
+const kSemainesDuPlanning = 4;
+
+const kFormes = [
+  { nom: "grille", icone: "emploi", texte: "AffichageEnGrille" },
+  { nom: "liste", icone: "liste", texte: "AffichageEnListe" },
+  { nom: "planning", icone: "planning", texte: "AffichageEnPlanning" },
+];
+
+// The courses of others that the timetables of these kinds show too. The address has the letters of those that are
+// not as they are at first.
+const kFiltres = [
+  { lettre: "t", nom: "AvecTdOption", texte: "MasquerTD", genres: [1], auDebut: true },
+  { lettre: "p", nom: "AvecPromotion", texte: "MasquerPromotion", genres: [4, 5], auDebut: true },
+  { lettre: "l", nom: "AvecLien", texte: "MasquerLien", genres: [4, 5], auDebut: false },
+];
+const lireFiltres = (lettres = "") =>
+  Object.fromEntries(kFiltres.map(({ lettre, nom, auDebut }) => [nom, auDebut !== lettres.includes(lettre)]));
+
+// As a list: only that form of the answer tells of each of the courses that overlap.
+const demandeDeSemaine = (semaine) => variables({ GenrePeriodeKRT: 1, NumeroSemaine: semaine, GenreAffichageKRT: 1 });
+
+// Its courses, and the places at which the resource is not available.
+async function lireSemaine(app, ressource, semaine, ...options) {
+  const reponse = await app.session.appeler(
+    "FonctionEmploiDuTemps",
+    ressource.categorie,
+    demandeDeSemaine(semaine),
+    options,
+  );
+  const liste = Lecture.enfant(reponse, "ListeCours");
+  if (!liste) return { semaine, cours: [], nonPlaces: [], fermees: new Set(), consultable: false };
+  const zones = Lecture.liste(reponse, "Disponibilites", "Disponibilite");
+  const tous = lireCours(liste, app.annee);
+  return {
+    semaine,
+    cours: tous.filter(({ colonne }) => colonne !== null),
+    nonPlaces: tous.filter(({ colonne }) => colonne === null),
+    fermees: new Set(zones.flatMap((zone) => intervalle(...Lecture.libelle(zone).split(">").map(Number)))),
+    consultable: true,
+  };
+}
+
+class VueEmploiDuTemps {
+  #connues = new Map(); // weeks, by number and filters
+  #voulu = ""; // what is shown, or on its way
+  #semaines = null; // those that are shown
+  #nommee = null;
+
+  constructor(app, onglet, sousOnglet, ressource) {
+    Object.assign(this, { app, sousOnglet, ressource, vue: `${onglet.genre} ${ressource.cle}` });
+    this.reglages = app.reglagesRessource(ressource.genre);
+    this.titre = html`<h1>${app.noms.get(ressource.cle) ?? sousOnglet.libelle}</h1>`;
+    this.groupes = html`<div class="groupes"></div>`;
+    this.commandes = html`<div class="commandes"></div>`;
+    this.corps = html`<div class="semaine"></div>`;
+    this.element = html`
+      <section class="emploi">
+        <div class="entete">${this.titre}${this.groupes}${this.commandes}</div>
+        ${this.corps}
+      </section>`;
+    kLarge.onchange = () => this.element.isConnected && this.afficher(Adresse.lire());
+  }
+
+  async afficher({ s, c, a, f }) {
+    const { annee } = this.app;
+    const formes = this.#formes();
+    this.semaine = annee.semaine(s);
+    this.forme = formes.find(({ nom }) => nom === a)?.nom ?? (kLarge.matches ? "grille" : "liste");
+    this.filtres = f ?? "";
+    const voulu = [this.semaine, this.forme, this.filtres].join();
+    if (voulu !== this.#voulu) {
+      this.#voulu = voulu;
+      this.#commander(formes);
+      this.corps.ariaBusy = "true";
+      const derniere = Math.min(
+        this.semaine + (this.forme === "planning" ? kSemainesDuPlanning - 1 : 0),
+        annee.nombreSemaines,
+      );
+      const lues = Promise.all(intervalle(this.semaine, derniere).map((semaine) => this.#charger(semaine)));
+      this.#nommee ??= this.#nommer(); // who it is can come second
+      const resultat = await lues.catch((echec) => echec);
+      if (voulu !== this.#voulu) return; // somebody went on in the meantime
+      this.#dessiner(resultat);
+      if (derniere < annee.nombreSemaines) this.#charger(derniere + 1).catch(() => {});
+    }
+    this.#ouvrirCours(c);
+  }
+
+  #changer(parties) {
+    return this.app.aller({ ...Adresse.lire(), c: undefined, ...parties });
+  }
+
+  // A list is all that a phone can show of a week at once.
+  #formes() {
+    const avecListe = !kLarge.matches || Lecture.booleen(this.reglages, "AvecAffichageEnListe");
+    return kFormes.filter(({ nom }) => nom !== "liste" || avecListe);
+  }
+
+  #commander(formes) {
+    const { app, ressource } = this;
+    const forme = ({ nom, icone, texte }) =>
+      boutonIcone(icone, app.t(texte), () => this.#changer({ a: nom }), { cle: nom, enfonce: nom === this.forme });
+    const filtres = kFiltres.filter(({ genres }) => genres.includes(ressource.genre));
+    const agenda = app.t("TelechargementKrTFormatICal.Hint"); // spaces for phones have no texts for it
+    const exporter = () => ouvrirAgenda(app, ressource, this.semaine, lireFiltres(this.filtres));
+    this.outils ??= html`
+      <div class="outils">
+        ${filtres.length > 0 && boutonIcone("filtre", app.t("Filtres"), () => this.#ouvrirFiltres(filtres))}
+        ${agenda && Lecture.booleen(this.reglages, "AvecExportICAL") && boutonIcone("agenda", agenda, exporter)}
+        ${boutonIcone("imprimer", app.t("Imprimer"), () => print())}
+      </div>`;
+    this.outils.classList.toggle("filtre", filtres.length > 0 && this.filtres !== "");
+    remplir(
+      this.commandes,
+      choixSemaine(app, this.semaine, (s) => this.#changer({ s })),
+      html`<div class="formes">${formes.map(forme)}</div>`,
+      this.outils,
+    );
+  }
+
+  #ouvrirFiltres(filtres) {
+    const { app } = this;
+    const proposer = ({ lettre, nom, texte }) =>
+      caseACocher(app.t(texte), !lireFiltres(this.filtres)[nom], () => {
+        const f = this.filtres.includes(lettre) ? this.filtres.replace(lettre, "") : this.filtres + lettre;
+        this.#changer({ f: f || undefined });
+      });
+    ouvrirFenetre(app.t("Filtres"), app.t("Fermer"), html`<div class="fiche">${filtres.map(proposer)}</div>`, () =>
+      this.outils.firstElementChild.focus(),
+    );
+  }
+
+  async #nommer() {
+    this.titre.textContent = await this.app.titreDe(this.sousOnglet, this.ressource);
+    if (this.element.isConnected) this.app.titrer(this.titre.textContent);
+    if ([1, 4, 5].includes(this.ressource.genre) && !GEspace.seul) await this.#proposerGroupes().catch(() => {});
+  }
+
+  // A class, and the groups into which its students are split.
+  async #proposerGroupes() {
+    const { app } = this;
+    const reponse = await app.session.appeler(
+      "FonctionListeDeTDEtOptionDuDiplome",
+      this.ressource.categorie,
+      variable("GenreRecherche", 1, { G: 1 }),
+    );
+    const groupes = [...reponse.getElementsByTagName("Ressource")].map((groupe) => ({
+      ident: `${Lecture.genre(groupe)}-${Lecture.ident(groupe)}`,
+      nom: Lecture.libelle(groupe),
+    }));
+    groupes.forEach(({ ident, nom }) => app.noms.set(ident, nom));
+    const choisir = async (cle) => {
+      await app.aller(Adresse.pour(cle));
+      await app.emploi.#nommee;
+      viser(app.contenu, "groupe");
+    };
+    if (groupes[0]?.ident.startsWith("1-")) groupes[0].nom = app.t("TouteLaPromotion");
+    const options = { libelle: app.t("Fenetre.Promotion.Titre"), cle: "groupe" };
+    remplir(this.groupes, groupes.length > 1 && listeDeChoix(groupes, this.ressource.cle, choisir, options));
+  }
+
+  #charger(semaine) {
+    const cle = `${semaine}${this.filtres}`;
+    const connue = this.#connues.get(cle);
+    if (connue && Date.now() - connue.date < kFraicheur) return connue.lue;
+    const options = variables({ ...lireFiltres(this.filtres), AvecIndisponibilites: true });
+    const lue = lireSemaine(this.app, this.ressource, semaine, options);
+    this.#connues.set(cle, { date: Date.now(), lue });
+    lue.catch(() => this.#connues.delete(cle));
+    return lue;
+  }
+
+  #dessiner(resultat) {
+    const { app } = this;
+    this.corps.ariaBusy = null;
+    if (resultat instanceof Error) {
+      [this.#semaines, this.#voulu] = [null, ""];
+      return remplir(this.corps, app.panneauEchec(resultat));
+    }
+    this.#semaines = resultat;
+    const dessin = this.#dessin();
+    const [premiere] = resultat;
+    const vide =
+      resultat.every(({ cours }) => cours.length === 0) &&
+      panneauVide(app.t(premiere.consultable ? "MessageSelectionHorsDomPres" : "MessageSelectionHorsDomConsult"));
+    const avecNonPlaces = Lecture.booleen(Lecture.deGenre(this.reglages, "Affichage", 2), "AfficherCoursNonPlace");
+    remplir(this.corps, vide || dessin[this.forme](resultat), avecNonPlaces && dessin.nonPlaces(premiere));
+    Annonce.dire(nomSemaine(app, this.semaine));
+  }
+
+  #dessin() {
+    return new DessinSemaines(this.app, this.reglages, ({ ident, semaine }) =>
+      this.#changer({ c: semaine === this.semaine ? ident : `${ident}-${semaine}` }),
+    );
+  }
+
+  // On paper a week is always a grid, whatever the screen shows.
+  imprimer() {
+    const { annee } = this.app;
+    const millesime = annee.date(this.semaine, annee.joursOuvres.length - 1).getUTCFullYear();
+    return [
+      html`<h1>${this.app.noms.get(this.ressource.cle)}</h1>`,
+      html`<p>${nomSemaine(this.app, this.semaine)} ${millesime}</p>`,
+      this.#semaines && this.#dessin().grille(this.#semaines),
+    ];
+  }
+
+  // The window follows the address: going back closes it.
+  #ouvrirCours(cle) {
+    if (this.fenetre?.cle === cle) return;
+    this.fenetre?.element.close();
+    const [ident, semaine = this.semaine] = cle?.split("-").map(Number) ?? [];
+    const seances = this.#semaines?.flatMap(({ cours, nonPlaces }) => [...cours, ...nonPlaces]);
+    const seance = seances?.find((cours) => cours.ident === ident && cours.semaine === semaine);
+    if (!seance) return;
+    const element = ouvrirFiche(this.app, this.ressource, seance, () => {
+      if (this.fenetre?.element === element) this.fenetre = null;
+      const { c, ...adresse } = Adresse.lire();
+      if (c !== cle) return;
+      // Who came with this address has no page of ours to go back to.
+      if (history.state) history.back();
+      else history.replaceState(null, "", Adresse.ecrire(adresse));
+    });
+    this.fenetre = { cle, element };
+  }
+}

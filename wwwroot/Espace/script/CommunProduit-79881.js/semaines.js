@@ -1,0 +1,47 @@
+"use strict";
+
+// Choosing weeks.
+
+const nomSemaine = (app, semaine) => app.annee.ecrireSemaine(semaine, app.t("Du"), app.t("Au"));
+const nommerSemaines = (app, numeros) => numeros.map((ident) => ({ ident, nom: nomSemaine(app, ident) }));
+
+// One of them, with a step to each side.
+function choixSemaine(app, semaine, choisir, permises = app.annee.semaines) {
+  const pas = (image, texte, sens) => {
+    const voisine = permises[permises.indexOf(semaine) + sens];
+    return boutonIcone(image, app.t(texte), () => choisir(voisine), { cle: image, inactif: !voisine });
+  };
+  return html`
+    <div class="semaines">
+      ${pas("precedent", "SemainePrecedente", -1)}
+      ${listeDeChoix(nommerSemaines(app, permises), semaine, choisir, { libelle: app.t("Semaine"), cle: "semaine" })}
+      ${pas("suivant", "SemaineSuivante", 1)}
+    </div>`;
+}
+
+// Any of them, month by month, each by the date of its first day. It changes the set `choisies`.
+function choixSemaines(app, permises, choisies, surChangement) {
+  const { annee } = app;
+  const touche = (semaine) => {
+    const changer = ({ currentTarget }) => {
+      basculer(choisies, semaine, !choisies.has(semaine));
+      currentTarget.ariaPressed = choisies.has(semaine);
+      surChangement();
+    };
+    return html`
+      <button type="button" class="bouton" aria-pressed=${String(choisies.has(semaine))} onclick=${changer}
+        title=${nomSemaine(app, semaine)} aria-label=${`${app.t("Semaine")} ${nomSemaine(app, semaine)}`}>
+        ${annee.ecrire(annee.date(semaine, 0), "n")}
+      </button>`;
+  };
+  const mois = [];
+  for (const semaine of permises) {
+    const nom = annee.ecrire(annee.date(semaine, 0), "moisC");
+    if (mois.at(-1)?.nom !== nom) mois.push({ nom, touches: [] });
+    mois.at(-1).touches.push(touche(semaine));
+  }
+  return parFleches(html`
+    <div class="mois" role="toolbar" aria-label=${app.t("ReservationDeSalle.Semaines")}>
+      ${mois.map(({ nom, touches }) => html`<div><span>${nom}</span>${touches}</div>`)}
+    </div>`);
+}

@@ -1,0 +1,160 @@
+"use strict";
+
+// The roll call: the courses of a week, and the students of the one that is chosen.
+
+async function vueAppels(app, ressource, { o, v, s, c }) {
+  const { annee } = app;
+  const semaine = annee.semaine(s);
+  const lireCoursDeSemaine = async () => (await lireSemaine(app, ressource, semaine, sousOnglet(Onglet.appel))).cours;
+  const cours = await lireCoursDeSemaine();
+  const choisi = cours.find(({ ident }) => ident === Number(c));
+  const liste = html`<ul class="seances-appel"></ul>`;
+  const lien = (seance) => html`
+    <li>
+      <a href=${Adresse.ecrire({ o, v, s: semaine, c: seance.ident })} style=${couleursDe(seance)}
+        aria-current=${seance.ident === choisi?.ident && "true"}>
+        <span class="note">${annee.ecrireSeance(seance)}</span>
+        <strong>${nomsDe(seance, Contenu.matiere)}</strong>
+        <span>${publicDe(seance)}</span>
+        ${seance.appel && html`<span class="pastille bon">${app.t("Absence.AppelTermine")}</span>`}
+      </a>
+    </li>`;
+  const lister = (seances) => remplir(liste, seances.sort(parDate).map(lien));
+  lister(cours);
+  const feuille = choisi && new FeuilleAppel(app, choisi, lireCoursDeSemaine, lister);
+  const consigne = app.t(cours.length > 0 ? "Appel.Consigne" : "MessageSelectionHorsDomPres");
+  return html`
+    <div class=${choisi ? "volets ouvert" : "volets"}>
+      <div class="champs">${choixSemaine(app, semaine, (voulue) => app.aller({ o, v, s: voulue }))}${liste}</div>
+      ${feuille ? await feuille.saisie.ouvrir() : panneauVide(consigne)}
+    </div>`;
+}
+
+const kContenusDuPublic = [Contenu.groupes, Contenu.promotions, Contenu.td, Contenu.options];
+const publicDe = (seance) =>
+  kContenusDuPublic
+    .map((contenu) => nomsDe(seance, contenu))
+    .filter(Boolean)
+    .join(", ");
+
+class FeuilleAppel {
+  fonction = "SaisieAbsences";
+  #absents = new Set();
+  #termine = false;
+
+  // The page of the students does not tell whether the roll was called: the timetable does.
+  constructor(app, seance, lireCoursDeSemaine, lister) {
+    Object.assign(this, { app, seance, lireCoursDeSemaine, lister });
+    this.corps = html`<div class="carte champs"></div>`;
+    this.saisie = new Saisie(app, this, this.corps);
+  }
+
+  async lire() {
+    const { annee, session } = this.app;
+    const { ident, semaine, colonne } = this.seance;
+    const date = annee.date(semaine, colonne).toISOString().slice(0, 10).split("-").reverse().join("/");
+    const reponse = await session.appeler(
+      "PageSaisieAbsence",
+      sousOnglet(Onglet.appel),
+      categorie("Cours", { N: ident }),
+      categorie("Date", { T: 7 }, date),
+    );
+    const eleves = Lecture.liste(reponse, "ListeEleves", "Eleve").map((eleve) => this.#lireEleve(eleve));
+    const cours = await this.lireCoursDeSemaine();
+    const termine = cours.some((seance) => seance.ident === ident && seance.appel);
+    return { cours, termine, eleves: eleves.sort((a, b) => a.nom.localeCompare(b.nom)) };
+  }
+
+  // Absent is who misses any part of the course.
+  #lireEleve(eleve) {
+    const { semaine, colonne, debut, fin } = this.seance;
+    const [premiere, derniere] = [debut, fin - 1].map((place) => colonne * this.app.annee.placesParJour + place);
+    const absences = Lecture.enfants(eleve, "Absence")
+      .map(lireAbsence)
+      .filter(
+        (absence) =>
+          (absence.semaine < semaine || absence.place <= derniere) &&
+          (absence.semaineFin > semaine || absence.placeFin >= premiere),
+      );
+    return { ...Lecture.article(eleve), absent: absences.length > 0, justifie: absences.some(({ reglee }) => reglee) };
+  }
+
+  montrer({ cours, termine, eleves }) {
+    const { app, seance } = this;
+    const t = (cle, ...valeurs) => app.t(`Absence.${cle}`, ...valeurs);
+    const inactif = app.annee.cloturees.has(seance.semaine);
+    this.#absents = new Set(eleves.filter(({ absent }) => absent).map(({ ident }) => ident));
+    this.#termine = termine;
+    this.lister(cours);
+    const compte = html`<span class="pastille"></span>`;
+    const compter = () =>
+      (compte.textContent = app.compter(this.#absents.size, "Absence.EleveAbsent", "Absence.ElevesAbsents"));
+    const ligne = ({ ident, nom, absent, justifie }) =>
+      caseACocher(
+        [nom, justifie && html`<small class="note">${t("AbsenceJustifie")}</small>`],
+        absent,
+        (cochee) => {
+          basculer(this.#absents, ident, cochee);
+          compter();
+          this.saisie.actualiser();
+        },
+        { inactif: inactif || justifie },
+      );
+    const terminer = (cochee) => {
+      this.#termine = cochee;
+      this.saisie.actualiser();
+    };
+    compter();
+    remplir(
+      this.corps,
+      this.#titre(),
+      inactif && html`<p class="erreur">${app.t("SaisieIndisponibilites.Message.Cloturee")}</p>`,
+      eleves.length === 0
+        ? panneauVide(t("AucunEleve"))
+        : html`
+          <fieldset>
+            <legend>${app.t("Appel.Absents")}</legend><div class="eleves">${eleves.map(ligne)}</div>
+          </fieldset>`,
+      html`<div class="ligne fin">${caseACocher(t("AppelTermine"), termine, terminer, { inactif })}${compte}</div>`,
+    );
+  }
+
+  #titre() {
+    const { app, seance } = this;
+    const { annee } = app;
+    const retour = boutonIcone("fermer", app.t("Fermer"), () => app.aller({ ...Adresse.lire(), c: undefined }));
+    const heures = app.t("Absence.PourLeCoursDe", annee.debuts[seance.debut], annee.fins[seance.fin - 1]);
+    return html`
+      <div class="tete">
+        <div>
+          <h2>${app.t("Absence.AppelDu")} ${annee.ecrireJour(annee.date(seance.semaine, seance.colonne))}</h2>
+          <p class="note">${[heures, nomsDe(seance, Contenu.matiere), publicDe(seance)].filter(Boolean).join(" · ")}</p>
+        </div>
+        ${retour}
+      </div>`;
+  }
+
+  #differents({ eleves }) {
+    return eleves.filter(({ ident, absent }) => absent !== this.#absents.has(ident));
+  }
+
+  estModifiee() {
+    const { page } = this.saisie;
+    return page.termine !== this.#termine || this.#differents(page).length > 0;
+  }
+
+  decrire() {
+    const changes = this.#differents(this.saisie.page).map(({ ident }) => ident);
+    const eleve = (ident) =>
+      categorie("Eleve", { N: ident }, categorie("Absence", { E: this.#absents.has(ident) ? kCree : kSupprime }));
+    return {
+      contenu: [
+        categorie("Cours", { N: this.seance.ident }),
+        variables({ NumeroSemaine: this.seance.semaine, AppelTermine: this.#termine }),
+        categorie("ListeEleves", {}, changes.map(eleve)),
+      ],
+      estLa: (page) =>
+        page.termine === this.#termine && !this.#differents(page).some(({ ident }) => changes.includes(ident)),
+    };
+  }
+}

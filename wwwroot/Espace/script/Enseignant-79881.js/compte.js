@@ -1,0 +1,60 @@
+"use strict";
+
+// The password.
+
+function vueCompte(app) {
+  const t = (cle, valeur) => app.t(`Compte.${cle}`, valeur);
+  const longueur = Lecture.nombre(app.reglages, "LongueurMotDePasse") || 12;
+  const champs = ["current-password", "new-password", "new-password"].map(
+    (usage) =>
+      html`<input type="password" class="champ" required autocomplete=${usage} oninput=${() => saisie.actualiser()}>`,
+  );
+  const [actuel, nouveau, confirmation] = champs;
+  let demande = null; // the server compares with the one that it got last
+
+  const decrire = async () => {
+    if (nouveau.value.length < longueur) throw refus(t("Message.LongueurMotDePasse", longueur));
+    if (nouveau.value !== confirmation.value) throw refus(t("MessagePwdIncoherants"));
+    // A challenge that the password opens, as when signing in. An attempt without answer may have changed it.
+    const { cle, nom } = app.utilisateur;
+    const defi = await demanderDefi(app, nom, app.ressource(cle).categorie);
+    const ouvre = (motDePasse) => motDePasse !== null && Secret.decoder(defi, motDePasse) !== null;
+    if (!ouvre(actuel.value) && !ouvre(demande)) throw refus(t("MessagePwdSaisiInvalide"));
+    const dejaLa = ouvre(nouveau.value);
+    demande = nouveau.value;
+    return {
+      contenu: variable("MotDePasseNouveau", nouveau.value),
+      estLa: (page, appliquee) => dejaLa || (appliquee && Lecture.booleen(page, "MotDePasseModifie")),
+    };
+  };
+  const regle = (nom) => {
+    const [titre, ...points] = app.liste(`Compte.MotDePasse.${nom}`).map((texte) => texte.replace("#1", longueur));
+    return html`<div><p>${titre}</p><ul>${points.map((point) => html`<li>${point}</li>`)}</ul></div>`;
+  };
+  const saisie = new Saisie(
+    app,
+    {
+      fonction: "SaisieMotDePasse",
+      valider: t("LabelBouton"),
+      succes: t("MessageSuccesModificationPwd"),
+      refusee: t("MessageEchecModificationPwd"),
+      lire: () => app.session.appeler("FonctionVerifierMotDePasse"),
+      montrer() {
+        demande = null;
+        champs.forEach((champ) => (champ.value = ""));
+      },
+      estModifiee: () => nouveau.value !== "",
+      decrire,
+    },
+    html`
+    <div class="carte compte">
+      <div class="champs">
+        ${etiquette(t("LabelMotDePasseActuel"), actuel)}
+        ${etiquette(t("LabelNouveauMotDePasse"), nouveau)}
+        ${etiquette(t("LabelConfirmNouveauMotDePasse"), confirmation)}
+      </div>
+      <div class="conseils">${["Regle1", "Regle2"].map(regle)}</div>
+    </div>`,
+  );
+  return saisie.ouvrir();
+}

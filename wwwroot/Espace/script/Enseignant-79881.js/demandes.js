@@ -1,0 +1,126 @@
+"use strict";
+
+// The booking requests of a teacher, and what became of them.
+
+const kEnAttente = 0;
+const kAnnulee = 1;
+const kTonsDesEtats = ["attente", "", "bon", "mauvais"]; // waiting, cancelled, accepted, refused
+
+async function lireDemandes(app) {
+  const reponse = await app.session.appeler("PageDemandesReservationDeSalle", sousOnglet(Onglet.demandes));
+  const demandes = Lecture.liste(reponse, "ListeDemandes", "Demande").map((demande) => {
+    const article = (nom) => Lecture.article(Lecture.enfant(demande, nom));
+    const articles = (nom) => Lecture.enfants(demande, nom).map(Lecture.article);
+    return {
+      ident: Lecture.ident(demande),
+      etat: Lecture.nombre(demande, "Etat"),
+      horsGrille: Lecture.booleen(demande, "HorsGrille"),
+      date: Lecture.date(demande, "DateDemande"),
+      dateReponse: Lecture.date(demande, "DateReponse"),
+      duree: Lecture.nombre(demande, "Duree"),
+      place: Lecture.nombre(demande, "Place"),
+      semaines: [...Lecture.semaines(demande, "Domaine")],
+      periode: article("Periode"),
+      matiere: article("Matiere"),
+      typologie: article("Typologie"),
+      site: article("Site"),
+      capacite: Lecture.nombre(demande, "Capacite"),
+      commentaire: Lecture.texte(demande, "Commentaire"),
+      publics: articles("Promotion"),
+      salles: articles("Salle"),
+      criteres: Lecture.enfants(demande, "Famille")
+        .flatMap((famille) => Lecture.enfants(famille, "SousFamille"))
+        .map(Lecture.article),
+    };
+  });
+  return { demandes, message: Lecture.texte(reponse, "Message") };
+}
+
+// "lundi 28 décembre, 08h00 – 09h30", or the day of the week alone when there are several.
+function ecrireCreneau({ annee }, numeros, place, duree) {
+  const date = annee.date(numeros[0] ?? 1, annee.colonne(place));
+  const jour = annee.ecrire(date, numeros.length === 1 ? "jour n mois" : "jour");
+  return `${jour}, ${annee.heures(place, place + duree - 1)}`;
+}
+
+function vueDemandes(app) {
+  const corps = html`<div class="demandes"></div>`;
+  let annulee = 0;
+  const annuler = async ({ ident }) => {
+    if ((await questionner(app, app.t("Reservation.Annuler"))) !== "Oui") return;
+    annulee = ident;
+    await saisie.valider();
+    app.contenu.querySelector("h1").focus({ preventScroll: true });
+  };
+  // First those that wait, then the latest.
+  const parUrgence = (a, b) =>
+    (b.etat === kEnAttente) - (a.etat === kEnAttente) || b.date - a.date || b.ident - a.ident;
+  const saisie = new Saisie(
+    app,
+    {
+      fonction: "SaisieReservationDeSalle",
+      succes: app.t("Reservation.Annulee"),
+      sansBoutons: true,
+      lire: () => lireDemandes(app),
+      montrer: ({ demandes, message }) =>
+        remplir(
+          corps,
+          message && panneauVide(message),
+          demandes.sort(parUrgence).map((demande) => carteDemande(app, demande, () => annuler(demande))),
+        ),
+      estModifiee: () => false,
+      decrire: () => ({
+        contenu: categorie("ListeDemandes", {}, categorie("Demande", { E: kSupprime, N: annulee })),
+        estLa: ({ demandes }) => demandes.some(({ ident, etat }) => ident === annulee && etat === kAnnulee),
+      }),
+    },
+    corps,
+  );
+  return saisie.ouvrir();
+}
+
+function carteDemande(app, demande, annuler) {
+  const { annee } = app;
+  const t = (cle) => app.t(`DemandesReservationDeSalle.${cle}`);
+  const { etat, place, duree, horsGrille } = demande;
+  const jour = (date) => date && annee.ecrire(date, "n mois");
+  const dates = demande.semaines.map((semaine) =>
+    annee.ecrire(annee.date(semaine, horsGrille ? 0 : annee.colonne(place)), "n moisC"),
+  );
+  const reservation = app.adresseDe(Onglet.reservation);
+  const deplacer = () => app.aller({ ...reservation, d: demande.ident });
+  return html`
+    <article class="carte champs">
+      <h2>${horsGrille ? t("HorsGrille") : ecrireCreneau(app, demande.semaines, place, duree)}</h2>
+      <div class="ligne">
+        <span class=${`pastille ${kTonsDesEtats[etat]}`}>
+          ${app.liste("DemandesReservationDeSalle.EtatDemande")[etat]}
+        </span>
+        <span class="note">${demande.date && app.t("ReservationDeSalle.DemandeDuAvecDate", jour(demande.date))}</span>
+      </div>
+      <dl class="definitions">
+        ${[
+          definition(t("Salle"), nommer(demande.salles)),
+          definition(t("Matiere"), demande.matiere.nom),
+          definition(t("Diplome"), nommer(demande.publics)),
+          definition(t("Typologie"), demande.typologie.nom),
+          definition(t("Duree"), annee.ecrireDuree(duree)),
+          definition(t("Capacite"), demande.capacite || ""),
+          definition(t("Site"), demande.site.nom),
+          definition(t("Famille"), nommer(demande.criteres)),
+          definition(t("Periode"), demande.periode.nom.replace(">", " : ")),
+          definition(t("Validation"), etat !== kEnAttente && jour(demande.dateReponse)),
+          definition(t("Semaines"), (horsGrille || dates.length > 1) && dates.join(", "), true),
+          definition(app.t("ReservationDeSalle.Commentaire"), demande.commentaire, true),
+        ]}
+      </dl>
+      ${
+        etat === kEnAttente &&
+        html`
+        <div class="actions">
+          ${reservation && bouton(app.t("ReservationDeSalle.Menu.Deplacer"), deplacer)}
+          ${bouton(app.t("ReservationDeSalle.Menu.Annuler"), annuler)}
+        </div>`
+      }
+    </article>`;
+}

@@ -1,0 +1,102 @@
+"use strict";
+
+// The window of a teacher's documents. Their files leave with the entry of the programmes.
+
+const kTailleMaximale = 10_000_000;
+
+// `vue` is that of the programmes. With a content, documents are attached to it here. `cle` names the button that
+// opened the window.
+function ouvrirDocuments(vue, contenu, cle) {
+  const { app, documents } = vue;
+  const t = (texte) => app.t(`FenetreDocumentsJoints.${texte}`);
+  const liste = html`<ul class="fichiers"></ul>`;
+  const erreur = html`<p class="erreur" role="alert"></p>`;
+  const joindre = (destinataire, ident, joint) => {
+    destinataire.documents = [...destinataire.documents.filter((autre) => autre !== ident), ...(joint ? [ident] : [])];
+  };
+
+  // A file takes the place of the document that has its name, even if that one was about to be deleted.
+  const documentNomme = (nom) => {
+    const memeNom = (document) => simplifier(document.nom) === simplifier(nom);
+    if (!documents.some(memeNom)) {
+      documents.push({ ...(vue.saisie.page.documents.find(memeNom) ?? { ident: vue.nouvelIdent(), nom }) });
+    }
+    return documents.find(memeNom);
+  };
+  const recevoir = (fichiers, remplace) => {
+    erreur.textContent = "";
+    for (const fichier of fichiers) {
+      if (fichier.size > kTailleMaximale) {
+        erreur.append(app.t("Documents.TropGrand", fichier.name), " ");
+        continue;
+      }
+      const document = remplace ?? documentNomme(fichier.name);
+      document.fichier = fichier;
+      if (contenu && !remplace) joindre(contenu, document.ident, true);
+    }
+    dessiner();
+  };
+  let remplace = null;
+  const selecteur = html`<input type="file" hidden onchange=${() => recevoir([...selecteur.files], remplace)}>`;
+  const parcourir = (document) => {
+    remplace = document;
+    Object.assign(selecteur, { multiple: !document, value: "" }).click();
+  };
+
+  const supprimer = async (document) => {
+    if ((await questionner(app, app.t("Programme.Message.Suppression"))) !== "Oui") return;
+    documents.splice(documents.indexOf(document), 1);
+    vue.programmes.flatMap(({ contenus }) => contenus).forEach((autre) => joindre(autre, document.ident, false));
+    dessiner();
+    ajouter.focus();
+  };
+  const ligne = (document) => {
+    const { ident, nom, url, fichier } = document;
+    const libelle = [
+      nom,
+      fichier && html`<small class="note">${app.t("Documents.AEnvoyer", enTaille(fichier.size))}</small>`,
+    ];
+    const action = (texte) => `${t(`Menu.${texte}`)} : ${nom}`;
+    return html`
+      <li>
+        ${
+          contenu
+            ? caseACocher(libelle, contenu.documents.includes(ident), (joint) => joindre(contenu, ident, joint))
+            : html`<span class="case"><span>${libelle}</span></span>`
+        }
+        ${
+          url &&
+          html`
+          <a class="bouton rond" href=${url} download title=${action("Recuperer")} aria-label=${action("Recuperer")}>
+            ${icone("recevoir")}
+          </a>`
+        }
+        ${boutonIcone("envoyer", action("MettreAJour"), () => parcourir(document), { cle: `fichier-${ident}` })}
+        ${boutonIcone("supprimer", action("Supprimer"), () => supprimer(document))}
+      </li>`;
+  };
+  const dessiner = () => remplir(liste, documents.map(ligne));
+  const ajouter = bouton(app.t("Documents.Ajouter"), () => parcourir(null), { image: "plus" });
+  dessiner();
+  ouvrirFenetre(
+    t("Titre"),
+    app.t("Fermer"),
+    html`
+    <form method="dialog" class="fiche">
+      ${contenu && html`<p class="note">${contenu.nom}</p>`}
+      ${liste}${erreur}${selecteur}
+      <div class="actions">${ajouter}<button class="bouton plein" value="Valider">${app.t("Valider")}</button></div>
+    </form>`,
+    (choix) => {
+      vue.changer(cle);
+      if (choix && vue.estModifiee()) vue.saisie.element.requestSubmit();
+    },
+  );
+}
+
+const enTaille = (octets) =>
+  new Intl.NumberFormat("fr", {
+    style: "unit",
+    unit: octets < 1e6 ? "kilobyte" : "megabyte",
+    maximumSignificantDigits: 3,
+  }).format(octets < 1e6 ? Math.ceil(octets / 1e3) : octets / 1e6);

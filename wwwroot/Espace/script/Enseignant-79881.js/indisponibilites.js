@@ -1,0 +1,160 @@
+"use strict";
+
+// The half-days on which a teacher is away, week by week.
+
+class VueIndisponibilites {
+  fonction = "SaisieIndisponibilites";
+  #demiJours = []; // `voulues` has the weeks that were changed: true for those to close
+  #repetition = 0; // the last week that a choice is made for, when that is another one
+
+  constructor(app) {
+    this.app = app;
+    const publiees = Lecture.semaines(app.reglages, "PeriodeConsultationIndispos");
+    this.permises = app.annee.semaines.filter((semaine) => publiees.has(semaine));
+    this.semaine = this.permises.find((semaine) => semaine >= app.annee.semaineCourante) ?? this.permises.at(-1);
+    this.corps = html`<div class="indisponibilites"></div>`;
+    this.saisie = new Saisie(app, this, this.corps);
+  }
+
+  async ouvrir() {
+    return this.semaine ? this.saisie.ouvrir() : panneauVide(this.app.t("MessageSelectionHorsDomConsult"));
+  }
+
+  #t(cle, valeur) {
+    return this.app.t(`SaisieIndisponibilites.${cle}`, valeur);
+  }
+
+  async lire() {
+    const reponse = await this.app.session.appeler("FonctionDisponibilite", sousOnglet(Onglet.indisponibilites));
+    return Lecture.liste(reponse, "ListeJour", "Jour").flatMap((jour) =>
+      Lecture.enfants(jour, "DemiJour").map((demiJour) => ({
+        jour: Lecture.genre(jour),
+        partie: Lecture.genre(demiJour),
+        fermees: Lecture.semaines(demiJour, "Indisponibilite"),
+        entamees: Lecture.semaines(demiJour, "PartiellementIndisponible"),
+        travaillees: Lecture.semaines(demiJour, "Travail"),
+      })),
+    );
+  }
+
+  montrer(page) {
+    this.#demiJours = page.map((demiJour) => ({ ...demiJour, voulues: new Map() }));
+    this.#dessiner();
+  }
+
+  estModifiee() {
+    return this.#demiJours.some(({ voulues }) => voulues.size > 0);
+  }
+
+  decrire() {
+    const ecrire = ({ partie, voulues }) => {
+      const celles = (fermer) => [...voulues.keys()].filter((semaine) => voulues.get(semaine) === fermer);
+      return (
+        voulues.size > 0 &&
+        categorie(
+          "DemiJour",
+          { G: partie, E: kModifie },
+          semaines("Indisponibilite", celles(true)),
+          semaines("Disponibilite", celles(false)),
+        )
+      );
+    };
+    const jours = this.app.annee.joursOuvres.map((jour) =>
+      categorie("Jour", { G: jour }, this.#demiJours.filter((demiJour) => demiJour.jour === jour).map(ecrire)),
+    );
+    return {
+      contenu: categorie("ListeJour", {}, jours),
+      estLa: (page) =>
+        this.#demiJours.every(({ voulues }, rang) =>
+          [...voulues].every(([semaine, fermer]) => this.#estDeja(page[rang], semaine, fermer)),
+        ),
+    };
+  }
+
+  #estDeja({ fermees, entamees }, semaine, fermer) {
+    return fermer ? fermees.has(semaine) : !fermees.has(semaine) && !entamees.has(semaine);
+  }
+
+  #etat({ voulues, fermees, entamees, travaillees }, semaine) {
+    if (voulues.get(semaine) ?? fermees.has(semaine)) return "Indisponible";
+    if (!voulues.has(semaine) && entamees.has(semaine)) return "PartiellementIndisponible";
+    return travaillees.has(semaine) ? "Travaillee" : "Disponible";
+  }
+
+  // Why nothing can be changed in that week.
+  #obstacle(semaine) {
+    const { annee, reglages } = this.app;
+    if (annee.cloturees.has(semaine)) return this.#t("Message.Cloturee");
+    const delai = Lecture.nombre(reglages, "DelaiMinSaisieIndispos");
+    const tropTard = Lecture.booleen(reglages, "AvecDelaiMinSaisieIndispos") && semaine <= annee.semaineDuJour + delai;
+    return tropTard && this.#t(delai > 1 ? "Message.DelaiN" : "Message.Delai1", delai);
+  }
+
+  #basculer(demiJour) {
+    const etat = this.#etat(demiJour, this.semaine);
+    const obstacle = this.#obstacle(this.semaine) || (etat === "Travaillee" && this.#t("Message.Travaillee"));
+    if (obstacle) return this.saisie.dire(obstacle, "mauvais");
+    const fermer = etat !== "Indisponible" && !demiJour.travaillees.has(this.semaine);
+    const derniere = Math.max(this.semaine, this.#repetition);
+    for (const semaine of this.permises.filter((permise) => permise >= this.semaine && permise <= derniere)) {
+      const impossible = this.#obstacle(semaine) || (fermer && demiJour.travaillees.has(semaine));
+      if (impossible || this.#estDeja(demiJour, semaine, fermer)) demiJour.voulues.delete(semaine);
+      else demiJour.voulues.set(semaine, fermer);
+    }
+    this.#dessiner();
+    this.saisie.actualiser();
+  }
+
+  #dessiner() {
+    const { app, semaine } = this;
+    const { annee } = app;
+    const parties = [...new Set(this.#demiJours.map(({ partie }) => partie))];
+    const ligne = (jour, colonne) => html`
+      <tr>
+        <th scope="row">${annee.ecrire(annee.date(semaine, colonne), "jourC n")}</th>
+        ${this.#demiJours.filter((demiJour) => demiJour.jour === jour).map((demiJour) => this.#cellule(demiJour))}
+      </tr>`;
+    const titres = ["", ...parties.map((partie) => app.liste("ListeDePartieJour")[partie])];
+    const changer = (voulue) => {
+      this.semaine = voulue;
+      this.#dessiner();
+    };
+    remplir(
+      this.corps,
+      html`<div class="ligne">${choixSemaine(app, semaine, changer, this.permises)}${this.#choixRepetition()}</div>`,
+      html`<p class="note">${this.#obstacle(semaine) || app.t("Indisponibilites.Consigne")}</p>`,
+      parFleches(tableau(titres, annee.joursOuvres.map(ligne))),
+    );
+  }
+
+  #choixRepetition() {
+    const { app } = this;
+    const jusque = (ident) => {
+      const date = app.annee.date(ident, app.annee.joursOuvres.length - 1);
+      return { ident, nom: app.t("Indisponibilites.Jusque", app.annee.ecrire(date, "n mois")) };
+    };
+    const choix = [
+      { ident: 0, nom: app.t("Indisponibilites.CetteSemaine") },
+      ...this.permises.filter((semaine) => semaine > this.semaine).map(jusque),
+    ];
+    if (this.#repetition <= this.semaine) this.#repetition = 0;
+    return etiquette(
+      app.t("Indisponibilites.Repetition"),
+      listeDeChoix(choix, this.#repetition, (derniere) => (this.#repetition = derniere)),
+    );
+  }
+
+  #cellule(demiJour) {
+    const { semaine } = this;
+    const etat = this.#etat(demiJour, semaine);
+    const trait = (autre) => html`<i class=${this.#etat(demiJour, autre) + (autre === semaine ? " ici" : "")}></i>`;
+    return html`
+      <td>
+        <button type="button" class=${`bouton ${etat}${demiJour.voulues.has(semaine) ? " change" : ""}`}
+          aria-pressed=${String(etat === "Indisponible")} data-cle=${`${demiJour.jour}-${demiJour.partie}`}
+          onclick=${() => this.#basculer(demiJour)}>
+          ${this.#t(etat)}<span class="frise" aria-hidden="true">${this.permises.map(trait)}</span>
+        </button>
+      </td>`;
+  }
+}

@@ -1,0 +1,262 @@
+"use strict";
+
+// The form of a booking request: what is wanted, when it could be, and in which rooms.
+
+class VueReservation {
+  fonction = "SaisieReservationDeSalle";
+  #touchee = false;
+  #deplacee = null; // the request that this one replaces
+  #connues = null; // those that there were before the first attempt
+
+  constructor(app) {
+    this.app = app;
+    this.valider = this.#t("Menu.Reserver");
+    this.succes = app.t("Reservation.Enregistree");
+    this.aRemplir = this.#t("Message.SaisieInvalide");
+    this.permises = app.annee.semaines.filter((semaine) => !app.annee.cloturees.has(semaine));
+    this.corps = html`<div class="reservation"></div>`;
+    this.saisie = new Saisie(app, this, this.corps);
+  }
+
+  #t(cle, valeur) {
+    return this.app.t(`ReservationDeSalle.${cle}`, valeur);
+  }
+  permet(reglage) {
+    return Lecture.booleen(this.app.reglages, "ReservationDeSalle", reglage);
+  }
+
+  async ouvrir(deplacee) {
+    const { app } = this;
+    if (this.permises.length === 0) return panneauVide(app.t("SemainesCloturees"));
+    this.listes = await app.session.appeler(
+      "PageReservationDeSalle",
+      sousOnglet(Onglet.reservation),
+      variable("AvecDemande", true),
+    );
+    const { demandes = [] } = deplacee ? await lireDemandes(app) : {};
+    this.#deplacee = demandes.find(({ ident, etat }) => ident === deplacee && etat === kEnAttente);
+    this.#preparer(this.#deplacee ?? {});
+    this.#dessiner();
+    this.saisie.actualiser();
+    return this.saisie.element;
+  }
+
+  // What a request that is moved had, and else what is most often wanted.
+  #preparer({ semaines: numeros = [], matiere, typologie, site, publics = [], salles = [], criteres = [], ...reste }) {
+    const { annee } = this.app;
+    const idents = (articles) => new Set(articles.map(({ ident }) => ident));
+    const ouvertes = numeros.filter((semaine) => this.permises.includes(semaine));
+    const prochaine = this.permises.find((semaine) => semaine >= annee.semaineCourante) ?? this.permises.at(-1);
+    this.filtre = Object.assign(new FiltreSalles(this.app, this.listes), {
+      capacite: reste.capacite ?? 0,
+      site: site?.ident ?? 0,
+      criteres: idents(criteres),
+    });
+    this.demande = {
+      semaines: new Set(ouvertes.length > 0 ? ouvertes : [prochaine]),
+      periode: null,
+      duree: reste.duree ?? annee.placesParHeure,
+      place: reste.horsGrille === false ? reste.place : null,
+      matiere: matiere?.ident ?? 0,
+      typologie: typologie?.ident ?? 0,
+      publics: idents(publics),
+      salles: idents(salles.filter((salle) => this.filtre.toutes.some(({ ident }) => ident === salle.ident))),
+      commentaire: reste.commentaire ?? "",
+    };
+  }
+
+  // His requests of the first week: the timetable shows them when the school does not publish their list.
+  async lire() {
+    const { app } = this;
+    if (app.adresseDe(Onglet.demandes)) return (await lireDemandes(app)).demandes;
+    const reponse = await app.session.appeler("PageReservationDeSalle", this.creneaux.demandeDeCours());
+    return lireCours(Lecture.enfant(reponse, "ListeCours"), app.annee)
+      .filter(({ demande }) => demande)
+      .map(({ ident, colonne, debut }) => ({ ident, place: colonne * app.annee.placesParJour + debut }));
+  }
+
+  // The next request is often much like the last one.
+  montrer() {
+    Object.assign(this.demande, { place: null, salles: new Set(), commentaire: "" });
+    [this.#touchee, this.#deplacee, this.#connues] = [false, null, null];
+    this.#dessiner();
+  }
+
+  // Looking around is no entry yet.
+  estModifiee() {
+    return this.#touchee && (this.demande.place !== null || this.demande.commentaire !== "");
+  }
+
+  surEchec() {
+    this.creneaux.actualiser(); // somebody may have been quicker
+  }
+
+  changer(parties = {}) {
+    Object.assign(this.demande, parties);
+    this.#touchee = true;
+    this.saisie.actualiser();
+    if (!("commentaire" in parties)) this.creneaux.actualiser();
+  }
+
+  async decrire() {
+    const { demande, filtre } = this;
+    const { place, periode } = demande;
+    if (demande.semaines.size === 0) throw refus(this.#t("ErreurSemaines"));
+    if (place === null) throw refus(this.aRemplir);
+    const { annee } = this.app;
+    if ((place % annee.placesParJour) + demande.duree > annee.placesParJour) throw refus(this.#t("Message.HorsGrille"));
+    const obstacles = await this.creneaux.obstacles();
+    const connues = (this.#connues ??= new Set((await this.lire()).map(({ ident }) => ident)));
+    const genee = (ident) => obstacles.some(({ ressources }) => ressources.some((autre) => autre.ident === ident));
+    const ressources = (nom, idents) => [...idents].map((N) => categorie(nom, { G: Number(genee(N)), N }));
+    const article = (nom, N) => N > 0 && categorie(nom, { N });
+    return {
+      contenu: categorie(
+        "ListeDemandes",
+        {},
+        this.#deplacee && categorie("Demande", { E: kSupprime, N: this.#deplacee.ident }),
+        categorie(
+          "Demande",
+          { E: kCree, G: Number(obstacles.length > 0) },
+          variables({ Duree: demande.duree, Place: place, Capacite: filtre.capacite }),
+          semaines("Domaine", demande.semaines),
+          periode && categorie("Periode", { G: periode.rang, N: periode.calendrier }),
+          article("Matiere", demande.matiere),
+          article("Typologie", demande.typologie),
+          article("Site", filtre.site),
+          this.permet("AutoriserCommentaire") && variable("Commentaire", demande.commentaire.trim()),
+          ressources("Promotion", demande.publics),
+          ressources("Salle", demande.salles),
+          [...filtre.criteres].map((N) => article("SousFamille", N)),
+        ),
+      ),
+      obstacle: !this.permet("AutoriserSaisieInvalide") && this.creneaux.expliquer(obstacles).join(" ; "),
+      estLa: (demandes) => demandes.some((nouvelle) => !connues.has(nouvelle.ident) && nouvelle.place === place),
+    };
+  }
+
+  #dessiner() {
+    const { app, demande } = this;
+    const deplacee = this.#deplacee;
+    this.creneaux = new CreneauxReservation(app, this, deplacee);
+    this.saisie.bouton.textContent = deplacee ? this.#t("Menu.Deplacer") : this.valider;
+    const commentaire = html`
+      <textarea class="champ" rows="2" placeholder=${this.#t("FenetreCommentaire.Message")}
+        oninput=${({ target }) => this.changer({ commentaire: target.value })}></textarea>`;
+    commentaire.value = demande.commentaire;
+    const zone = (titre, ...contenu) =>
+      html`<section class="carte champs"><h2>${this.#t(titre)}</h2>${contenu}</section>`;
+    remplir(
+      this.corps,
+      zone(
+        "ZoneDemande",
+        this.#choixPeriode(),
+        this.#champsDemande(),
+        this.filtre.champs(() => this.changer()),
+      ),
+      zone("ZoneCreneau", this.creneaux.grille),
+      zone(
+        "ZoneSalles",
+        this.creneaux.salles,
+        this.permet("AutoriserCommentaire") && etiquette(this.#t("Commentaire"), commentaire),
+      ),
+    );
+    this.creneaux.actualiser();
+  }
+
+  // The periods of his calendars, as far as they are still open.
+  #periodes() {
+    const { calendriers } = this.app.utilisateur;
+    return calendriers
+      .flatMap((calendrier) =>
+        Lecture.enfants(calendrier, "Periode").map((periode) => ({
+          nom: [calendriers.length > 1 && Lecture.libelle(calendrier), Lecture.libelle(periode)]
+            .filter(Boolean)
+            .join(" : "),
+          calendrier: Lecture.ident(calendrier),
+          rang: Lecture.genre(periode),
+          semaines: this.permises.filter((semaine) => Lecture.semaines(periode, "Domaine").has(semaine)),
+        })),
+      )
+      .filter((periode) => periode.semaines.length > 0);
+  }
+
+  // One week, any of them, or those of a period: what the school allows.
+  #choixPeriode() {
+    const { app, demande } = this;
+    const plusieurs = this.permet("AutoriserSaisieMultiSemaine");
+    const choix = [
+      (plusieurs || this.permet("AutoriserSaisieMonoSemaine")) && { nom: app.t("Reservation.UneSemaine"), seule: true },
+      plusieurs && { nom: app.t("Reservation.PlusieursSemaines") },
+      ...(this.permet("AutoriserSaisieSurPeriode") ? this.#periodes() : []),
+    ]
+      .filter(Boolean)
+      .map((element, ident) => ({ ...element, ident }));
+    const detail = html`<div></div>`;
+    const prendre = ({ seule, ...periode }, gardees = demande.semaines) => {
+      const premiere = enOrdre(gardees).find((semaine) => semaine >= app.annee.semaineCourante);
+      const unique = gardees.size === 1 ? [...gardees][0] : (premiere ?? this.permises.at(-1));
+      demande.periode = periode.calendrier ? periode : null;
+      demande.semaines = new Set(seule ? [unique] : (periode.semaines ?? gardees));
+      const changerUnique = (semaine) => (prendre({ seule }, new Set([semaine])), this.changer());
+      remplir(
+        detail,
+        seule
+          ? choixSemaine(app, unique, changerUnique, this.permises)
+          : choixSemaines(app, periode.semaines ?? this.permises, demande.semaines, () => this.changer()),
+      );
+    };
+    const initial = choix.find(({ seule, calendrier, rang }) =>
+      demande.periode
+        ? calendrier === demande.periode.calendrier && rang === demande.periode.rang
+        : Boolean(seule) === (demande.semaines.size === 1),
+    ) ??
+      choix[0] ?? { seule: true };
+    prendre(initial);
+    const liste = listeDeChoix(choix, initial.ident, (ident) => (prendre(choix[ident]), this.changer()));
+    return [choix.length > 1 && etiquette(this.#t("ZonePeriode"), liste), detail];
+  }
+
+  #champsDemande() {
+    const { app, demande, listes } = this;
+    const articles = (...noms) =>
+      Lecture.liste(listes, ...noms)
+        .map(Lecture.article)
+        .sort((a, b) => a.nom.localeCompare(b.nom));
+    const choix = (titre, champ, elements) => {
+      const offerts = champ === "duree" ? elements : [{ ident: 0, nom: "–" }, ...elements];
+      if (!offerts.some(({ ident }) => ident === demande[champ])) demande[champ] = offerts[0].ident;
+      return etiquette(
+        this.#t(titre),
+        listeDeChoix(offerts, demande[champ], (ident) => this.changer({ [champ]: ident })),
+      );
+    };
+    const durees = intervalle(1, app.annee.placesParJour).map((ident) => ({
+      ident,
+      nom: app.annee.ecrireDuree(ident),
+    }));
+    const publics = articles("ListeRessources", "Ressource");
+    const resume = html`<span class="note"></span>`;
+    const resumer = () => (resume.textContent = nommer(publics.filter(({ ident }) => demande.publics.has(ident))));
+    const proposer = ({ ident, nom }) =>
+      caseACocher(nom, demande.publics.has(ident), (cochee) => {
+        basculer(demande.publics, ident, cochee);
+        resumer();
+        this.changer();
+      });
+    resumer();
+    return [
+      html`
+        <div class="paire">
+          ${choix("Duree", "duree", durees)}
+          ${choix("CoursOuTD", "typologie", articles("ListeTypologiesCours", "TypologieCours"))}
+        </div>`,
+      choix("Matiere", "matiere", articles("ListeMatieres", "Matiere")),
+      publics.length > 0 &&
+        html`
+        <details>
+          <summary>${this.#t("Etudiants")} ${resume}</summary><div class="jetons">${publics.map(proposer)}</div>
+        </details>`,
+    ];
+  }
+}

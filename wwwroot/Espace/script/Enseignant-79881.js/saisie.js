@@ -1,0 +1,184 @@
+"use strict";
+
+// The way of an entry, from its form to the base and back: see documents/saisies.md.
+
+const kCree = 1;
+const kModifie = 2;
+const kSupprime = 3;
+
+const refus = (texte) => new EchecAppel(kRefus, texte);
+
+// A form, and below it the line that tells what became of it. The view gives:
+//   fonction       the name of its entry
+//   lire()         its page, as the server has it now
+//   montrer(page)  draws that page, forgetting what was entered
+//   estModifiee()
+//   decrire()      { contenu, fichiers, estLa(page, appliquee), obstacle }, or throws a refusal. `appliquee` tells that
+//                  the main server said so, for what no page shows. `obstacle` is a refusal that an earlier attempt
+//                  may have caused by being applied.
+// and may give the texts `valider` and `succes`, `surEchec()`, and `sansBoutons` when it calls `valider` itself.
+class Saisie {
+  #envoi = null; // on its way
+  #incertaine = false; // the last one may have been applied
+  #quittee = false;
+
+  constructor(app, vue, corps) {
+    Object.assign(this, { app, vue, corps });
+    this.etat = html`<p class="etat" role="status"></p>`;
+    this.progres = html`
+      <progress aria-label=${app.t("SelecteurDeFichier.TransfertDePiecesJointes")} hidden></progress>`;
+    this.annuler = bouton(app.t("Annuler"), () => this.#annuler());
+    this.bouton = html`<button class="bouton plein">${vue.valider ?? app.t("Valider")}</button>`;
+    const soumettre = (evenement) => {
+      evenement.preventDefault();
+      if (vue.estModifiee()) this.valider();
+      else this.dire(vue.aRemplir ?? app.t("Commandes.Validation.Inactif.Libelle"));
+    };
+    this.element = html`
+      <form class="saisie" onsubmit=${soumettre}>
+        ${corps}
+        <div class="validation">
+          ${this.etat}${this.progres}
+          ${!vue.sansBoutons && html`<div class="actions">${this.annuler}${this.bouton}</div>`}
+        </div>
+      </form>`;
+    this.element.saisie = this;
+  }
+
+  async ouvrir() {
+    this.#montrer(await this.vue.lire());
+    return this.element;
+  }
+
+  get enCours() {
+    return !this.#quittee && (this.#envoi !== null || this.vue.estModifiee());
+  }
+
+  // The view calls this after each change.
+  actualiser() {
+    this.annuler.hidden = !this.enCours || this.#envoi !== null;
+    this.dire(this.enCours ? this.app.t("Message.SaisieNonValidee") : "");
+  }
+
+  dire(texte, ton = "") {
+    if (this.etat.textContent !== texte) this.etat.textContent = texte;
+    this.etat.className = `etat ${ton}`;
+  }
+
+  #montrer(page) {
+    this.page = page;
+    this.vue.montrer(page);
+    this.actualiser();
+  }
+
+  #annuler() {
+    this.#montrer(this.page);
+    this.bouton.focus();
+  }
+
+  // Answers whether the visitor may go to another view.
+  async quitter() {
+    const { app } = this;
+    if (this.#envoi) {
+      this.#quittee = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
+    } else {
+      const question = ["SaisieNonValidee", "SouhaitezVousValiderSaisie"].map((cle) => app.t(`Message.${cle}`));
+      const choix = await questionner(app, question.join(" "), ["Oui", "Non", "Annuler"]);
+      this.#quittee = choix === "Non" || (choix === "Oui" && this.element.reportValidity() && (await this.valider()));
+    }
+    return this.#quittee;
+  }
+
+  // Answers whether it is saved. Until it is, the form keeps what was entered.
+  valider() {
+    return (this.#envoi ??= this.#bloquer());
+  }
+
+  async #bloquer() {
+    const { app, vue } = this;
+    if (this.corps.contains(document.activeElement)) this.bouton.focus({ preventScroll: true });
+    [this.corps.inert, this.bouton.ariaDisabled, this.annuler.hidden] = [true, "true", true];
+    this.dire(app.t("DetailMessageAttente.Validation"), "attente");
+    const resultat = await this.#enregistrer().catch((echec) => echec);
+    [this.corps.inert, this.bouton.ariaDisabled, this.progres.hidden, this.#envoi] = [false, null, true, null];
+    if (resultat instanceof Error) {
+      this.actualiser();
+      this.dire(app.raison(resultat), "mauvais");
+      vue.surEchec?.();
+      return false;
+    }
+    this.#incertaine = false;
+    this.#montrer(resultat);
+    this.dire(vue.succes ?? app.t("Saisie.Enregistree"), "bon");
+    return true;
+  }
+
+  // Answers the page once it shows the change.
+  async #enregistrer() {
+    const { app, vue } = this;
+    await app.session.appeler("TraitementEnCours"); // what follows must take place in one session that lives
+    const { contenu, fichiers = [], estLa, obstacle } = await vue.decrire();
+    if (this.#incertaine) {
+      const page = await vue.lire();
+      if (estLa(page, false)) return page;
+    }
+    if (obstacle) throw refus(obstacle);
+    const identifiant = lettresAuHasard(16);
+    await this.#televerser(identifiant, fichiers);
+    const appliquee = await this.#envoyer(identifiant, contenu);
+    this.#incertaine = true;
+    const page = await vue.lire().catch(() => null);
+    if (page && estLa(page, appliquee)) return page;
+    throw refus(app.t("Saisie.NonConfirmee"));
+  }
+
+  async #televerser(identifiant, fichiers) {
+    const { app, progres } = this;
+    progres.max = fichiers.reduce((somme, { fichier }) => somme + fichier.size, 1);
+    let partis = (progres.value = 0);
+    for (const { ident, nom, fichier } of fichiers) {
+      progres.hidden = false;
+      this.dire(`${app.t("DetailMessageAttente.TransfertPiecesJointes")} : ${nom}`, "attente");
+      const avancer = (part) => (progres.value = partis + part * fichier.size);
+      const garde = await app.session.televerser(identifiant, ident, nom, fichier, avancer);
+      if (!garde) throw refus(app.t("Documents.Refuse", nom));
+      partis += fichier.size;
+    }
+    progres.hidden = true;
+    this.dire(app.t("DetailMessageAttente.Validation"), "attente");
+  }
+
+  // Answers true when the main server has applied it, false when nobody knows; throws when it was refused.
+  async #envoyer(identifiant, contenu) {
+    const { app } = this;
+    let reponse;
+    try {
+      reponse = await app.session.saisir(this.vue.fonction, identifiant, contenu);
+    } catch (echec) {
+      if (echec.cause === kRefus) throw echec;
+      return false;
+    }
+    const traitement = Lecture.enfant(reponse, "Traitement");
+    if (!traitement) throw refus(this.vue.refusee ?? app.t("Communication.ValidationEchoue"));
+    const issue = await this.#attendre(Lecture.ident(traitement));
+    const echec = Lecture.enfant(issue, "Echec");
+    if (echec && Lecture.genre(echec) === 0)
+      throw refus(Lecture.libelle(echec) || app.t("Communication.ValidationEchoue"));
+    return issue !== null && !echec;
+  }
+
+  // The answer that tells the outcome; null when the session has gone, or the visitor.
+  async #attendre(numero) {
+    for (let pause = 20; !this.#quittee; pause = Math.min(2 * pause, 1000)) {
+      try {
+        const reponse = await this.app.session.echanger("TraitementEnCours", categorie("Traitement", { N: numero }));
+        if (!Lecture.enfant(reponse, "Traitement")) return reponse;
+      } catch (echec) {
+        if (echec.cause === kSession) break;
+        this.dire(this.app.t("Saisie.EnAttente"), "attente");
+      }
+      await attendre(pause);
+    }
+    return null;
+  }
+}

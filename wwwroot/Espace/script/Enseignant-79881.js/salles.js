@@ -1,0 +1,140 @@
+"use strict";
+
+// Rooms, what narrows their list, and how many are free.
+
+const lireSalle = (salle) => ({
+  ...Lecture.article(salle),
+  capacite: Lecture.nombre(salle, "Capacite"),
+  site: Lecture.article(Lecture.enfant(salle, "Site")),
+  criteres: Lecture.enfants(salle, "SousFamille").map(Lecture.ident),
+});
+
+const decrireSalle = (app, { capacite, site }) =>
+  [capacite > 0 && app.t("Salles.Places", capacite), Lecture.booleen(app.general, "AvecSite") && site.nom]
+    .filter(Boolean)
+    .join(" · ");
+
+const compterSalles = (app, nombre) => app.compter(nombre, "SallesLibres.SalleLibre", "SallesLibres.SallesLibres");
+
+class FiltreSalles {
+  capacite = 0;
+  site = 0;
+  criteres = new Set(); // sub-families: a room must have them all
+
+  constructor(app, reponse) {
+    this.app = app;
+    this.toutes = Lecture.liste(reponse, "ListeSalles", "Salle").map(lireSalle);
+    this.sites = Lecture.liste(reponse, "ListeSites", "Site").map(Lecture.article);
+    this.familles = Lecture.liste(reponse, "ListeFamilles", "Famille");
+  }
+
+  get salles() {
+    return this.toutes.filter(
+      ({ capacite, site, criteres }) =>
+        capacite >= this.capacite &&
+        [0, site.ident].includes(this.site) &&
+        [...this.criteres].every((critere) => criteres.includes(critere)),
+    );
+  }
+
+  champs(surChangement) {
+    const { app } = this;
+    const changer = (parties) => {
+      Object.assign(this, parties);
+      surChangement();
+    };
+    const capacite = html`
+      <input type="number" class="champ" min="0" max="99999" value=${this.capacite || undefined}
+        oninput=${({ target }) => changer({ capacite: Math.max(Math.trunc(target.value), 0) })}>`;
+    const sites = [{ ident: 0, nom: app.t("Salles.Indifferent") }, ...this.sites];
+    const critere = ({ ident, nom }) =>
+      caseACocher(nom, this.criteres.has(ident), (cochee) => {
+        basculer(this.criteres, ident, cochee);
+        surChangement();
+      });
+    const famille = (element) => html`
+      <fieldset>
+        <legend>${Lecture.libelle(element)}</legend>
+        <div class="jetons">${Lecture.enfants(element, "SousFamille").map(Lecture.article).map(critere)}</div>
+      </fieldset>`;
+    return [
+      html`
+        <div class="paire">
+          ${etiquette(app.t("Salles.Capacite"), capacite)}
+          ${
+            this.sites.length > 1 &&
+            etiquette(
+              app.t("Site"),
+              listeDeChoix(sites, this.site, (site) => changer({ site })),
+            )
+          }
+        </div>`,
+      this.familles.map(famille),
+    ];
+  }
+}
+
+// The days of a week side by side, with a row for each of these places of the day. `cellule` gets a place of the week.
+function tableauDeCreneaux(app, titreDuJour, places, cellule) {
+  const { annee } = app;
+  const ligne = (place) => html`
+    <tr class=${place % annee.placesParHeure === 0 && "heure"}>
+      <th scope="row">${annee.debuts[place]}</th>
+      ${annee.joursOuvres.map((_, colonne) => html`<td>${cellule(colonne * annee.placesParJour + place)}</td>`)}
+    </tr>`;
+  const table = tableau(["", ...annee.joursOuvres.map((_, colonne) => titreDuJour(colonne))], places.map(ligne));
+  table.className = "creneaux";
+  return parFleches(table);
+}
+
+let GFiltreSallesLibres = null; // its choices stay from week to week
+
+// How many rooms are free in each hour of a week; a click tells which.
+async function vueSallesLibres(app, _ressource, { s }) {
+  const { annee } = app;
+  const semaine = annee.semaine(s);
+  const reponse = await app.session.appeler("FonctionSallesLibres", semaines("Domaine", [semaine]));
+  const libres = new Map(
+    Lecture.liste(reponse, "ListePlaces", "Place").map((place) => {
+      const [numero, idents = ""] = Lecture.libelle(place).split(">");
+      return [Number(numero), new Set(idents.split("|").map(Number))];
+    }),
+  );
+  const filtre = new FiltreSalles(app, reponse);
+  const { capacite, site, criteres } = GFiltreSallesLibres ?? filtre;
+  GFiltreSallesLibres = Object.assign(filtre, { capacite, site, criteres });
+
+  const cellule = (retenues) => (place) => {
+    const salles = retenues.filter(({ ident }) => libres.get(place)?.has(ident));
+    const debut = place % annee.placesParJour;
+    const fin = Math.min(debut + annee.placesParHeure, annee.placesParJour);
+    const quand = annee.ecrireSeance({ semaine, colonne: annee.colonne(place), debut, fin });
+    const ligne = (salle) =>
+      html`<li><strong>${salle.nom}</strong><span class="note">${decrireSalle(app, salle)}</span></li>`;
+    const ouvrir = () =>
+      ouvrirFenetre(
+        compterSalles(app, salles.length),
+        app.t("Fermer"),
+        html`
+      <div class="fiche"><p class="quand">${quand}</p><ul class="salles" tabindex="0">${salles.map(ligne)}</ul></div>`,
+      );
+    return html`
+      <button type="button" class="bouton" style=${`--part:${salles.length / (retenues.length || 1)}`} onclick=${ouvrir}
+        aria-label=${`${compterSalles(app, salles.length)}, ${quand}`} disabled=${salles.length === 0}>
+        ${salles.length}
+      </button>`;
+  };
+  const heures = intervalle(0, annee.placesParJour - 1).filter((place) => place % annee.placesParHeure === 0);
+  const grille = html`<div class="carte libres"></div>`;
+  const jour = (colonne) => annee.ecrire(annee.date(semaine, colonne), "jourC n");
+  const dessiner = () => remplir(grille, tableauDeCreneaux(app, jour, heures, cellule(filtre.salles)));
+  dessiner();
+  return html`
+    <div class="volets">
+      <div class="champs">
+        ${choixSemaine(app, semaine, (voulue) => app.aller({ ...Adresse.lire(), s: voulue }))}
+        <div class="carte champs">${filtre.champs(dessiner)}</div>
+      </div>
+      ${grille}
+    </div>`;
+}

@@ -1,0 +1,54 @@
+"use strict";
+
+// Read aloud as soon as its text changes.
+const Annonce = {
+  zone: html`<p class="annonce" role="status" aria-live="polite"></p>`,
+  dire(texte) {
+    this.zone.textContent = texte;
+  },
+};
+
+// In place of what could not be shown.
+const panneauMessage = (texte, bouton, surClic) => html`
+  <div class="panneau" role="alert">
+    <p>${texte}</p>
+    <button type="button" class="bouton plein" onclick=${surClic}>${bouton}</button>
+  </div>`;
+
+const panneauVide = (texte) => html`<p class="vide">${texte}</p>`;
+
+// A window over the page; closed by Escape, by its cross and by a click beside it.
+function ouvrirFenetre(titre, fermer, contenu, surFermeture = () => {}) {
+  const fenetre = html`
+    <dialog class="fenetre" aria-label=${titre}>
+      <div class="feuille">
+        <div class="tete"><h2>${titre}</h2>${boutonIcone("fermer", fermer, () => fenetre.close())}</div>
+        ${contenu}
+      </div>
+    </dialog>`;
+  fenetre.addEventListener("click", ({ target }) => target === fenetre && fenetre.close());
+  fenetre.addEventListener("close", () => {
+    fenetre.remove();
+    surFermeture(fenetre.returnValue);
+  });
+  document.getElementById("div").append(fenetre);
+  fenetre.showModal();
+  return fenetre;
+}
+
+// Answers the key of the text that was chosen, or "". The first one is proposed.
+function questionner(app, question, choix = ["Oui", "Non"]) {
+  const proposer = (cle, rang) => html`
+    <button class=${rang === 0 ? "bouton plein" : "bouton simple"} value=${cle} autofocus=${rang === 0}>
+      ${app.t(cle)}
+    </button>`;
+  return new Promise((reprendre) =>
+    ouvrirFenetre(
+      app.t("Confirmation"),
+      app.t("Fermer"),
+      html`
+    <form method="dialog" class="fiche"><p>${question}</p><div class="actions">${choix.map(proposer)}</div></form>`,
+      reprendre,
+    ),
+  );
+}
