@@ -4,7 +4,7 @@ import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 
-const kAttente = 15000;
+const kAttente = 60000;
 
 export async function ouvrirChromium() {
   const profil = mkdtempSync(join(tmpdir(), "chromium-"));
@@ -26,6 +26,7 @@ export async function ouvrirChromium() {
   const [, , , vers, depuis] = processus.stdio;
   const attentes = new Map();
   const ecouteurs = new Set();
+  const pages = [];
   let numero = 0;
   let reste = "";
   depuis.setEncoding("utf8").on("data", (texte) => {
@@ -47,7 +48,7 @@ export async function ouvrirChromium() {
 
   return {
     // A page of its own visitor, as wide as a phone or a screen.
-    async ouvrirPage(url, { largeur = 1280, hauteur = 800, mobile = false, sombre = false } = {}) {
+    async ouvrirPage(url, { largeur = 1280, hauteur = 850, mobile = false, sombre = false } = {}) {
       const { browserContextId } = await commander("Target.createBrowserContext");
       const { targetId } = await commander("Target.createTarget", { url: "about:blank", browserContextId });
       const { sessionId } = await commander("Target.attachToTarget", { targetId, flatten: true });
@@ -65,8 +66,14 @@ export async function ouvrirChromium() {
         await page.commander("Emulation.setEmulatedMedia", {
           features: [{ name: "prefers-color-scheme", value: "dark" }],
         });
+      await page.commander("Emulation.setFocusEmulationEnabled", { enabled: true });
+      page.fermer = () => commander("Target.disposeBrowserContext", { browserContextId });
+      pages.push(page);
       await page.aller(url);
       return page;
+    },
+    async fermerPages() {
+      for (const page of pages.splice(0)) await page.fermer();
     },
     async fermer() {
       const fin = new Promise((reprendre) => processus.once("exit", reprendre));
@@ -81,12 +88,15 @@ class Page {
   erreurs = [];
   octets = 0; // received since the page was opened
   #requetes = new Set(); // not answered yet
+  #evenements = new Map();
 
   constructor(commander) {
     this.commander = commander;
   }
 
   noter({ method, params }) {
+    this.#evenements.get(method)?.(params);
+    if (method === "Runtime.consoleAPICalled" && params.type === "error") this.erreurs.push(params.args[0].description);
     if (method === "Runtime.exceptionThrown")
       this.erreurs.push(params.exceptionDetails.exception?.description ?? params.exceptionDetails.text);
     if (method === "Log.entryAdded" && params.entry.level === "error")
@@ -95,6 +105,11 @@ class Page {
     if (method === "Network.loadingFinished" || method === "Network.loadingFailed")
       this.#requetes.delete(params.requestId);
     if (method === "Network.loadingFinished") this.octets += params.encodedDataLength;
+  }
+
+  // The next event of that name.
+  evenement(nom) {
+    return new Promise((reprendre) => this.#evenements.set(nom, reprendre));
   }
 
   async aller(url) {
@@ -112,11 +127,10 @@ class Page {
     return result.value;
   }
 
-  // Until it asks the server for nothing more.
+  // Until it has shown all that it asked the server for.
   async attendreCalme() {
-    for (let tours = 0; tours < 10; tours = this.#requetes.size === 0 ? tours + 1 : 0) {
-      await new Promise((reprendre) => setTimeout(reprendre, 20));
-    }
+    do await this.attendre("!document.querySelector('[aria-busy], [inert]') && document.getAnimations().length === 0");
+    while (this.#requetes.size > 0);
   }
 
   // Until the expression is true; answers its value.
@@ -134,28 +148,65 @@ class Page {
     );
   }
 
-  // The first element that matches, once its text holds this one.
-  async cliquer(selecteur, texte = "") {
-    const element = `[...document.querySelectorAll(${JSON.stringify(selecteur)})].find((e) => e.textContent.includes(${JSON.stringify(texte)}))`;
+  // The first element that matches, once its text or its label holds this one. Answers the expression that finds it.
+  async trouver(selecteur, texte = "") {
+    const element = `[...document.querySelectorAll(${JSON.stringify(selecteur)})]
+      .find((e) => (e.textContent + e.ariaLabel).includes(${JSON.stringify(texte)}))`;
     await this.attendre(`${element} !== undefined`);
-    await this.evaluer(`${element}.click()`);
+    return element;
   }
 
+  async lire(selecteur, texte = "") {
+    return this.evaluer(`${await this.trouver(selecteur, texte)}.textContent.trim()`);
+  }
+
+  compter(selecteur) {
+    return this.evaluer(`document.querySelectorAll(${JSON.stringify(selecteur)}).length`);
+  }
+
+  async cliquer(selecteur, texte = "") {
+    await this.attendre(`(${await this.trouver(selecteur, texte)}.click(), true)`);
+  }
+
+  // In place of what the field holds.
   async taper(selecteur, texte) {
-    await this.attendre(`document.querySelector(${JSON.stringify(selecteur)}) !== null`);
-    await this.evaluer(`document.querySelector(${JSON.stringify(selecteur)}).focus()`);
+    await this.evaluer(`{ const champ = ${await this.trouver(selecteur)}; champ.focus(); champ.select(); }`);
     await this.commander("Input.insertText", { text: texte });
+  }
+
+  async choisir(selecteur, texte) {
+    const option = await this.trouver(`${selecteur} option`, texte);
+    await this.evaluer(`{ const option = ${option}; option.selected = true;
+      option.parentNode.dispatchEvent(new Event("change")); }`);
   }
 
   async touche(key) {
     const parametres = {
       key,
-      code: key,
-      windowsVirtualKeyCode: { Enter: 13, Escape: 27, Tab: 9, ArrowDown: 40 }[key],
-      ...(key === "Enter" && { text: "\r" }),
+      windowsVirtualKeyCode: { Tab: 9, Enter: 13, Escape: 27, " ": 32, ArrowRight: 39, ArrowDown: 40 }[key],
+      text: { Enter: "\r", " ": " " }[key],
     };
     await this.commander("Input.dispatchKeyEvent", { type: "keyDown", ...parametres });
     await this.commander("Input.dispatchKeyEvent", { type: "keyUp", ...parametres });
+  }
+
+  // With that key alone.
+  async atteindre(selecteur, touche = "Tab") {
+    await this.trouver(selecteur);
+    for (let essai = 0; essai < 100; essai++) {
+      if (await this.evaluer(`document.activeElement.matches(${JSON.stringify(selecteur)})`)) return;
+      await this.touche(touche);
+    }
+    throw new Error(`${touche} does not lead to ${selecteur}`);
+  }
+
+  // Answers the window for choosing files that this button opens.
+  async donnerFichiers(selecteur, texte, ...files) {
+    await this.commander("Page.setInterceptFileChooserDialog", { enabled: true });
+    const ouverture = this.evenement("Page.fileChooserOpened");
+    await this.evaluer(`${await this.trouver(selecteur, texte)}.focus()`);
+    await this.touche("Enter");
+    await this.commander("DOM.setFileInputFiles", { files, backendNodeId: (await ouverture).backendNodeId });
   }
 
   async photographier(fichier) {

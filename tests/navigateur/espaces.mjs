@@ -1,40 +1,7 @@
 // What visitors see, in a real browser, from the program and its demonstration school.
 import assert from "node:assert/strict";
-import { after, before, test } from "node:test";
-import { ouvrirChromium } from "./chromium.mjs";
-import { Site } from "./site.mjs";
-
-const kTelephone = { largeur: 390, hauteur: 844, mobile: true };
-const site = new Site();
-let chromium;
-const ouvrir = (chemin, ecran) => chromium.ouvrirPage(site.adresse + chemin, ecran);
-
-before(async () => {
-  await site.ouvrir();
-  chromium = await ouvrirChromium();
-});
-after(async () => {
-  await chromium?.fermer();
-  await site.fermer();
-});
-
-// What holds on every page, whatever it shows.
-async function verifier(page) {
-  assert.deepEqual(page.erreurs, []);
-  const { debordement, anonymes, illisibles } = await page.evaluer(`({
-    debordement: document.documentElement.scrollWidth - innerWidth,
-    anonymes: [...document.querySelectorAll("button, a, input, select")].filter((e) =>
-      e.getClientRects().length > 0 && !(e.getAttribute("aria-label") || e.textContent.trim() || e.closest("label"))).map((e) => e.outerHTML),
-    illisibles: [...document.querySelectorAll(".cours")].filter((cours) => {
-      const enHexa = (c) => "#" + c.match(/\\d+/g).slice(0, 3).map((n) => Number(n).toString(16).padStart(2, "0")).join("");
-      const style = getComputedStyle(cours);
-      return contraste(enHexa(style.color), enHexa(style.backgroundColor)) < 4.5;
-    }).length,
-  })`);
-  assert.ok(debordement <= 0, `${debordement} pixels too wide`);
-  assert.deepEqual(anonymes, []);
-  assert.equal(illisibles, 0);
-}
+import { test } from "node:test";
+import { connecter, entrer, kEcran, kTelephone, ouvrir, site, verifier } from "./visite.mjs";
 
 // Opens the timetable of the first name of a tab.
 async function choisirPremier(page, onglet) {
@@ -45,20 +12,132 @@ async function choisirPremier(page, onglet) {
 
 const semaine = (page) => page.evaluer("document.querySelector('.semaines select').value");
 
-test("the home page leads to the open spaces, and is light", async () => {
+test("the home page leads to the open spaces", async () => {
   const page = await ouvrir("/", kTelephone);
   await page.attendre("document.querySelectorAll('.accueil a').length >= 3");
-  await verifier(page);
+  await verifier(page, "accueil");
   await page.cliquer(".accueil a", "tudiant");
   await page.attendre("document.querySelector('.onglets [aria-current]')");
-  await verifier(page);
-  assert.ok(page.octets < 150_000, `${page.octets} bytes`);
+});
+
+test("the first page of each space is light, also for a teacher who signs in", async () => {
+  for (const [chemin, arriver] of [
+    ["/", (page) => page.trouver(".accueil a")],
+    ["/etudiant", (page) => choisirPremier(page, "romotion")],
+    ["/enseignant", entrer],
+  ]) {
+    const page = await ouvrir(chemin, kTelephone);
+    await arriver(page);
+    await page.attendreCalme();
+    assert.ok(page.octets < 100_000, `${chemin}: ${page.octets} bytes`);
+  }
+});
+
+test("students and guests begin at the classes, with the search ready", async () => {
+  for (const chemin of ["/etudiant", "/invite"]) {
+    const page = await ouvrir(chemin);
+    await page.trouver(".noms a");
+    assert.equal(await page.lire(".onglets [aria-current]"), "Promotions");
+    assert.equal(await page.evaluer("document.activeElement.role"), "combobox");
+  }
+});
+
+// Goes through the tabs and the sub-tabs of a space, with the first name where one must be chosen.
+async function visiterTout(page, espace) {
+  const textes = (selecteur) =>
+    page.evaluer(`[...document.querySelectorAll("${selecteur}")].map((lien) => lien.textContent.trim())`);
+  await page.trouver(".onglets [aria-current]");
+  for (const onglet of await textes(".onglets a")) {
+    await page.cliquer(".onglets a", onglet);
+    await page.trouver(".onglets [aria-current]", onglet);
+    await page.attendreCalme();
+    if (await page.compter(".choix")) {
+      await verifier(page, `${espace} ${onglet}`);
+      await page.taper("[role=combobox]", "*");
+      await page.cliquer("[role=option]");
+      await page.trouver(".emploi");
+    }
+    const vues = await textes(".vues a");
+    if (vues.length === 0) await verifier(page, `${espace} ${onglet} seul`);
+    for (const vue of vues) {
+      await page.cliquer(".vues a", vue);
+      await page.trouver(".vues [aria-current]", vue);
+      await verifier(page, `${espace} ${onglet} ${vue}`);
+      assert.deepEqual(await textes(".vues a"), vues);
+    }
+  }
+}
+
+for (const ecran of [kEcran, kTelephone]) {
+  test(`every tab of every space is in order, ${ecran.largeur} pixels wide`, async () => {
+    await visiterTout(await ouvrir("/etudiant", ecran), "etudiant");
+    await visiterTout(await ouvrir("/invite", { ...ecran, sombre: true }), "invite");
+    const page = await ouvrir("/enseignant", ecran);
+    await page.trouver(".connexion");
+    await verifier(page, "connexion");
+    await entrer(page);
+    await visiterTout(page, "enseignant");
+  });
+}
+
+test("the page of what is not published has a title and a language", async () => {
+  await verifier(await ouvrir("/enseignant?identifiant=inconnu"), "non publie");
+});
+
+test("a whole day fits the window, with hours of one height", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.attendreCalme();
+  const hauteurs = await page.evaluer(
+    `[...document.querySelectorAll(".grille tbody tr")].map((tr) => tr.offsetHeight)`,
+  );
+  assert.ok(Math.max(...hauteurs) - Math.min(...hauteurs) <= 1, String(hauteurs));
+  assert.ok(await page.evaluer("document.querySelector('.grille').getBoundingClientRect().bottom <= innerHeight"));
+});
+
+test("the same courses are a grid, a list or a planning, and a filter takes those of the TDs away", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  const nombre = await page.compter(".grille .cours");
+  for (const [forme, cours] of [
+    ["liste", ".jours .cours"],
+    ["planning", ".planning > :first-child .cours"],
+  ]) {
+    await page.cliquer(".formes button", forme);
+    await page.trouver(cours);
+    assert.equal(await page.compter(cours), nombre);
+    await verifier(page, forme);
+  }
+  await page.cliquer(".planning > :last-child .cours");
+  await page.trouver("dialog .quand");
+  await page.touche("Escape");
+  await page.attendre("!location.hash.includes('c=')");
+
+  await page.cliquer(".formes button", "grille");
+  await page.trouver(".grille .cours", "TD1");
+  await page.cliquer(".outils button", "Cours affichés");
+  await page.cliquer("dialog label", "Masquer les cours de TD");
+  await page.attendre("!document.querySelector('.grille').textContent.includes('TD1')");
+  await verifier(page, "filtres");
+  assert.ok((await page.compter(".grille .cours")) > 0);
+});
+
+test("a course tells all its sessions", async () => {
+  for (const ecran of [kEcran, kTelephone]) {
+    const page = await ouvrir("/etudiant", ecran);
+    await choisirPremier(page, "romotion");
+    await page.cliquer(".cours");
+    await page.cliquer("dialog summary");
+    const annonce = await page.lire(".seances .note");
+    assert.equal(annonce, `${await page.compter(".seances li")} séances`);
+    assert.equal(await page.compter(".seances [aria-current]"), 1);
+    await verifier(page, "seances");
+  }
 });
 
 test("students find a class, go through the weeks and open a course", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
-  await verifier(page);
   assert.ok(
     await page.evaluer(`[...document.querySelectorAll(".grille tbody th")].every((th) => th.scope === "row")
     && document.querySelectorAll(".grille thead th[scope=col]").length >= 5`),
@@ -103,7 +182,7 @@ test("phones show a list a day, with targets for fingers", async () => {
   await verifier(page);
   assert.ok(await page.evaluer("document.querySelectorAll('.jour').length >= 5 && !document.querySelector('.grille')"));
   assert.deepEqual(
-    await page.evaluer(`[...document.querySelectorAll("button, .onglets a, .suite a")]
+    await page.evaluer(`[...document.querySelectorAll("button, .onglets a, .vues a")]
     .filter((e) => e.offsetHeight && e.offsetHeight < 44).map((e) => e.outerHTML)`),
     [],
   );
@@ -129,10 +208,21 @@ test("students and teachers have spaces for phones alone", async () => {
   await etudiants.attendre("document.querySelector('[role=option]')");
   await etudiants.touche("Enter");
   await etudiants.attendre("document.querySelector('.cours')");
-  await verifier(etudiants);
+  await verifier(etudiants, "mobile etudiant");
   const enseignants = await ouvrir("/mobile.enseignant", kTelephone);
   await entrer(enseignants);
-  await verifier(enseignants);
+  await verifier(enseignants, "mobile enseignant");
+});
+
+test("the portal opens the page of a student at the sub-tab that it names", async () => {
+  const page = await ouvrir("/etudiant#o=4");
+  await page.taper("[role=combobox]", "m");
+  await page.cliquer("[role=option]");
+  const ident = await page.attendre("/r=2-(\\d+)/.exec(location.hash)[1]");
+  await page.attendreCalme();
+  await page.evaluer(`history.replaceState(null, "", "#"); div.replaceChildren(); Start(1, 0, 4, 11, ${ident}, 0, 0)`);
+  await page.trouver(".vue .tableau");
+  assert.equal(await page.lire(".vues [aria-current]"), "Début des cours");
 });
 
 test("other sites show the timetable of a teacher", async () => {
@@ -142,48 +232,17 @@ test("other sites show the timetable of a teacher", async () => {
   assert.equal(await page.evaluer("document.querySelector('[role=combobox]')"), null);
 });
 
-test("guests see rooms and classes", async () => {
-  const page = await ouvrir("/invite");
-  for (const onglet of ["alle", "romotion"]) await choisirPremier(page, onglet);
-  await verifier(page);
-});
-
 // All sessions are lost.
 async function redemarrer(page) {
   await page.attendreCalme();
-  await site.arreter();
-  await site.ouvrir();
-}
-
-async function connecter(page, motDePasse) {
-  await page.taper("form [type=password]", motDePasse);
-  await page.touche("Enter");
-}
-
-// Signs in, after an attempt with a wrong password if there is one.
-async function entrer(page, fauxMotDePasse = "") {
-  await page.taper("[role=combobox]", site.identifiant);
-  await page.attendre("document.querySelector('[role=option]')");
-  await page.touche("Enter");
-  if (fauxMotDePasse) {
-    await connecter(page, fauxMotDePasse);
-    await page.attendre("document.querySelector('.erreur').textContent");
-  }
-  await connecter(page, site.motDePasse);
-  await page.attendre("document.querySelector('.cours')");
+  await site.web.tuer();
+  await site.ouvrirWeb();
 }
 
 test("teachers sign in with their password, and again after their session has gone", async () => {
   const page = await ouvrir("/enseignant");
   await entrer(page, `${site.motDePasse}x`);
   await verifier(page);
-  for (const vue of ["but des cours", "Indisponibilit", "Programme", "Compte"]) {
-    await page.cliquer(".lien", vue);
-    await page.attendre("document.querySelector('.vue table, .vue ol, .vue form')");
-    await verifier(page);
-    await page.cliquer(".lien", "Emploi du temps");
-    await page.attendre("document.querySelector('.cours')");
-  }
 
   const depart = Number(await semaine(page));
   await redemarrer(page);
@@ -205,14 +264,22 @@ test("visitors of open spaces never notice that their session has gone", async (
 test("calendars can subscribe to what is shown", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
-  await page.cliquer(".outils button");
-  const adresse = await page.attendre("document.querySelector('dialog a[download]').href");
-  // Older versions of Node do not read the raw deflate that browsers get.
-  const agenda = await (await fetch(adresse, { headers: { "Accept-Encoding": "identity" } })).text();
-  assert.match(agenda, /^BEGIN:VCALENDAR\r\n/);
-  assert.ok(
-    agenda.includes(`SUMMARY;LANGUAGE=fr:${await page.evaluer("document.querySelector('.cours strong').textContent")}`),
-  );
+  await page.cliquer(".outils button", "iCal");
+  const lireAgenda = async () => {
+    const adresse = await page.attendre("document.querySelector('dialog a[download]').href");
+    const agenda = await (await site.demander(adresse)).text();
+    return { agenda, debuts: agenda.match(/^DTSTART:\S+/gm) };
+  };
+  const annee = await lireAgenda();
+  assert.ok(annee.agenda.includes(`SUMMARY;LANGUAGE=fr:${await page.lire(".cours strong")}`));
+  assert.ok(!annee.debuts[0].endsWith("Z"));
+
+  await page.cliquer("dialog label", "semaines sélectionnées");
+  await page.cliquer("dialog label", "fuseau horaire");
+  const { debuts } = await lireAgenda();
+  assert.equal(debuts.length, await page.compter(".grille .cours"));
+  assert.ok(debuts.every((debut) => debut.endsWith("Z")));
+  await verifier(page, "agenda");
 });
 
 test("a week is printed on one sheet", async () => {

@@ -1,11 +1,15 @@
 // The codings and the calls of the browser client, against a session written down byte by byte.
 import assert from "node:assert/strict";
 import { webcrypto as crypto } from "node:crypto";
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import { test } from "node:test";
 import vm from "node:vm";
 
-const source = readFileSync(new URL("../../wwwroot/Espace/script/Librairie-63076.js", import.meta.url), "utf8");
+const dossier = new URL("../../wwwroot/Espace/script/Librairie-63076.js/", import.meta.url);
+const source = readdirSync(dossier)
+  .sort()
+  .map((nom) => readFileSync(new URL(nom, dossier), "utf8"))
+  .join("");
 
 // The script as a browser runs it, with another network and another reader of documents.
 function charger(reseau = {}) {
@@ -95,10 +99,12 @@ test("values of answers", () => {
   const racine = {
     children: [
       { tagName: "D", textContent: "[1..3,8]" },
+      { tagName: "R", textContent: "01101" },
       { tagName: "J", textContent: "05/03/2011 14:07:09" },
     ],
   };
   assert.deepEqual([...Lecture.semaines(racine, "D")], [1, 2, 3, 8]);
+  assert.deepEqual([...Lecture.semaines(racine, "R")], [2, 3, 5]);
   assert.equal(Lecture.date(racine, "J").toISOString().slice(0, 10), "2011-03-05");
   assert.equal(Lecture.texte(racine, "Absent", "Dessous"), "");
 });
@@ -135,7 +141,7 @@ test("weeks of the year", () => {
     semaines.map((jour) => annee(jour).semaineCourante),
     [1, 11, 12, 12, 1, 52],
   );
-  assert.equal(annee("12/10/2026").ecrireSemaine(12, "du", "au"), "du 28 déc. au 1 janvier");
+  assert.equal(annee("12/10/2026").ecrireSemaine(12, "du", "au"), "du 28 déc. au 1er janvier");
   assert.equal(annee("12/10/2026").ecrireSemaine(1, "du", "au"), "du 12 au 16 octobre");
 });
 
@@ -160,6 +166,8 @@ test("courses of a week", () => {
     { ...cours, contenus: { ...cours.contenus } },
     {
       ident: 812,
+      demande: false,
+      appel: false,
       semaine: 10,
       nombre: 1,
       fond: "#FFE0A0",
@@ -255,4 +263,13 @@ test("a full server is told apart from an expired session", async () => {
   const { appels, Session } = jouer(erreur(5));
   await assert.rejects(new Session(1).appeler("A"), { cause: "refus" });
   assert.equal(appels.length, 1);
+});
+
+test("calls that a suspended site turns away use up no order number", async () => {
+  const { appels, Session } = jouer(repondre(2, 1, "<P/>"), erreur(0), erreur(0), repondre(2, 2, "<A/>"));
+  const session = new Session(0);
+  await session.ouvrir();
+  for (const _ of [1, 2]) await assert.rejects(session.appeler("A"), { cause: "refus" });
+  await session.appeler("A");
+  assert.equal(Secret.decoder(appels.at(-1).numeroordrecommunication), "2");
 });

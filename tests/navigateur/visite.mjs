@@ -1,0 +1,104 @@
+// What the tests in a browser share: one site and one browser a file, and what holds on every page.
+// With PHOTOS=FOLDER each page that is verified under a name leaves its picture there.
+import assert from "node:assert/strict";
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { after, afterEach, before } from "node:test";
+import { ouvrirChromium } from "./chromium.mjs";
+import { Site } from "./site.mjs";
+
+export const kEcran = { largeur: 1280, hauteur: 850 };
+export const kTelephone = { largeur: 390, hauteur: 844, mobile: true };
+
+// "outils/preparer test" puts it there.
+const kAxe = readFileSync(new URL("../../build/npm/node_modules/axe-core/axe.min.js", import.meta.url), "utf8");
+
+export const site = new Site();
+let chromium;
+export const ouvrir = (chemin, ecran = kEcran) => chromium.ouvrirPage(site.adresse + chemin, ecran);
+
+before(async () => {
+  await site.ouvrir();
+  chromium = await ouvrirChromium();
+});
+afterEach(() => chromium.fermerPages());
+after(async () => {
+  await chromium?.fermer();
+  await site.fermer();
+});
+
+export async function verifier(page, nom = "") {
+  await page.attendreCalme();
+  const largeur = await page.evaluer("screen.width < 700 ? screen.width : innerWidth");
+  if (nom && process.env.PHOTOS) {
+    await page.photographier(join(process.env.PHOTOS, `${largeur} ${nom}.png`.replace(/[ ']/g, "_")));
+  }
+  assert.deepEqual(page.erreurs, [], nom);
+  assert.equal(await page.compter(".panneau"), 0, nom);
+  const debordants = await page.evaluer(`[document.documentElement, ...document.querySelectorAll("nav, dialog")]
+    .filter((element) => element.scrollWidth > Math.min(element.clientWidth, ${largeur})).map((element) => element.tagName)`);
+  assert.deepEqual(debordants, [], `${nom}: too wide`);
+  if (!(await page.evaluer("'axe' in window"))) await page.evaluer(`${kAxe};0`);
+  const violations =
+    await page.evaluer(`axe.run({ resultTypes: ["violations"], preload: false }).then(({ violations }) =>
+    violations.flatMap(({ id, nodes }) => nodes.slice(0, 3).map(({ html, failureSummary }) => [id, html, failureSummary])))`);
+  assert.deepEqual(violations, [], nom);
+}
+
+export async function connecter(page, motDePasse) {
+  await page.taper(".connexion [type=password]", motDePasse);
+  await page.touche("Enter");
+}
+
+// Signs in, after an attempt with a wrong password if there is one.
+export async function entrer(page, fauxMotDePasse = "") {
+  await page.taper("[role=combobox]", site.identifiant);
+  await page.trouver("[role=option]");
+  await page.touche("Enter");
+  if (fauxMotDePasse) {
+    await connecter(page, fauxMotDePasse);
+    await page.attendre("document.querySelector('.erreur').textContent");
+  }
+  await connecter(page, site.motDePasse);
+  await page.trouver(".vues [aria-current]");
+  await page.attendreCalme();
+}
+
+// The demonstration teacher in a browser of his own, at the view that this part of an address names.
+export async function enseignant(vue, ecran = kEcran) {
+  const page = await ouvrir(`/enseignant#${vue}`, ecran);
+  await entrer(page);
+  return page;
+}
+
+export const Vue = {
+  compte: "o=0&v=1",
+  indisponibilites: "o=0&v=6",
+  programmes: "o=0&v=10",
+  appel: "o=0&v=13",
+  reservation: "o=7&v=8",
+  demandes: "o=7&v=9",
+};
+
+// Answers what the page says once it knows the outcome of its entry.
+export const issue = (page) => page.lire(".etat:is(.bon, .mauvais)");
+
+export async function valider(page) {
+  await page.cliquer(".validation .plein");
+  return issue(page);
+}
+
+// Fills the booking form with the first slot and the first room that are free. Answers when that is.
+export async function demanderUneSalle(page, commentaire) {
+  await page.cliquer(".creneaux .bouton:not(.genee, .sienne)");
+  // A room may be too far from the course before.
+  for (let rang = 1; ; rang++) {
+    await page.cliquer(`.salles label:nth-child(${rang})`);
+    await page.attendreCalme();
+    if ((await page.compter(".obstacles")) === 0) break;
+    await page.cliquer(".salles :checked");
+    await page.attendreCalme();
+  }
+  await page.taper(".reservation textarea", commentaire);
+  return page.lire(".reservation .quand");
+}
