@@ -107,6 +107,15 @@ TEST_F(Programme, StoppedUnderLoadItAnswersWhatWasAsked) {
   EXPECT_EQ(Attendre(), 0);
 }
 
+TEST_F(Programme, WithoutAMainServerDocumentsAreServedFromBesideTheBase) {
+  Demarrer("0");
+  ASSERT_NE(port, 0) << sortie;
+  const fs::path document = *fs::directory_iterator(*fs::directory_iterator(dossier / "Ecole/DocumentsJoints"));
+  const Descripteur client = ConnecterTcp(TIPAddress::Loopback(), port);
+  Envoyer(client, "GET /" + document.lexically_relative(dossier / "Ecole").string() + " HTTP/1.1\r\n\r\n");
+  EXPECT_TRUE(LireReponse(client).ends_with(LireFichier(document)));
+}
+
 TEST_F(Programme, ATakenPortEndsItWithAReason) {
   const Descripteur autre = EcouterTcp(TIPAddress(), 0, 1);
   Demarrer(std::to_string(PortLocal(autre)));
