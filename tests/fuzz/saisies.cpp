@@ -27,7 +27,8 @@ struct EcoleServie {
     fs::create_directories(dossier);
     {
       TBaseXiCX neuve(0);
-      TNetBaseCX(neuve, {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()})
+      TNetBaseCX(neuve,
+                 {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()})
           .CreerBaseAvecFichiers(dossier / "Ecole.cmx");
     }
     serveur.emplace(boucle, journal, dossier / "Ecole.cmx");
@@ -43,7 +44,8 @@ struct EcoleServie {
     using enum TypeGenreRessource;
     for (const TypeGenreRessource genre : {Professeur, Professeur, Classe, Salle}) {
       Cardinal cree = 0;
-      Acceder<IServiceRessource>(base).CreerRessource(genre, "", "R" + std::to_string(base.Ressource.NombreArticles()), "", 0, false, 0, false, 0, cree);
+      Acceder<IServiceRessource>(base).CreerRessource(genre, "", "R" + std::to_string(base.Ressource.NombreArticles()),
+                                                      "", 0, false, 0, false, 0, cree);
     }
     base.Ressource.Modifier(kSalle, [](TypeRessource& salle) { salle.AccessibleALaReservation = true; });
     const Cardinal eleve = base.Eleve.Creer([](TypeEleve& r) { r.Nom = "E"; });
@@ -55,8 +57,8 @@ struct EcoleServie {
   void Occuper(TBaseXiCX& base, Cardinal professeur, Cardinal matiere) {
     constexpr TypeDomaine kSemaines = TypeDomaine::Intervalle(1, 30);
     Cardinal cours = 0, programme = 0, contenu = 0, document = 0;
-    Acceder<IServiceCours>(base).Creer(matiere, 2, {professeur, kClasse}, {kSemaines, kSemaines}, false,
-                                       kSemaines, kSemaines, 30, false, false, {}, cours);
+    Acceder<IServiceCours>(base).Creer(matiere, 2, {professeur, kClasse}, {kSemaines, kSemaines}, false, kSemaines,
+                                       kSemaines, 30, false, false, {}, cours);
     base.Cours.Modifier(cours, [&](TypeCours& r) { r.Etat = TypeEtatCours::Pose, r.Place = 2 * cours; });
     Acceder<IServiceProgramme>(base).Creer(professeur, "P", programme);
     Acceder<IServiceProgramme>(base).AssocierUnService(programme, {kClasse}, {professeur}, matiere);
@@ -67,12 +69,13 @@ struct EcoleServie {
   // What only the colleague may change.
   std::string BiensDuCollegue() const {
     const TBaseXiCX& base = serveur->Base;
-    return fmt::format("{} {} {} {} {} {} {} {}", base.Ressource.Get(kCollegue).MotDePasse, base.Programme.Get(2).Nom,
-                       base.ProgrammeContenu.Get(2).Nom, base.FichierExterne.GetStream(base.DocumentJoint.Get(2).NumeroFichierExterne),
-                       base.RelationProgrammeRessource.NumerosArticlesDeProgrammeNumero(2).size(),
-                       base.RelationDocumentJoint.NumerosArticlesDeDocumentJointNumero(2).size(),
-                       base.Appel.NumerosArticlesDeCoursNumero(2).size(),
-                       base.DisponibiliteRessource.ListeDisponibilitesDeRessource(kCollegue, TypeDomaine::Complet()).size());
+    return fmt::format(
+        "{} {} {} {} {} {} {} {}", base.Ressource.Get(kCollegue).MotDePasse, base.Programme.Get(2).Nom,
+        base.ProgrammeContenu.Get(2).Nom, base.FichierExterne.GetStream(base.DocumentJoint.Get(2).NumeroFichierExterne),
+        base.RelationProgrammeRessource.NumerosArticlesDeProgrammeNumero(2).size(),
+        base.RelationDocumentJoint.NumerosArticlesDeDocumentJointNumero(2).size(),
+        base.Appel.NumerosArticlesDeCoursNumero(2).size(),
+        base.DisponibiliteRessource.ListeDisponibilitesDeRessource(kCollegue, TypeDomaine::Complet()).size());
   }
   std::map<fs::path, Octets> Disque() const {
     std::map<fs::path, Octets> contenus;
@@ -100,7 +103,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* octets, std::size_t ta
   if (taille == 0) return 0;
   const std::string_view entree(reinterpret_cast<const char*>(octets), taille);
   const std::string saisie =
-      fmt::format(R"(<P><Professeur N="{}"/><EcritureSurServeur T="1">{}</EcritureSurServeur>{}</P>)", kAuteur, entree[0], entree.substr(1));
+      fmt::format(R"(<P><Professeur N="{}"/><EcritureSurServeur T="1">{}</EcritureSurServeur>{}</P>)", kAuteur,
+                  entree[0], entree.substr(1));
   TBaseXiCX& base = ecole.serveur->Base;
   const auto transaction = base.CreerTransaction(false);
   Acceder<IServiceRirazOve>(base).TraiterSaisiesNet(saisie, ecole.fichiers);
