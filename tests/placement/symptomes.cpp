@@ -204,6 +204,12 @@ const struct CasSymptome {
        e.sites(kTrajetSemaineProchaine, 0);
        e.sur(e.ailleurs, 30, S(2));
      }},
+    {"a week of travel spans the days off", DSitesDureeTrajet, "0-18[2] 20-38[2] 40-49[2]",
+     [](Lieu& e) {
+       e.sansMercredi();
+       e.sites(kTrajetSemaineProchaine, 0);
+       e.sur(e.ailleurs, 50, S(2));
+     }},
     {"travel without end", DSitesDureeTrajet, "0-18[9..10] 20-29[9..10] 30-38[8..10] 40-58[8..10] 60-78[8..10]",
      [](Lieu& e) {
        e.sansMercredi();

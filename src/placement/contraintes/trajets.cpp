@@ -38,11 +38,11 @@ TypeHoraire EnPlacesDuJour(TypeDureeTrajetSite trajet) {
   return trajet.Unite == cDureeEnPlaces ? EnHoraire(trajet.Duree) : 0;
 }
 
-// A delay in weeks depends on the day of the cousin: `correction` turns whole weeks into its days.
-Integer EnJours(TypeDureeTrajetSite trajet, Integer correction) {
+// A delay in weeks closes weeks of the calendar; `reste` days of the first, the cousin's own, lie on that side.
+Integer EnJours(TypeDureeTrajetSite trajet, Integer reste) {
   constexpr Integer kJoursDeLAnnee = 7 * TypeDomaine::kDerniereSemaine;
   if (trajet.Unite == cDureeEnJours) return std::min(trajet.Duree, kJoursDeLAnnee);
-  return trajet.Unite == cDureeEnSemaines ? 7 * trajet.Duree + correction : 0;
+  return trajet.Unite == cDureeEnSemaines ? 7 * (trajet.Duree - 1) + reste : 0;
 }
 
 TypeDomaine DecalerSemaines(TypeDomaine semaines, Integer decalage) {
@@ -71,7 +71,8 @@ void ContrainteSiteTrajetLong(const TContexteEval& c, Marques& marques) {
   ParcourirTrajets(c, [&](const TRessourceEvaluee& ressource, const SiteDeCousin& autre, TypeDomaine semaines,
                           const DureesTrajet& durees) {
     const TypeCoordGrille coord = autre.Cousin->Coord;
-    const Integer avant = EnJours(durees.Aller, coord.Jour - 6), apres = EnJours(durees.Retour, -coord.Jour - 1);
+    const TypeJourCX jourDuCousin = jours.IJourDansLaGrilleEnIJourCX(coord.Jour);
+    const Integer avant = EnJours(durees.Aller, jourDuCousin), apres = EnJours(durees.Retour, 8 - jourDuCousin);
     if (avant == 0 && apres == 0) return;
     const auto interdire = [&](const TypeGrille& debuts, TypeDomaine quand) {
       marques.Ajouter(&ressource, DSitesDureeTrajet, debuts, quand & semaines, autre.Cousin);
@@ -80,7 +81,7 @@ void ContrainteSiteTrajetLong(const TContexteEval& c, Marques& marques) {
                            (apres > 0 ? c.Master.NbHoraires() : coord.Horaire) - 1),
               autre.Domaine);
     for (const Integer jour : c.Jours()) {
-      const Integer ecart = jours.IJourDansLaGrilleEnIJourCX(jour) - jours.IJourDansLaGrilleEnIJourCX(coord.Jour);
+      const Integer ecart = jours.IJourDansLaGrilleEnIJourCX(jour) - jourDuCousin;
       TypeDomaine interdites;
       for (Integer decalage = -avant / 7 - 1; decalage <= apres / 7 + 1; ++decalage) {
         const Integer distance = 7 * decalage + ecart;

@@ -4,7 +4,7 @@
 #include "placement/evaluation/evaluateur.h"
 #include "placement/evaluer_cours.h"
 
-// MODELE_ECOLES=5000 makes a long run of it.
+// A long run: MODELE_ECOLES=5000, with --gtest_random_seed as the first seed.
 
 namespace {
 
@@ -90,10 +90,12 @@ struct Confrontation {
     return 0;
   }
 
-  void ComparerLeDetail(Cardinal place) const {
+  // `seule`: no other start is evaluated. Courses of the days beside it then repel no more.
+  void ComparerLeDetail(Cardinal place, bool seule) const {
     TContexteMaster master(base, q.Semaines, Modele::EstAUnAutre);
     master.ActiverValeursPlaces(Ponderations());
     if (cours.NumeroCoursCopie) master.Deposer({cours.NumeroCoursCopie}, q.Semaines);
+    if (seule) master.SetGrillePlaceUnique(place);
     const TypeCoordGrille coord = master.PlaceEnCoord(place);
     const auto exclues = q.AvecFeries ? TypeContraintes() : TypeContraintes{TypeContrainte::JourFerie};
     const TEvaluation evaluation = TEvaluateurCours::CreateComplet(exclues).CreerEvaluation(
@@ -116,7 +118,7 @@ struct Confrontation {
       }
       ASSERT_EQ(dit.Maux, attendu.Maux) << "place " << place << ", week " << semaine;
       ASSERT_EQ(dit.Directs, attendu.Directs) << "place " << place << ", week " << semaine;
-      ASSERT_EQ(valeur.EstimerAncienneValeur()[semaine], attendu.Valeur) << "place " << place << ", week " << semaine;
+      if (!seule) ASSERT_EQ(valeur.EstimerAncienneValeur()[semaine], attendu.Valeur) << "place " << place << ", week " << semaine;
     }
   }
 
@@ -207,7 +209,7 @@ TEST(Modele, LEvaluationDitCeQueDitLeModele) {
       confrontation.ComparerLesTables();
       if (recherche && !HasFailure()) confrontation.ComparerLaMeilleurePlace();
       for (Cardinal place = 0; place < confrontation.verdicts.size() && !HasFailure(); ++place) {
-        if (ecole.chance(6)) confrontation.ComparerLeDetail(place);
+        if (ecole.chance(6)) confrontation.ComparerLeDetail(place, ecole.chance(2));
         for (const auto& [semaine, verdict] : confrontation.verdicts[place]) {
           for (const auto& [mal, genants] : verdict.Maux) vus.insert(mal.second);
         }

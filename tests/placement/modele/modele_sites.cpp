@@ -53,8 +53,8 @@ void Modele::JugerDelais(const Proces& p) const {
       for (const Cardinal la : Sites(s.Cours, s.Semaine)) {
         for (const Cardinal ici : icis) {
           const int aller = DureeDuTrajet(ici, la), retour = DureeDuTrajet(la, ici);
-          const std::int64_t avant = SemainesDeDelai(aller) ? s.Jour + 7 * SemainesDeDelai(aller) - 6 : -std::int64_t{aller};
-          const std::int64_t apres = SemainesDeDelai(retour) ? 7 * SemainesDeDelai(retour) - s.Jour - 1 : -std::int64_t{retour};
+          const std::int64_t avant = SemainesDeDelai(aller) ? jour % 7 + 7 * SemainesDeDelai(aller) - 6 : -std::int64_t{aller};
+          const std::int64_t apres = SemainesDeDelai(retour) ? 7 * SemainesDeDelai(retour) - jour % 7 : -std::int64_t{retour};
           const Instant debut = avant > 0 ? Instant{jour + 1 - avant, 0} : Instant{jour, s.Heure};
           const Instant fin = apres > 0 ? Instant{jour + apres - 1, parJour} : Instant{jour, s.Heure - 1};
           if (debut <= depart && depart <= fin) p.Note(Trajet, s.Cours);
