@@ -2,6 +2,7 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/matiere.h"
+#include "domaine/parametres/temps.h"
 #include "placement/evaluer_cours.h"
 #include "regles/cursus/matieres.h"
 #include "regles/numeros.h"
@@ -9,7 +10,9 @@
 
 namespace {
 
-constexpr TypeDiagnostics kRaisonsDiagnosticReservation = kSymptomesBloquants | kSymptomesFeries;
+TypeDiagnostics RaisonsALaPlace(const TDiagnostic& table, Cardinal place) {
+  return table.DiagnosticsParDomaine(place, TypeDomaine::Complet()) & (kSymptomesBloquants | kSymptomesFeries);
+}
 
 // Reading creates nothing: until a first booking has made its subject, the empty one stands in.
 Cardinal MatiereDemandee(const TBaseXiCX& base, Cardinal matiere) {
@@ -22,24 +25,25 @@ Cardinal MatiereDemandee(const TBaseXiCX& base, Cardinal matiere) {
 DiagnosticReservation::DiagnosticReservation(const TBaseXiCX& base, const ParametresPublication& reglages,
                                              Cardinal matiere, Cardinal duree, TypeDomaine semaines,
                                              const TCardinalDynArray& ressources, CoursEstProtege estProtege)
-    : FRessources(TriesSansDoublon(ressources)),
-      FCours(CoursDecrit(base, MatiereDemandee(base, matiere), duree, semaines, FRessources).value()),
-      FDiagnostics(base) {
-  EvaluerCours(base, FCours, semaines,
-               {.Diagnostics = &FDiagnostics,
+    : FDeTous(base.ParametresTemps->PlacesParSemaine) {
+  const TCardinalDynArray nommees = TriesSansDoublon(ressources);
+  const CoursEvalue cours = CoursDecrit(base, MatiereDemandee(base, matiere), duree, semaines, nommees).value();
+  TDiagnostics diagnostics(base);
+  EvaluerCours(base, cours, semaines,
+               {.Diagnostics = &diagnostics,
                 .AvecDomaineResidu = true,
                 .PlacementSurJourFerie = !THttpParametres::AutoriserJourFerieInvalide(reglages),
                 .EstProtege = std::move(estProtege)});
+  FDeTous.Ajouter(diagnostics.DiagnosticCours());
+  for (const Cardinal ressource : nommees) {
+    const TDiagnostic& table = diagnostics.DiagnosticRessource({ressource, cours.NumeroRelation(ressource)});
+    FDeTous.Ajouter(table);
+    FParRessource.emplace(ressource, table);
+  }
 }
 
-TypeDiagnostics DiagnosticReservation::Raisons(Cardinal place) const {
-  TypeDiagnostics raisons = FDiagnostics.DiagnosticsCoursParDomaine(place, TypeDomaine::Complet());
-  for (const Cardinal ressource : FRessources) raisons |= RaisonsDeRessource(place, ressource);
-  return raisons & kRaisonsDiagnosticReservation;
-}
+TypeDiagnostics DiagnosticReservation::Raisons(Cardinal place) const { return RaisonsALaPlace(FDeTous, place); }
 
 TypeDiagnostics DiagnosticReservation::RaisonsDeRessource(Cardinal place, Cardinal ressource) const {
-  return FDiagnostics.DiagnosticsRessourceParDomaine(place, TypeDomaine::Complet(),
-                                                     {ressource, FCours.NumeroRelation(ressource)}) &
-         kRaisonsDiagnosticReservation;
+  return RaisonsALaPlace(FParRessource.at(ressource), place);
 }

@@ -1,7 +1,8 @@
 #pragma once
 
+#include <map>
+
 #include "placement/contexte/contexte_master.h"
-#include "placement/contexte/cours_evalue.h"
 #include "placement/resultats/diagnostics.h"
 
 class ParametresPublication;
@@ -14,10 +15,9 @@ class DiagnosticReservation {
                         TypeDomaine semaines, const TCardinalDynArray& ressources, CoursEstProtege estProtege = {});
 
   TypeDiagnostics Raisons(Cardinal place) const;  // of the course, and of those resources
-  TypeDiagnostics RaisonsDeRessource(Cardinal place, Cardinal ressource) const;
+  TypeDiagnostics RaisonsDeRessource(Cardinal place, Cardinal ressource) const;  // one of those
 
  private:
-  TCardinalDynArray FRessources;
-  CoursEvalue FCours;
-  TDiagnostics FDiagnostics;
+  TDiagnostic FDeTous;
+  std::map<Cardinal, TDiagnostic> FParRessource;
 };

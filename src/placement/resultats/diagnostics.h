@@ -56,6 +56,7 @@ class TDiagnostics {
   // Nothing for a resource that does not exist.
   void Ajouter(Cardinal place, TypeDomaine domaine, TypeDiagnostic cause, RessourceDiagnostiquee qui = {});
   void Ajouter(const TDiagnostic& diagnostic, RessourceDiagnostiquee qui);
+  const TDiagnostic& DiagnosticCours() const { return FCours; }
   const TDiagnostic& DiagnosticRessource(RessourceDiagnostiquee qui) const;  // an empty one when nothing was added
 
   TypeDomaine DomaineCours, DomainePotentiel;  // of the course, for the filters
