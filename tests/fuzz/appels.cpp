@@ -52,6 +52,12 @@ struct EcoleMinuscule {
     }
   }
 
+  std::uint64_t Revisions() const {
+    std::uint64_t somme = 0;
+    for (const auto& table : base.Tables()) somme += table->Revision();
+    return somme;
+  }
+
   TBaseXiCX base{0};
   Publication publication{base};
 };
@@ -71,11 +77,12 @@ constexpr std::array kFonctions = {DomaineDePresence,
 
 }  // namespace
 
-// Whatever a browser sends, it gets a document.
+// Whatever a browser sends, it gets a document, and no table changes: that would drop the cached answers of all.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* donnees, std::size_t taille) {
   static EcoleMinuscule ecole;
   pugi::xml_document appele, repondu;
   if (!TXmlDonneesProduit::LireDocument({reinterpret_cast<const char*>(donnees), taille}, appele)) return 0;
+  const std::uint64_t revisions = ecole.Revisions();
   for (const auto fonction : kFonctions) {
     TypeSessionHttp session{.ChallengeBis = "f3Kq"};
     Appel appel(ecole.publication, session, appele.document_element());
@@ -86,7 +93,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* donnees, std::size_t t
                          .Sujet = liste ? THttpDonneesListeRessources::Sujet : SujetDeLaPage,
                          .Droit = PourTous};
     const std::string reponse = ecole.publication.Repondre(ligne, appel).Texte();
-    if (!repondu.load_string(reponse.c_str())) std::abort();
+    if (!repondu.load_string(reponse.c_str()) || ecole.Revisions() != revisions) std::abort();
   }
   return 0;
 }

@@ -14,6 +14,7 @@
 #include "publication/ressources/donnees_ressource.h"
 #include "publication/vocabulaire/http_serialiser.h"
 #include "publication/vocabulaire/liste_sans_doublon.h"
+#include "regles/cours/cours.h"
 #include "regles/cursus/matieres.h"
 #include "regles/numeros.h"
 #include "regles/ressources/ressources.h"
@@ -75,17 +76,18 @@ void CreerListesDemandeReservation(Appel& a) {
   THttpSerialiser::ListeSalles(a, THttpSerialiser::PourReservation::Oui);
 }
 
-TCardinalDynArray RessourcesNommees(const Appel& a, const char* nom) {
-  const std::vector<Num<TypeRessource>> nommees = a.GetListeNumeros<TypeRessource>(nom);
-  return SansDoublon({nommees.begin(), nommees.end()});
+// Of those kinds only: the answer would tell the hours of any teacher who was named as a class.
+TCardinalDynArray RessourcesNommees(const Appel& a, const char* nom, const TypeListeGenreRessource& genres) {
+  ListeSansDoublon nommees;
+  for (const Cardinal ressource : a.GetListeNumeros<TypeRessource>(nom)) {
+    if (a.base.Ressource.ArticleNumeroEstDeGenre(ressource, genres)) nommees.Ajouter(ressource);
+  }
+  return nommees.Prendre();
 }
 
 TCardinalDynArray SallesCandidates(const Appel& a) {
   if (!a.GetBoolean("AvecFiltreSalle")) return SallesAccessiblesALaReservation(a.base);
-  TCardinalDynArray salles = RessourcesNommees(a, "SalleFiltree");
-  std::erase_if(salles,
-                [&](Cardinal r) { return !a.base.Ressource.ArticleNumeroEstDeGenre(r, {TypeGenreRessource::Salle}); });
-  return salles;
+  return RessourcesNommees(a, "SalleFiltree", {TypeGenreRessource::Salle});
 }
 
 // A resource of the described course, in the part that the form gives it.
@@ -96,9 +98,12 @@ struct Participant {
 
 std::vector<Participant> LireParticipants(const Appel& a) {
   std::vector<Participant> participants = {{TypeGenreRessource::Professeur, a.GetNumero<TypeRessource>("Professeur")}};
-  for (const Cardinal eleves : RessourcesNommees(a, "Promotion"))
+  for (const Cardinal eleves : RessourcesNommees(a, "Promotion", kPublics)) {
     participants.push_back({TypeGenreRessource::Classe, eleves});
-  for (const Cardinal salle : RessourcesNommees(a, "Salle")) participants.push_back({TypeGenreRessource::Salle, salle});
+  }
+  for (const Cardinal salle : RessourcesNommees(a, "Salle", {TypeGenreRessource::Salle})) {
+    participants.push_back({TypeGenreRessource::Salle, salle});
+  }
   return participants;
 }
 

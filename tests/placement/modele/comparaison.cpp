@@ -38,13 +38,21 @@ struct Confrontation {
   }
 
   TypePonderationsCalculateur Ponderations() const {
-    return {.Regroupement = q.Regroupement, .TrouProf = q.TrouProf, .TrouClasse = q.TrouClasse,
-            .DemiHeureStupide = q.DemiHeure, .VoeuRessource = q.VoeuRessource, .VoeuCours = q.VoeuCours,
+    return {.Regroupement = q.Regroupement,
+            .TrouProf = q.TrouProf,
+            .TrouClasse = q.TrouClasse,
+            .DemiHeureStupide = q.DemiHeure,
+            .VoeuRessource = q.VoeuRessource,
+            .VoeuCours = q.VoeuCours,
             .RegroupementMatiere = q.Repulsion};
   }
   OptionsEvaluation Options() {
-    return {.ValPlaces = &valeurs, .Diagnostics = &diagnostics, .PlacementSurJourFerie = !q.AvecFeries,
-            .Duree = Cardinal(q.Duree), .Ponderations = Ponderations(), .EstProtege = Modele::EstAUnAutre};
+    return {.ValPlaces = &valeurs,
+            .Diagnostics = &diagnostics,
+            .PlacementSurJourFerie = !q.AvecFeries,
+            .Duree = Cardinal(q.Duree),
+            .Ponderations = Ponderations(),
+            .EstProtege = Modele::EstAUnAutre};
   }
 
   // Under each relation stand the symptoms of its resource and of the group of its room.
@@ -118,7 +126,8 @@ struct Confrontation {
       }
       ASSERT_EQ(dit.Maux, attendu.Maux) << "place " << place << ", week " << semaine;
       ASSERT_EQ(dit.Directs, attendu.Directs) << "place " << place << ", week " << semaine;
-      if (!seule) ASSERT_EQ(valeur.EstimerAncienneValeur()[semaine], attendu.Valeur) << "place " << place << ", week " << semaine;
+      if (!seule)
+        ASSERT_EQ(valeur.EstimerAncienneValeur()[semaine], attendu.Valeur) << "place " << place << ", week " << semaine;
     }
   }
 
@@ -128,7 +137,7 @@ struct Confrontation {
       if (r.Genre != TypeGenreRessource::Professeur || r.JoursParAnMaximum == 0) return true;
       auto jours = modele.JoursDePresence(p);
       const auto avant = std::ssize(jours);
-      for (const Cardinal semaine : semaines & p.Presence) jours.emplace(semaine, place / parJour);
+      for (const Cardinal semaine : semaines& p.Presence) jours.emplace(semaine, place / parJour);
       return std::ssize(jours) <= std::max<std::ptrdiff_t>(avant, r.JoursParAnMaximum);
     });
   }
@@ -153,7 +162,8 @@ struct Confrontation {
     options.ChercherMeilleurePlace = true;
     const TypeResultatEvaluation resultat = EvaluerCours(base, q.Cours, q.Semaines, options);
 
-    const Cardinal seances = cours.NombreSemaines - (cours.EstPlace() ? (cours.DomaineCours - q.Semaines).NombreSemaines() : 0);
+    const Cardinal seances =
+        cours.NombreSemaines - (cours.EstPlace() ? (cours.DomaineCours - q.Semaines).NombreSemaines() : 0);
     const int duree = q.Duree ? q.Duree : int(cours.Duree), midi = int(base.DemiPension->PlaceDemiJournee);
     std::tuple<bool, Cardinal, int, bool, int> record{false, 0, 0, false, -int(parJour)};
     PlaceEtDomaine meilleure{Cardinal(verdicts.size()), {}};
@@ -168,7 +178,9 @@ struct Confrontation {
         bonne = bonne && NiveauSelon(verdicts[place].at(semaine)) == 0;
         total += verdicts[place].at(semaine).Valeur;
       }
-      const int distance = base.DemiPension->RegroupementAutourDP ? std::min(std::abs(midi - heure), std::abs(midi - heure - duree)) : heure;
+      const int distance = base.DemiPension->RegroupementAutourDP
+                               ? std::min(std::abs(midi - heure), std::abs(midi - heure - duree))
+                               : heure;
       const std::tuple note{bonne, semaines.NombreSemaines(), total, place == cours.Place, -distance};
       if (note <= record) continue;
       record = note;
@@ -196,7 +208,8 @@ TEST(Modele, LEvaluationDitCeQueDitLeModele) {
   const char* demandees = std::getenv("MODELE_ECOLES");
   const unsigned premiere = unsigned(GTEST_FLAG_GET(random_seed));
   std::set<int> vus;
-  for (unsigned graine = premiere; graine < premiere + (demandees ? std::stoul(demandees) : 12) && !HasFailure(); ++graine) {
+  for (unsigned graine = premiere; graine < premiere + (demandees ? std::stoul(demandees) : 12) && !HasFailure();
+       ++graine) {
     EcoleAuHasard ecole(graine);
     for (Cardinal essai = 0; essai < 4 && !HasFailure(); ++essai) {
       Question q = ecole.UneQuestion();

@@ -22,7 +22,8 @@ struct EcoleAuHasard : Ecole {
   Question UneQuestion() {
     Question q{parmi(lesCours), desSemaines(), chance(4) ? entre(1, 5) : 0, !chance(4)};
     if (chance(2)) return q;
-    for (int* poids : {&q.Regroupement, &q.TrouProf, &q.TrouClasse, &q.DemiHeure, &q.VoeuRessource, &q.VoeuCours, &q.Repulsion}) {
+    for (int* poids :
+         {&q.Regroupement, &q.TrouProf, &q.TrouClasse, &q.DemiHeure, &q.VoeuRessource, &q.VoeuCours, &q.Repulsion}) {
       *poids = entre(-40, 90) * (chance(20) ? 500 : 1);
     }
     return q;
@@ -52,7 +53,8 @@ struct EcoleAuHasard : Ecole {
     });
     for (int n = entre(0, 3); n > 0; --n) {
       const TDateTime debut = base.ParametresTemps->PremiereDate + 7 * int(premiere) + entre(-12, 40);
-      if (!base.JourFerie.NumeroArticleDeDateDebut(debut)) base.JourFerie.CreerArticle({++ident, debut, debut + entre(0, 3)});
+      if (!base.JourFerie.NumeroArticleDeDateDebut(debut))
+        base.JourFerie.CreerArticle({++ident, debut, debut + entre(0, 3)});
     }
   }
 
@@ -70,7 +72,8 @@ struct EcoleAuHasard : Ecole {
     });
     for (const char* nom : {"Maths", "Sport", "Latin"}) {
       matieres.push_back(matiere(nom));
-      modifie(base.Matiere, matieres.back(), [&](auto& m) { m.MaxHeuresJour = parfois(6), m.MaxHeuresHebdo = parfois(10); });
+      modifie(base.Matiere, matieres.back(),
+              [&](auto& m) { m.MaxHeuresJour = parfois(6), m.MaxHeuresHebdo = parfois(10); });
     }
     for (const Cardinal une : matieres) {
       if (chance(2)) base.RelationMatieres.CreerArticle({++ident, une, parmi(matieres)});
@@ -85,8 +88,20 @@ struct EcoleAuHasard : Ecole {
       s.MaxChangementEleves = entre(0, 4);
     });
     for (const char* nom : {"Nord", "Sud", "Est"}) sites.push_back(base.Site.CreerArticle({++ident, nom}));
-    const Integer durees[] = {0, 20, 30, 61, 150, 2'000'000'000, -1, -2, -3, -9, kTrajetSemaineProchaine,
-                              kTrajetQuinzaineProchaine, kTrajetMoisProchain, -2'000'000'000};
+    const Integer durees[] = {0,
+                              20,
+                              30,
+                              61,
+                              150,
+                              2'000'000'000,
+                              -1,
+                              -2,
+                              -3,
+                              -9,
+                              kTrajetSemaineProchaine,
+                              kTrajetQuinzaineProchaine,
+                              kTrajetMoisProchain,
+                              -2'000'000'000};
     const int dernier = chance(2) ? 5 : 13;
     for (const Cardinal a : sites) {
       for (const Cardinal b : sites) {
@@ -108,8 +123,19 @@ struct EcoleAuHasard : Ecole {
     const Cardinal labos = salle("Labos", Cardinal(entre(2, 3))), labo1 = salle("Labo 1"), labo2 = salle("Labo 2");
     contient(labos, labo1);
     contient(labos, labo2);
-    ressources = {professeur("Dupont"), professeur("Durand"), a, b, td1, td2, latin, tdB, groupe("G", {a, tdB}),
-                  labos, labo1, labo2, salle("Gymnase")};
+    ressources = {professeur("Dupont"),
+                  professeur("Durand"),
+                  a,
+                  b,
+                  td1,
+                  td2,
+                  latin,
+                  tdB,
+                  groupe("G", {a, tdB}),
+                  labos,
+                  labo1,
+                  labo2,
+                  salle("Gymnase")};
     for (const Cardinal numero : ressources) {
       modifie(base.Ressource, numero, [&](TypeRessource& r) {
         if (r.Genre == Genre::Salle) r.NumeroSite = chance(4) ? 0 : parmi(sites);

@@ -6,8 +6,8 @@
 
 #include "domaine/tables.h"
 
-// What the evaluation of a course must answer, told as plainly as can be: one start and one week at a time, whole tables
-// scanned, integers. It shares no code with src/placement, and must not come to.
+// What the evaluation of a course must answer, told as plainly as can be: one start and one week at a time, whole
+// tables scanned, integers. It shares no code with src/placement, and must not come to.
 
 // As the browser client numbers them.
 enum Mal {
@@ -101,8 +101,7 @@ class Modele {
   bool CompteDansLesHeures(const TypeRessource& r, const Seance& s) const;
 
   void JugerLeCours(Depart d, Verdict& v) const;
-  void JugerDisponibilites(const TXiDisponibilite& table, Cardinal article, Cardinal rang, Depart d,
-                           Verdict& v) const;
+  void JugerDisponibilites(const TXiDisponibilite& table, Cardinal article, Cardinal rang, Depart d, Verdict& v) const;
   void JugerOccupation(const Proces& p) const;
   void JugerSaturation(const Proces& p) const;
   void JugerDejeuner(const Proces& p) const;

@@ -5,10 +5,15 @@
 
 namespace {
 
-int SiteUnique(const std::set<Cardinal>& sites) { return sites.empty() ? 0 : sites.size() > 1 ? -1 : int(*sites.begin()); }
+int SiteUnique(const std::set<Cardinal>& sites) {
+  return sites.empty() ? 0 : sites.size() > 1 ? -1 : int(*sites.begin());
+}
 
 int SemainesDeDelai(int trajet) {
-  return trajet == kTrajetSemaineProchaine ? 1 : trajet == kTrajetQuinzaineProchaine ? 2 : trajet == kTrajetMoisProchain ? 4 : 0;
+  return trajet == kTrajetSemaineProchaine     ? 1
+         : trajet == kTrajetQuinzaineProchaine ? 2
+         : trajet == kTrajetMoisProchain       ? 4
+                                               : 0;
 }
 
 }  // namespace
@@ -53,8 +58,10 @@ void Modele::JugerDelais(const Proces& p) const {
       for (const Cardinal la : Sites(s.Cours, s.Semaine)) {
         for (const Cardinal ici : icis) {
           const int aller = DureeDuTrajet(ici, la), retour = DureeDuTrajet(la, ici);
-          const std::int64_t avant = SemainesDeDelai(aller) ? jour % 7 + 7 * SemainesDeDelai(aller) - 6 : -std::int64_t{aller};
-          const std::int64_t apres = SemainesDeDelai(retour) ? 7 * SemainesDeDelai(retour) - jour % 7 : -std::int64_t{retour};
+          const std::int64_t avant =
+              SemainesDeDelai(aller) ? jour % 7 + 7 * SemainesDeDelai(aller) - 6 : -std::int64_t{aller};
+          const std::int64_t apres =
+              SemainesDeDelai(retour) ? 7 * SemainesDeDelai(retour) - jour % 7 : -std::int64_t{retour};
           const Instant debut = avant > 0 ? Instant{jour + 1 - avant, 0} : Instant{jour, s.Heure};
           const Instant fin = apres > 0 ? Instant{jour + apres - 1, parJour} : Instant{jour, s.Heure - 1};
           if (debut <= depart && depart <= fin) p.Note(Trajet, s.Cours);
@@ -88,7 +95,8 @@ void Modele::JugerPauses(const Proces& p) const {
 
 void Modele::JugerTransitions(const Proces& p) const {
   const TypeParametresSite& reglages = *base.ParametresSite;
-  const int maximum = p.R.Genre == TypeGenreRessource::Professeur ? reglages.MaxChangementProf : reglages.MaxChangementEleves;
+  const int maximum =
+      p.R.Genre == TypeGenreRessource::Professeur ? reglages.MaxChangementProf : reglages.MaxChangementEleves;
   std::map<int, std::set<Cardinal>> parHeure{{p.D.Heure, Sites(q.Cours, p.D.Semaine)}};
   if (parHeure[p.D.Heure].empty()) return;
   for (const Seance& s : p.Seances) {

@@ -87,7 +87,9 @@ int Modele::Repulsion(const Proces& p) const {
 
 int Modele::Attraction(const Proces& p) const {
   if (p.R.Genre != TypeGenreRessource::TD || !p.P.Presence.Contient(Cardinal(p.D.Semaine))) return 0;
-  const auto partition = [&](Cardinal n) { return base.RelationRessourcePartition.NumeroPartitionDeRessourceNumero(n); };
+  const auto partition = [&](Cardinal n) {
+    return base.RelationRessourcePartition.NumeroPartitionDeRessourceNumero(n);
+  };
   int total = 0;
   for (const Cardinal n : base.RelationCours.Numeros()) {
     const TypeRelationCours& r = base.RelationCours.Get(n);

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <ctime>
+
 #include "tests/publication/navigateur.h"
 
 using testing::HasSubstr;
@@ -21,6 +23,12 @@ struct Reservation : Navigateur {
   static std::string nombre(const std::string& nom, Cardinal valeur) {
     return fmt::format("<{0} T=\"1\">{1}</{0}>", nom, valeur);
   }
+  std::uint64_t revisions() const {
+    std::uint64_t somme = 0;
+    for (const auto& table : base.Tables()) somme += table->Revision();
+    for (const auto& ensemble : base.EnsemblesDeParametres()) somme += ensemble->Revision();
+    return somme;
+  }
   std::string diagnostics(Cardinal duree, const std::string& autres = "") {
     return appelle(CreerPageReservationDeSalle,
                    "<AvecDiagnostic T=\"2\">true</AvecDiagnostic><Domaine T=\"8\">[2..3]</Domaine>" +
@@ -38,9 +46,6 @@ TEST_F(Reservation, EachPlaceTellsWhoIsHinderedAndHowManyRoomsAreFree) {
   base.DisponibiliteRessource.CreerArticle({++Ecole::ident, prof, GRVoeu, 0, 0, TypeDomaine::Semaine(2)});
   const TDateTime mardi = base.ParametresTemps->PremiereDate + 8;
   base.JourFerie.CreerArticle({++Ecole::ident, mardi, mardi});
-  const auto revisions = [&] {
-    return std::pair(base.Cours.Revision(), base.RelationCours.Revision() + base.Matiere.Revision());
-  };
   const auto avant = revisions();
 
   const std::string page = diagnostics(2, nomme("Promotion", classeA) + nomme("Salle", amphi) + nomme("Salle", labo));
@@ -71,6 +76,48 @@ TEST_F(Reservation, ASlotListsItsFreeRoomsByName) {
   EXPECT_THAT(appelle(CreerSallesDeDemande, creneau + nomme("Professeur", prof)),
               testing::MatchesRegex("<Salle " + N(bureau) + ".*</Salle><Salle " + N(labo) + ".*</Salle>"));
   EXPECT_EQ(appelle(CreerSallesDeDemande, creneau), "");
+}
+
+TEST_F(Reservation, AColleagueCannotBeNamedAsAClassOrARoom) {
+  const Cardinal collegue = professeur("Durand");
+  cours(maths, 2, {collegue});
+  EXPECT_EQ(diagnostics(2, nomme("Promotion", collegue) + nomme("Salle", collegue)), diagnostics(2));
+}
+
+TEST_F(Reservation, NamingEveryRoomCostsNoMoreThanWritingThem) {
+  const auto temps = [&](std::string& salles, int nombre) {
+    for (int i = 0; i < nombre; ++i) salles += nomme("Salle", salle("S"));
+    const std::clock_t debut = std::clock();
+    diagnostics(2, salles);
+    return std::clock() - debut;
+  };
+  std::string salles;
+  const std::clock_t peu = temps(salles, 50);
+  EXPECT_LT(temps(salles, 1450), 30 * 6 * peu);
+}
+
+TEST_F(Reservation, ImpossibleSlotsHaveNoRoomAndChangeNothing) {
+  cours(maths, 2, {prof, amphi}, TypeDomaine::Complet());
+  const auto avant = revisions();
+  const auto salles = [&](Cardinal place, Cardinal duree, Cardinal semaine) {
+    return appelle(CreerSallesDeDemande, nomme("Professeur", prof) + nombre("Place", place) + nombre("Duree", duree) +
+                                             nombre("NumeroSemaine", semaine));
+  };
+  EXPECT_NE(salles(100, 20, 52), "");
+  EXPECT_EQ(salles(119, 2, 1) + salles(0, 0, 1) + salles(0, 2, 0) + salles(0, 2, 53) + salles(0, 2, 65), "");
+  for (const Cardinal trop : {120u, 145u, 0x7FFFFFFFu, 0x80000000u, 0xFFFFFFFFu}) {
+    EXPECT_EQ(salles(trop, 2, 1) + salles(2, trop, 1) + salles(0, 2, trop), "") << trop;
+    EXPECT_THAT(diagnostics(trop), testing::EndsWith(R"(<Place L="119|"><Diagnostic G="18"/></Place></ListePlaces>)"));
+  }
+  for (const std::string semaines : {"[]", "[0]", "[53..4294967295]", "[9..2]", "[-1]", "x"}) {
+    EXPECT_THAT(appelle(CreerPageReservationDeSalle,
+                        R"(<AvecDemande T="2">true</AvecDemande><AvecDiagnostic T="2">true</AvecDiagnostic>)"
+                        R"(<Matiere N="4294967295"/><Salle N="-1"/><Promotion N="0"/><Domaine T="8">)" +
+                            semaines + "</Domaine>" + nomme("Professeur", prof) + nombre("Duree", 2)),
+                testing::EndsWith(R"(<Place L="119|"/></ListePlaces>)"))
+        << semaines;
+  }
+  EXPECT_EQ(revisions(), avant);
 }
 
 TEST_F(Reservation, TheFormOffersHisPublicsAndSubjects) {
