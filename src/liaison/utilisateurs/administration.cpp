@@ -11,6 +11,16 @@ bool TAdministrationUtilisateurs::Appeler(const std::function<IResultat()>& appe
   return !FDerniereErreur || !FDerniereErreur->GetEstUneErreur();
 }
 
+// --- Users
+
+bool TAdministrationUtilisateurs::CreerUtilisateur(const std::string& nom, std::string_view login, Cardinal& utilisateur) {
+  return Appeler([&] { return Acceder<IServiceUtilisateur>(FBase).Creer(nom, CrypterLogin(login), GU_Standard, utilisateur); });
+}
+
+bool TAdministrationUtilisateurs::SupprimerUtilisateur(Cardinal utilisateur) {
+  return Appeler([&] { return Acceder<IServiceUtilisateur>(FBase).Supprimer(utilisateur); });
+}
+
 // --- Groups
 
 const TypeGroupeUtilisateurs* TAdministrationUtilisateurs::GroupeModifiable(Cardinal groupe) const {
@@ -67,7 +77,7 @@ bool TAdministrationUtilisateurs::SupprimerGroupeUtilisateurs(Cardinal groupe, M
   if (!Appeler([&] { return Acceder<IServiceGroupeUtilisateurs>(FBase).Supprimer(groupe); })) return false;
   return std::ranges::all_of(idents, [&](Cardinal ident) {
     const Cardinal utilisateur = FBase.Utilisateur.IdentEnNumero(ident);
-    return utilisateur == 0 || Appeler([&] { return Acceder<IServiceUtilisateur>(FBase).Supprimer(utilisateur); });
+    return utilisateur == 0 || SupprimerUtilisateur(utilisateur);
   });
 }
 

@@ -10,6 +10,9 @@ class TAdministrationUtilisateurs {
  public:
   explicit TAdministrationUtilisateurs(const TBaseXiUtilisateurs& base) : FBase(base) {}
 
+  bool CreerUtilisateur(const std::string& nom, std::string_view login, Cardinal& utilisateur);  // without a password
+  bool SupprimerUtilisateur(Cardinal utilisateur);
+
   bool CreerGroupeUtilisateurs(const std::string& nom, TypeGenreAutorisation autorisations, const Octets& droits,
                                Cardinal& groupe);
   bool RenommerGroupeUtilisateurs(Cardinal groupe, const std::string& nom);

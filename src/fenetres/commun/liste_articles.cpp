@@ -1,0 +1,188 @@
+#include "fenetres/commun/liste_articles.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "controles/liste/saisie.h"
+#include "plateforme/textes.h"
+
+std::vector<Cardinal> IdentsDeUnA(std::size_t nombre) {
+  std::vector<Cardinal> idents(nombre);
+  std::iota(idents.begin(), idents.end(), 1);
+  return idents;
+}
+
+ListeArticles::ListeArticles(DefinitionListe definition) : FDefinition(std::move(definition)) {
+  setAccessibleName(EnQt(FDefinition.Nom));
+  for (std::size_t rang = 0; rang < FDefinition.Colonnes.size(); ++rang) Definir(rang);
+  SetColonneElastique(static_cast<int>(FDefinition.ColonneElastique));
+  TKrTOptions options{TKrTOption::AvecModification};
+  if (FDefinition.Supprimer) options.Ajouter(TKrTOption::AvecSuppression);
+  if (FDefinition.Creer) options.Ajouter(TKrTOption::AvecCreation);
+  SetKrTOptions(options);
+  if (FDefinition.Creer) BrancherCreation();
+  Brancher();
+  if (!FDefinition.Triee) return;
+  SurTri = [this](const Tri&) { Actualiser(); };
+  Trier({FDefinition.Colonnes.front().Titre});
+}
+
+void ListeArticles::Definir(std::size_t rang) {
+  const ColonneArticles& colonne = FDefinition.Colonnes[rang];
+  DefinitionColonne definition{
+      .Nom = colonne.Titre,
+      .Largeur = colonne.Largeur,
+      .ProcedureDrawCellTitre = TitreDeColonne(colonne.Titre),
+      .ProcedureDrawCellCreation = CelluleDeTexte(
+          [this, col = static_cast<int>(rang)](Cardinal) { return FNouveau.contains(col) ? FNouveau.at(col) : ""; }),
+      .ProcedureDrawCell =
+          CelluleDeTexte([this, &colonne](Cardinal ligne) { return colonne.Lire(IdentDeLigne(ligne)); })};
+  if (colonne.Ecrire || colonne.Saisir || colonne.ALaCreation) {
+    definition.ProcedureEdition = [this, &colonne](TKrTStringList&, int col, int row, TypeToucheDeValidation& touche,
+                                                   bool& continuer) {
+      continuer = Editer(colonne, {col, row}, touche);
+    };
+  }
+  DefinirColonne(std::move(definition));
+}
+
+bool ListeArticles::Permet(const std::function<bool(Cardinal)>& permis, Cardinal ident) const {
+  return ident != 0 && (!permis || permis(ident));
+}
+
+void ListeArticles::Brancher() {
+  SurSelection = [this] { SignalerChoix(); };
+  SurParseur = [this](const std::string& frappe) { return Chercher(frappe); };
+  SurRequeteModification = [this](TListCoord cellule) {
+    return Permet(FDefinition.EstModifiable, IdentDeLigne(NumeroDeLigne(cellule.Y)));
+  };
+  SurRequeteSuppression = [this](TListCoord cellule) {
+    return Permet(FDefinition.EstSupprimable, IdentDeLigne(NumeroDeLigne(cellule.Y)));
+  };
+  SurAccederInfoFantome = [this](int, int row) {
+    return FDefinition.Colonnes.front().Lire(IdentDeLigne(NumeroDeLigne(row)));
+  };
+  SurSuppression = [this] {
+    if (Permet(FDefinition.EstSupprimable, Selection())) FDefinition.Supprimer(Selection());
+  };
+}
+
+void ListeArticles::BrancherCreation() {
+  SetRowCount(2 + 1);
+  SetFixedRows(2);
+  LibelleCreationCourt = FDefinition.LibelleCreation;
+  SurRequeteCreation = [this](TListCoord) { return CreationPermise(); };
+  SurContinuerEdition = [](TListCoord, TypeToucheDeValidation touche, TListCoord& suivante) {
+    suivante = {touche == TypeToucheDeValidation::tvTabulationArriere ? 0 : 1, 0};
+  };
+  SurTerminerCreation = [this] {
+    std::vector<std::string> textes;
+    for (const auto& [_, texte] : FNouveau) textes.push_back(texte);
+    const Cardinal cree = FDefinition.Creer(textes);
+    Actualiser();
+    Selectionner(cree);
+    return false;
+  };
+  SurTerminerEdition = [this] {
+    FNouveau.clear();
+    Selectionner(Selection());  // the walk has put the current cell back where it was
+  };
+}
+
+// True: on to the next cell, which only a creation does.
+bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, TypeToucheDeValidation& touche) {
+  const OptionsSaisie options{
+      .FonctionTest = TestValidationRetourTabulation, .SaisieObligatoire = true, .LongueurMax = colonne.LongueurMax};
+  if (EstLigneDeCreation(cellule.Y)) {
+    if (!colonne.ALaCreation) return true;
+    return SaisirTexteDansCellule(*this, cellule.X, cellule.Y, FNouveau[cellule.X], touche, options) &&
+           SaisieValideeParTouche();
+  }
+  const Cardinal ident = IdentDeLigne(NumeroDeLigne(cellule.Y));
+  if (colonne.Saisir) colonne.Saisir(ident, cellule);
+  if (colonne.Ecrire) {
+    const std::string avant = colonne.Lire(ident);
+    std::string texte = avant;
+    if (SaisirTexteDansCellule(*this, cellule.X, cellule.Y, texte, touche, options) && texte != avant) {
+      colonne.Ecrire(ident, texte);
+    }
+  }
+  Actualiser();
+  return false;
+}
+
+void ListeArticles::Actualiser() {
+  const Cardinal selection = Selection();
+  FIdents = FDefinition.Lister();
+  Ordonner();
+  InitialiserNombreLignes(static_cast<Cardinal>(FIdents.size()));
+  const auto trouve = std::ranges::find(FIdents, selection);
+  DefinirSelection(trouve == FIdents.end() ? EnsembleCardinal{}
+                                           : EnsembleCardinal{static_cast<Cardinal>(trouve - FIdents.begin() + 1)});
+  if (trouve != FIdents.end() && !EnEdition()) DeplacerCourant({GetCol(), RangDeLigne(LigneSelectionnee(1))});
+  Invalidate();
+  SignalerChoix();
+}
+
+void ListeArticles::Ordonner() {
+  const auto colonne = std::ranges::find(FDefinition.Colonnes, GetTri().Colonne, &ColonneArticles::Titre);
+  if (colonne == FDefinition.Colonnes.end()) return;
+  std::vector<std::pair<std::string, Cardinal>> cles;
+  for (const Cardinal ident : FIdents) cles.emplace_back(colonne->Lire(ident), ident);
+  std::ranges::stable_sort(cles, [sens = GetTri().Croissant ? 1 : -1](const auto& a, const auto& b) {
+    return sens * ComparerTextes(a.first, b.first) < 0;
+  });
+  std::ranges::transform(cles, FIdents.begin(), [](const auto& cle) { return cle.second; });
+}
+
+void ListeArticles::Selectionner(Cardinal ident) {
+  const auto trouve = std::ranges::find(FIdents, ident);
+  if (trouve == FIdents.end()) return;
+  ChoisirPourModifier({GetCol(), RangDeLigne(static_cast<Cardinal>(trouve - FIdents.begin() + 1))});
+}
+
+int ListeArticles::Chercher(const std::string& frappe) const {
+  const auto trouve = std::ranges::find_if(FIdents, [&, debut = Majuscules(frappe)](Cardinal ident) {
+    return Majuscules(FDefinition.Colonnes.front().Lire(ident)).starts_with(debut);
+  });
+  return trouve == FIdents.end() ? -1 : static_cast<int>(trouve - FIdents.begin() + 1);
+}
+
+QPoint ListeArticles::SousLaCellule(TListCoord cellule) const {
+  const TRect place = CellScreenRect(cellule.X, cellule.Y);
+  return {place.Left, place.Bottom};
+}
+
+// --- Buttons
+
+void ListeArticles::SignalerChoix() {
+  for (const TNotifyEvent& actualiser : FCommandes) actualiser();
+  Declencher(SurChoix);
+}
+
+TQobsSkinButton* ListeArticles::Commande(std::string_view titre, std::function<bool()> permise, TNotifyEvent executer) {
+  TQobsSkinButton* const bouton = Bouton(titre, [this, executer] {
+    setFocus();
+    executer();
+  });
+  FCommandes.emplace_back([=] { bouton->setEnabled(permise()); })();
+  return bouton;
+}
+
+TQobsSkinButton* ListeArticles::BoutonCreer(std::string_view titre) {
+  return Commande(
+      titre, [this] { return CreationPermise(); }, [this] { EditerCreation(); });
+}
+
+TQobsSkinButton* ListeArticles::BoutonModifier(std::string_view titre, int col) {
+  return Commande(
+      titre, [this] { return Permet(FDefinition.EstModifiable, Selection()); },
+      [this, col] {
+        EditerModification({col, RangDeLigne(LigneSelectionnee(1))});
+      });
+}
+
+TQobsSkinButton* ListeArticles::BoutonSupprimer() {
+  return Commande(
+      SupConstSupprimer(), [this] { return Permet(FDefinition.EstSupprimable, Selection()); }, SurSuppression);
+}

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <map>
+
+#include "controles/liste/sorted_string_list.h"
+#include "fenetres/commun/formulaire.h"
+
+struct ColonneArticles {
+  std::string Titre;
+  int Largeur = 140;
+  std::function<std::string(Cardinal ident)> Lire;
+  // What a double click or F2 does: a text is typed in place, or the owner asks in a way of his own.
+  std::function<void(Cardinal ident, const std::string& texte)> Ecrire;
+  std::function<void(Cardinal ident, TListCoord cellule)> Saisir;
+  bool ALaCreation = false;  // it is typed in the creation row, and may not stay empty
+  int LongueurMax = 0;
+};
+
+// What a list shows, and what may be done there. Things are named by Idents, which outlast a wait; one that a handler
+// receives may have gone meanwhile, but none that `Lire` does.
+struct DefinitionListe {
+  std::string Nom;
+  std::vector<ColonneArticles> Colonnes;
+  std::size_t ColonneElastique = 0;
+  bool Triee = true;
+  std::function<std::vector<Cardinal>()> Lister;
+  std::function<bool(Cardinal ident)> EstModifiable, EstSupprimable;  // without them: all
+  std::function<bool()> PeutCreer;
+  std::string LibelleCreation;
+  std::function<Cardinal(const std::vector<std::string>& textes)> Creer;  // answers what to select
+  std::function<void(Cardinal ident)> Supprimer;
+};
+
+// A list with sorting titles, type-ahead, a creation row and entries in place, whose selection stays with its thing.
+class ListeArticles : public TKrTSortedStringList {
+ public:
+  explicit ListeArticles(DefinitionListe definition);
+
+  void Actualiser();
+  Cardinal Selection() const { return IdentDeLigne(LigneSelectionnee(1)); }  // 0 without one
+  void Selectionner(Cardinal ident);
+
+  // Buttons for the same commands; they follow the selection.
+  TQobsSkinButton* BoutonCreer(std::string_view titre);
+  TQobsSkinButton* BoutonModifier(std::string_view titre, int col);
+  TQobsSkinButton* BoutonSupprimer();
+  TNotifyEvent SurChoix;  // the selection may be another
+
+  QPoint SousLaCellule(TListCoord cellule) const;  // on the screen, for a menu
+
+ private:
+  Cardinal IdentDeLigne(Cardinal ligne) const { return ligne - 1 < FIdents.size() ? FIdents[ligne - 1] : 0; }
+  bool Permet(const std::function<bool(Cardinal)>& permis, Cardinal ident) const;
+  bool CreationPermise() const { return !FDefinition.PeutCreer || FDefinition.PeutCreer(); }
+  void Definir(std::size_t rang);
+  void Brancher();
+  void BrancherCreation();
+  bool Editer(const ColonneArticles& colonne, TListCoord cellule, TypeToucheDeValidation& touche);
+  void Ordonner();
+  int Chercher(const std::string& frappe) const;
+  void SignalerChoix();
+  TQobsSkinButton* Commande(std::string_view titre, std::function<bool()> permise, TNotifyEvent executer);
+
+  const DefinitionListe FDefinition;
+  std::vector<Cardinal> FIdents;
+  std::map<int, std::string> FNouveau;  // what was typed in the creation row, by column
+  std::vector<TNotifyEvent> FCommandes;
+};
+
+// For DefinitionListe::Lister.
+template <typename Table>
+std::vector<Cardinal> IdentsDe(const Table& table) {
+  std::vector<Cardinal> idents;
+  for (const Cardinal numero : table.Numeros()) idents.push_back(table.NumeroEnIdent(numero));
+  return idents;
+}
+std::vector<Cardinal> IdentsDeUnA(std::size_t nombre);  // of things that have only a rank
+
+// For ColonneArticles::Lire. A table is emptied without notice while the users are fetched again.
+template <typename Table, typename Lire>
+std::function<std::string(Cardinal)> TexteDArticle(const Table& table, Lire lire) {
+  return [&table, lire](Cardinal ident) {
+    const auto* const article = table.TryGet(table.IdentEnNumero(ident));
+    return article ? std::string(std::invoke(lire, *article)) : std::string();
+  };
+}

@@ -1,0 +1,130 @@
+#include "fenetres/commun/poste.h"
+
+#include <fmt/format.h>
+
+#include "plateforme/reseau/noms.h"
+
+namespace {
+
+constexpr Texte RS_ParametresNonEnregistres{
+    "Poste_RS_ParametresNonEnregistres",
+    "Les paramètres n'ont pas pu être enregistrés : ils ne vaudront que jusqu'à l'arrêt du programme. Vérifiez que "
+    "vous pouvez écrire dans %s."};
+constexpr Texte RS_PublicationImpossible{"Poste_RS_PublicationImpossible", "Le site ne peut pas être publié. %s"};
+constexpr Texte RS_PublicationArretee{"Poste_RS_PublicationArretee", "La publication est arrêtée."};
+
+}  // namespace
+
+Poste::Poste(TApplicationServeurHttp& application, const Etages& etages)
+    : Application(application),
+      Site(etages.ServeurHttp.Site()),
+      Client(etages.Liaison.Client()),
+      Liens(etages.Liaison.Liens()),
+      Comptes(Client.Utilisateurs.GetBaseXiUTI()),
+      SansServeur(etages.Base.NetBase().EstChargee()),
+      FEtages(etages) {
+  const auto changement = [this](TypeGenreModif, Cardinal) { SurChangement.Invoke(); };
+  FAbonnements = {Comptes.Utilisateur.SurChangement.Add(changement),
+                  Comptes.GroupeUtilisateurs.SurChangement.Add(changement),
+                  Comptes.AffectationUtilisateur.SurChangement.Add(changement),
+                  Comptes.ProfilServeur.SurChangement.Add(changement)};
+}
+
+// --- The connection
+
+void Poste::Connecter() {
+  Client.Abandonner();
+  Client.EffacerErreurs();
+  Application.MachineEtat.Interrompre(TypeEtatClient::EHC_DeconnecteDuControleur);
+}
+
+void Poste::OuvrirProfil(const std::string& nom) {
+  Application.ParametresReseau.NomProfil = nom;  // for a connection that has to be made again
+  Client.OuvrirProfil(nom);
+}
+
+void Poste::Deconnecter() {
+  if (SiteOuvert()) ArreterPublication();
+  Application.MachineEtat.LoginAutomatique = false;
+  Application.ParametresReseau.NomProfil.clear();
+  DerniereErreur.clear();
+  Client.EffacerErreurs();
+  Client.Abandonner();
+}
+
+// --- The account
+
+bool Poste::EstIdentifie() const { return Client.ClientDonnees.EstLogue() || Client.ClientLicences.EstLogue(); }
+
+Cardinal Poste::GetNumeroUtilisateurConnecte() const {
+  return EstIdentifie() ? Comptes.Utilisateur.NumeroDeLogin(Client.Saisie.Identification().LoginEtendu) : 0;
+}
+
+std::string Poste::GetLoginUtilisateurConnecte() const {
+  return EstIdentifie() ? DecrypterLogin(Client.Saisie.Identification().LoginEtendu) : "";
+}
+
+bool Poste::EstAdministrateur(Cardinal utilisateur) const {
+  if (utilisateur == 0) return false;
+  if (utilisateur == Comptes.Utilisateur.FNumeroSuperviseur) return true;
+  const TXiAffectationUtilisateur& affectations = Comptes.AffectationUtilisateur;
+  const Cardinal profil = Client.Connecte.NumeroProfilServeurEnCours();
+  return profil != 0 ? affectations.LUtilisateurEstAdministrateurDuProfilServeur(utilisateur, profil)
+                     : affectations.UtilisateurEstAdministrateurDAuMoinsUnServeur(utilisateur);
+}
+
+bool Poste::PeutDeverrouiller(std::string_view login, std::string_view motDePasse) const {
+  const TypeCompteSaisi& compte = Client.Saisie.Identification();
+  const TypeLoginCrypte saisi = CrypterLogin(login);
+  const TypeMotDePasseCrypte secret = CrypterMotDePasse(motDePasse);
+  const bool lui = ComparerLoginsCryptes(saisi, compte.LoginEtendu) == 0;
+  const auto [resultat, utilisateur] = Client.Connecte.VerifierUtilisateurPourConnexion(saisi, secret);
+  // Between two connections there are no users: the account that opened the last one must do.
+  if (resultat == LoginInconnu && !EstIdentifie()) {
+    return lui && DecrypterMotDePasse(secret) == DecrypterMotDePasse(compte.MotDePasseEtendu);
+  }
+  return resultat == LoginOk && (lui || EstAdministrateur(utilisateur));
+}
+
+// --- The site
+
+void Poste::DemarrerPublication() {
+  if (SiteOuvert()) return;
+  try {
+    FEtages.ServeurHttp.Ouvrir();
+  } catch (const std::exception& erreur) {
+    ArreterPublication();
+    return Signaler(RS_PublicationImpossible(erreur.what()));
+  }
+  Site.Publier(FEtages.Base.NetBase().NomBase());
+  if (!SansServeur) Site.Saisies.Activer();
+  Application.StopperPublicationUrgence = false;
+  SurChangement.Invoke();
+}
+
+void Poste::ArreterPublication() {
+  Application.StopperPublicationUrgence = true;
+  Site.Saisies.Arreter();
+  Site.Suspendre();
+  Site.Serveur.Stop();
+  Application.GetDialogue().Informer(Application.Nom(), RS_PublicationArretee());
+  SurChangement.Invoke();
+}
+
+std::string Poste::PortDuSite() const {
+  if (SiteOuvert()) return std::to_string(Site.Serveur.Port());
+  if (Application.Developpeur.Port) return std::to_string(*Application.Developpeur.Port);
+  return Site.Parametres->Port.empty() ? "80" : Site.Parametres->Port;
+}
+
+std::string Poste::Adresse(std::string_view chemin) const {
+  const std::string port = PortDuSite();
+  return fmt::format("http://{}{}{}", NomHoteLocal(), port == "80" ? "" : ":" + port, chemin);
+}
+
+void Poste::Regler(const std::function<void(TypeParametresServeurHttp&)>& changer) {
+  const bool enregistre = Site.Parametres.Modifier(changer);
+  Site.AppliquerParametres();
+  SurChangement.Invoke();
+  if (!enregistre) Signaler(RS_ParametresNonEnregistres(Application.RepertoireApplication().native()));
+}
