@@ -1,0 +1,132 @@
+#include "tests/fenetres/devant_la_fenetre.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+using LaConnexion = DevantLaFenetre;
+
+TEST_F(LaConnexion, ARefusedAccountIsAskedForAgainWithTheReason) {
+  Jouer([&] {
+    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    DonnerLeCompte("spr", "faux");
+    Attendre([&] {
+      return poste().Etat() == EHC_EnCoursDeSaisieDuLogin &&
+             Lisible().find("mot de passe incorrect") != std::string::npos;
+    });
+    EXPECT_EQ(Trouver<QLineEdit>("Mot de passe").text(), "");
+    Capturer("identification");
+    Identifier();
+    EXPECT_THAT(Lisible(), HasSubstr("Utilisateur : SPR"));
+  });
+}
+
+TEST_F(LaConnexion, ItsSettingsAreCheckedSavedAndUsed) {
+  Jouer([&] {
+    Identifier();
+    Commande("Se déconnecter").trigger();
+    AttendreEtat(EHC_RechercheControleurSuspendue);
+    const auto& serveurVise = poste().Application.ParametresReseau.ParametresConnexionAuServeur;
+    Remplir("Nom ou adresse IP", "10.0.0.300");
+    EXPECT_EQ(serveurVise.AdresseIpServeur, "127.0.0.1");
+    Remplir("Nom ou adresse IP", "localhost");
+
+    Trouver<ListeArticles>("Ports").Selectionner(3);
+    Taper("70000");
+    Repondre("Fermer");
+    Cliquer("Changer le port");
+    AttendreLesGestes();
+    EXPECT_EQ(serveurVise.PortTcpServeur, std::to_string(portServeur));
+
+    serveur.reset();
+    Cliquer("Se connecter");
+    Attendre([&] { return !poste().DerniereErreur.empty() && poste().Etat() == EHC_RechercheControleurSuspendue; });
+    EXPECT_THAT(Lisible(), HasSubstr(poste().DerniereErreur));
+    Capturer("connexion");
+    TParametresReseauClientCx relus;
+    relus.Lire(poste().Application.RegistreApplication);
+    EXPECT_EQ(relus.ParametresConnexionAuServeur.AdresseIpServeur, "localhost");
+
+    DemarrerServeur();
+    Cliquer("Se connecter");
+    Identifier();
+  });
+}
+
+TEST_F(LaConnexion, TheControllerAsksOnceThenAProfileIsOpened) {
+  Jouer(
+      [&] {
+        Repondre("Annuler");
+        AttendreLesGestes();
+        AttendreEtat(EHC_DelogueDuControleur);
+        EXPECT_FALSE(Trouver<QAbstractButton>("Nouveau profil").isEnabled());
+
+        const auto saisie = [&] { return poste().Etat() == EHC_EnCoursDeSaisieDuLoginControleur; };
+        Quand(saisie, [&] { DonnerLeCompte("spr", "faux"); });
+        Quand([&] { return saisie() && Lisible().find("incorrect") != std::string::npos; },
+              [&] {
+                Capturer("controleur");
+                DonnerLeCompte("spr", "");
+              });
+        Cliquer("S'identifier…");
+        AttendreEtat(EHC_LogueAuControleur);
+        Capturer("profils");
+        Cliquer("Ouvrir");
+        AttendreEtat(EHC_EnEdition);
+        EXPECT_THAT(Lisible(), HasSubstr("Profil : Ecole"));
+      },
+      "C");
+}
+
+TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItself) {
+  Jouer([&] {
+    Identifier();
+    Publier();
+    Repondre("Fermer");
+    serveur.reset();
+    AttendreLesGestes();
+    EXPECT_TRUE(poste().SiteOuvert() && !poste().Application.SitePublie);
+    DemarrerServeur();
+    AttendreEtat(EHC_EnEdition);
+    EXPECT_TRUE(poste().Application.SitePublie);
+  });
+}
+
+TEST_F(LaConnexion, TheLockEndsWhatIsOpenAndYieldsToTheRightAccountsOnly) {
+  Jouer([&] {
+    serveur->Comptes.DefinirAdministrateur("web", "secret");
+    Identifier("web", "secret");
+    Publier();
+    EXPECT_TRUE(poste().PeutDeverrouiller("spr", ""));
+    EXPECT_FALSE(poste().PeutDeverrouiller("inv", ""));
+    EXPECT_FALSE(poste().PeutDeverrouiller("personne", ""));
+
+    TControleurActiviteUtilisateur& activite = fiche().Ecran->Activite;
+    DansLaBoite([&] {
+      activite.SetDelaiInactivite(std::chrono::milliseconds(1));
+      activite.Demarrer();
+    });
+    Cliquer("Arrêter la publication");
+    activite.InitialiserDelaiParDefaut();
+    Servir();
+    EXPECT_TRUE(poste().SiteOuvert());
+    EXPECT_THAT(Lisible(), Not(HasSubstr("Pages du site")));
+    EXPECT_FALSE(Commande("Fichier").isEnabled());
+    Capturer("verrou");
+
+    DansLaBoite([&] {
+      DonnerLeCompte("web", "faux");
+      Capturer("deverrouillage");
+      Cliquer("Annuler");
+    });
+    EXPECT_FALSE(fiche().Close());
+    EXPECT_TRUE(fiche().Ecran->GetVerrouillageActif());
+    DansLaBoite([&] { DonnerLeCompte("web", "secret"); });
+    Cliquer("Déverrouiller…");
+    EXPECT_FALSE(fiche().Ecran->GetVerrouillageActif());
+    EXPECT_TRUE(activite.EstActif());
+  });
+}
+
+}  // namespace

@@ -1,0 +1,87 @@
+#include <QTabBar>
+
+#include "fenetres/outils/saisie_propriete.h"
+#include "tests/fenetres/devant_la_fenetre.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+using LesOutils = DevantLaFenetre;
+
+TEST_F(LesOutils, OptionsAreEditedOnACopyAndTheProtocolIsListed) {
+  RemplacerFichier(maison / "Options librairies.xml", R"(<Options><Boolean nom="debug" val="-1"/></Options>)");
+  Jouer(
+      [&] {
+        Identifier();
+        const TOptionsWrapperLibrairies& options = poste().Application.Options.Librairies;
+        for (const QString sortie : {"Annuler", "Appliquer et enregistrer"}) {
+          DansLaBoite([&] {
+            QTest::keyClicks(&Trouver<ListeArticles>("Options librairies"), "reseau.ta");
+            Quand([&] { return Dessus().windowTitle().startsWith("Modification de"); },
+                  [&] {
+                    Remplir(Dessus().windowTitle(), "-1");
+                    EXPECT_THAT(Lisible(), HasSubstr("ne convient pas"));
+                    Capturer("valeur");
+                    Remplir(Dessus().windowTitle(), "128");
+                  });
+            Quand([&] { return Dessus().windowTitle() == "Options librairies"; },
+                  [&] {
+                    Capturer("parametrage");
+                    Cliquer(sortie);
+                  });
+            Trouver<QAbstractButton>("Modifier").animateClick();
+          });
+          Commande("Options librairies").trigger();
+          EXPECT_EQ(Cardinal{options.ReseauTaillePaquetsFlux}, sortie == "Annuler" ? 64u : 128u);
+        }
+        EXPECT_THAT(LireFichier(maison / "Options librairies.xml"), HasSubstr("128"));
+
+        Commande("Trace du protocole").trigger();
+        auto& traces = Trouver<TKrTSortedStringList>("Trace Protocole Communication");
+        const int avant = traces.GetRowCount();
+        poste().Client.ClientDonnees.AdresserRequeteAuServeur(0, 0, "");
+        EXPECT_GT(traces.GetRowCount(), avant);
+        EXPECT_EQ(traces.TexteCellule(4, 1), "127.0.0.1");
+        Capturer("protocole", traces.window());
+      },
+      "S", {"--options"});
+}
+
+TEST_F(LesOutils, EveryKindOfValueComesBackAsItWasGiven) {
+  constexpr std::string_view kNoms[] = {"Un", "Deux", "Trois"};
+  const std::pair<TypeValeurProp, bool> valeurs[] = {{Integer{-7}, false},
+                                                     {Integer{2}, true},
+                                                     {std::int64_t{9007199254740993}, false},
+                                                     {2.5, false},
+                                                     {std::string("é"), false},
+                                                     {TypeByteSet{0, 2}, true},
+                                                     {TypeByteSet{1, 2, 9}, false},
+                                                     {TDateTime(40000), false}};
+  Jouer([&] {
+    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    for (const auto& [donnee, nommee] : valeurs) {
+      TypeValeurProp valeur = donnee;
+      Repondre("Valider");
+      EXPECT_TRUE(SaisirUneValeurPropriete(valeur, "Titre", std::span(kNoms, nommee ? 3 : 0), &fiche()));
+      EXPECT_TRUE(valeur == donnee) << donnee.index();
+    }
+    TypeValeurProp booleen = true;
+    EXPECT_FALSE(SaisirUneValeurPropriete(booleen, "Titre", {}, &fiche()));
+  });
+}
+
+TEST_F(LesOutils, WhateverTakesTheFocusHasAName) {
+  Jouer([&] {
+    for (const QWidget* controle : fiche().findChildren<QWidget*>()) {
+      const auto* bouton = dynamic_cast<const QAbstractButton*>(controle);
+      if (!(controle->focusPolicy() & Qt::TabFocus) || controle->focusProxy() || controle->window() != &fiche())
+        continue;
+      EXPECT_TRUE(!controle->accessibleName().isEmpty() || (bouton && !bouton->text().isEmpty()) ||
+                  dynamic_cast<const QTabBar*>(controle))
+          << typeid(*controle).name();
+    }
+  });
+}
+
+}  // namespace

@@ -1,0 +1,116 @@
+#include "fenetres/publication/verifications.h"
+#include "tests/fenetres/devant_la_fenetre.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+using LaPublication = DevantLaFenetre;
+
+TEST_F(LaPublication, TheSiteStartsOnDemandAndStopsBehindAQuestion) {
+  Jouer([&] {
+    Identifier();
+    EXPECT_FALSE(poste().SiteOuvert());
+    Capturer("arrete");
+    Publier();
+    EXPECT_TRUE(poste().SiteOuvert() && poste().Application.SitePublie);
+    EXPECT_FALSE(Trouver<QLineEdit>("Port du site").isEnabled());
+    Servir();
+    Capturer("publie");
+
+    Repondre("Non");
+    Cliquer("Arrêter la publication");
+    QTest::keyClick(&fiche(), Qt::Key_Escape);
+    Repondre("Non");
+    EXPECT_FALSE(fiche().Close());
+    EXPECT_TRUE(poste().SiteOuvert());
+
+    Repondre("Oui");
+    Cliquer("Arrêter la publication");
+    EXPECT_FALSE(poste().SiteOuvert() || poste().Application.SitePublie);
+    Cliquer("Publier le site");
+    EXPECT_TRUE(poste().Application.SitePublie && !poste().Application.StopperPublicationUrgence);
+    Cliquer("Publier automatiquement dès que la base est reçue");
+  });
+  Jouer([&] {
+    Identifier();
+    EXPECT_TRUE(poste().SiteOuvert());
+  });
+}
+
+TEST_F(LaPublication, ABusyPortAndAFailedSaveAreToldAndTheProgramStays) {
+  Jouer([&] {
+    Identifier();
+    const Descripteur occupant = EcouterTcp(TIPAddress(), 0, 1);
+    Remplir("Port du site", QString::number(PortLocal(occupant)));
+    Repondre("Fermer");
+    Cliquer("Publier le site");
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("déjà utilisé"));
+    EXPECT_FALSE(poste().Application.SitePublie);
+
+    const auto reglages = maison / (poste().Application.Nom() + ".xcfg");
+    remove(reglages);
+    create_directories(reglages / "obstacle");
+    Repondre("Fermer");
+    Publier();
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("pas pu être enregistrés"));
+    EXPECT_TRUE(poste().SiteOuvert());
+  });
+}
+
+TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
+  for (const char* port : {"", "0", "65536", "80a", "-1", "http"}) EXPECT_NE(RefusDuPort(port), "") << port;
+  copy_file(fichier, dossier / "Copie.cmx");
+  Jouer(
+      [&] {
+        const TypeParametresServeurHttp& valeurs = *poste().Site.Parametres;
+        Attendre([&] { return poste().SiteOuvert(); });
+        Cliquer("Enseignants : nom personnalisé");
+        for (const char* nom : {"", "etudiant", "log.html", "a/b", "a b", "..", "krt"}) {
+          Remplir("Enseignants", nom);
+          EXPECT_THAT(Lisible(), HasSubstr('"' + std::string(nom) + '"'));
+          EXPECT_EQ(valeurs.NomEspaceEnseignants, "enseignant");
+        }
+        Servir();
+        Capturer("refus");
+        Remplir("Enseignants", "profs");
+        EXPECT_EQ(poste().Site.UrlEspace(HttpMobile_Enseignants), "/mobile.profs");
+        // Its usual name has gone to another page: it cannot take it back.
+        Cliquer("Invités : nom personnalisé");
+        Remplir("Invités", "enseignant");
+        Cliquer("Enseignants : nom personnalisé");
+        EXPECT_TRUE(valeurs.PreciserNomEspaceEnseignants);
+
+        Aller("PRM_PUB/PUB_HTTP_ENT");
+        Cliquer("Activer l'accès par l'ENT");
+        Remplir("Clé", "Treize_signes");
+        EXPECT_EQ(valeurs.GetCleDEncryption(), "");
+        Remplir("Clé", "Secret");
+        EXPECT_EQ(valeurs.GetCleDEncryption(), "Secret");
+        for (const char* adresse : {"10.0.0.1", "10.0.0", "10.0.0.2", "10.0.0.1"}) {
+          Taper(adresse);
+          Cliquer("Ajouter");
+        }
+        EXPECT_THAT(valeurs.IPAutorisees, ElementsAre("10.0.0.2", "10.0.0.1"));
+        Capturer("portail");
+        Trouver<ListeArticles>("Adresses du portail").Selectionner(1);
+        Repondre("Oui");
+        Cliquer("Supprimer");
+        EXPECT_THAT(valeurs.IPAutorisees, ElementsAre("10.0.0.1"));
+
+        Aller("PRM_PUB/PUB_HTTP_INTEGRATION");
+        Capturer("integration");
+        Aller("PRM_PUB/PUB_HTTP_OPTIONS");
+        Cliquer("Toujours la fermer après la réponse");
+        Cliquer("Compression");
+        EXPECT_EQ(poste().Site.Serveur.GestionKeepAlive, TypeGestionKeepAlive::MKA_ForcerDeconnexion);
+        EXPECT_FALSE(poste().Site.Serveur.GestionnaireCompresseurs.Actif);
+        Capturer("options");
+      },
+      "S", {"--port", "0", "--base", dossier / "Copie.cmx"});
+}
+
+}  // namespace

@@ -1,0 +1,113 @@
+#include <QMenu>
+
+#include "fenetres/utilisateurs/libelles_droits.h"
+#include "liaison/utilisateurs/administration.h"
+#include "tests/fenetres/devant_la_fenetre.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+class LesComptes : public DevantLaFenetre {
+ protected:
+  const TBaseXiUtilisateurs& AuServeur() { return serveur->Comptes.Gestion().GetBaseXiUTI(); }
+  void Creer(const QString& bouton, std::initializer_list<const char*> textes) {
+    for (const char* texte : textes) Taper(texte);
+    Cliquer(bouton);
+  }
+  void ChoisirAuMenu(const QString& bouton, const QString& titre) {
+    Quand([] { return QApplication::activePopupWidget() != nullptr; },
+          [titre] {
+            auto& menu = dynamic_cast<QMenu&>(*QApplication::activePopupWidget());
+            for (QAction* element : menu.actions()) {
+              if (element->text() == titre) menu.setActiveAction(element);
+            }
+            QTest::keyClick(&menu, Qt::Key_Return);
+          });
+    Cliquer(bouton);
+  }
+};
+
+TEST_F(LesComptes, AGroupIsMadeGivenAUserAndDeletedWithHim) {
+  Jouer([&] {
+    Identifier();
+    Aller("GROUPES");
+    Creer("Nouveau groupe", {"Accueil"});
+    Creer("Renommer", {"Vie scolaire"});
+    Creer("Déconnexion…", {"20"});
+    Cliquer("Créer des cours");
+    Servir();
+    Capturer("groupes");
+    ChoisirAuMenu("Accès…", "Consultation");
+    Cliquer("Imprimer");
+    const TXiGroupeUtilisateurs& groupes = AuServeur().GroupeUtilisateurs;
+    const TypeGroupeUtilisateurs groupe = groupes.Get(groupes.NumeroDeNom("Vie scolaire"));
+    EXPECT_EQ(groupe.Autorisations, GA_Consult);
+    EXPECT_EQ(groupe.DelaiDeconnexion, 1200u);
+    const TypeDroitsFonctionnels droits = EnsembleEnDroitsFonctionnels(TableauEnEnsembleDroits(groupe.Droits));
+    EXPECT_FALSE(droits.Contient(TypeDroit::CreationDeCours) || droits.Contient(TypeDroit::ActivationImpressions));
+    EXPECT_TRUE(droits.Contient(TypeDroit::ModificationDeCours));
+    EXPECT_ANY_THROW(Trouver<QAbstractButton>("Modifier des cours"));
+
+    Aller("UTILISATEURS");
+    Creer("Nouvel utilisateur", {"Martin Claire", "cmartin"});
+    ChoisirAuMenu("Changer de groupe…", "Vie scolaire");
+    Capturer("utilisateurs");
+    EXPECT_FALSE(AuServeur().AffectationUtilisateur.GroupeUtilisateurEstLibre(groupes.NumeroDeNom("Vie scolaire")));
+
+    Aller("GROUPES");
+    DansLaBoite([&] {
+      Cliquer("Supprimer aussi ses utilisateurs");
+      Capturer("suppression");
+      Cliquer("Oui");
+    });
+    Cliquer("Supprimer");
+    EXPECT_EQ(groupes.NumeroDeNom("Vie scolaire"), 0u);
+    EXPECT_EQ(AuServeur().Utilisateur.NumeroDeLoginEnClair("cmartin"), 0u);
+  });
+}
+
+TEST_F(LesComptes, TheOneWhoWasAskedAboutIsDeletedThoughTheRowsHaveMoved) {
+  Jouer([&] {
+    Identifier();
+    Aller("UTILISATEURS");
+    Creer("Nouvel utilisateur", {"Bernard", "b"});
+    Taper("Autre");
+    Taper("b");
+    Repondre("Fermer");
+    Cliquer("Nouvel utilisateur");
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("n'a pas été faite"));
+
+    auto& liste = Trouver<ListeArticles>("Utilisateurs du serveur principal");
+    liste.Selectionner(poste().Comptes.Utilisateur.IdentUtilisateurDeLogin(CrypterLogin("spr")));
+    EXPECT_FALSE(Trouver<QAbstractButton>("Supprimer").isEnabled());
+    QTest::keyClicks(&liste, "be");
+    DansLaBoite([&] {
+      Cardinal numero = 0;
+      TAdministrationUtilisateurs(poste().Comptes).CreerUtilisateur("Albert", "a", numero);
+      EXPECT_EQ(liste.LigneSelectionnee(1), 2u);
+      Cliquer("Oui");
+    });
+    QTest::keyClick(&liste, Qt::Key_Delete);
+    EXPECT_EQ(AuServeur().Utilisateur.NumeroDeLoginEnClair("b"), 0u);
+    EXPECT_NE(AuServeur().Utilisateur.NumeroDeLoginEnClair("a"), 0u);
+
+    Aller("PLANGS");
+    Creer("Nouveau profil", {"Annexe", "49400"});
+    EXPECT_NE(AuServeur().ProfilServeur.FIndexParNom.Trouver("Annexe"), 0u);
+    Repondre("Oui");
+    Cliquer("Supprimer");
+    EXPECT_EQ(AuServeur().ProfilServeur.FIndexParNom.Trouver("Annexe"), 0u);
+  });
+}
+
+TEST(LibellesDesDroits, EveryRightHasItsBox) {
+  TypeDroitsFonctionnels proposes{TypeDroit::NouvelleVersion};
+  for (const RubriqueDroits& rubrique : RubriquesDesDroits()) {
+    for (const LibelleDroit& droit : rubrique.Droits) proposes.Ajouter(droit.Droit);
+  }
+  EXPECT_TRUE(proposes == EnsembleEnDroitsFonctionnels(TousLesDroits));
+}
+
+}  // namespace
