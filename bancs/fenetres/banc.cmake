@@ -1,5 +1,5 @@
-if(TARGET controles)
-  target_link_libraries(banc_fenetres PRIVATE controles)
+if(TARGET fenetres)
+  target_link_libraries(banc_fenetres PRIVATE fenetres)
 else()
   set_target_properties(banc_fenetres PROPERTIES EXCLUDE_FROM_ALL TRUE)
 endif()

@@ -3,11 +3,12 @@
 #include "controles/socle/bureau.h"
 #include "mesures.h"
 
-int main() {
+int main(int nombre, char* parametres[]) {
   const Bureau bureau;
-  if (!Bureau::AUnEcran()) {
-    fmt::print("No display: start it with ./bench fenetres\n");
+  if (!Bureau::AUnEcran() || nombre != 2) {
+    fmt::print("Start it with ./bench fenetres\n");
     return 1;
   }
-  return MesurerListe() ? 0 : 1;
+  const bool liste = MesurerListe();
+  return MesurerSite(parametres[1]) && liste ? 0 : 1;
 }

@@ -13,8 +13,10 @@ bool TAdministrationUtilisateurs::Appeler(const std::function<IResultat()>& appe
 
 // --- Users
 
-bool TAdministrationUtilisateurs::CreerUtilisateur(const std::string& nom, std::string_view login, Cardinal& utilisateur) {
-  return Appeler([&] { return Acceder<IServiceUtilisateur>(FBase).Creer(nom, CrypterLogin(login), GU_Standard, utilisateur); });
+bool TAdministrationUtilisateurs::CreerUtilisateur(const std::string& nom, std::string_view login,
+                                                   Cardinal& utilisateur) {
+  return Appeler(
+      [&] { return Acceder<IServiceUtilisateur>(FBase).Creer(nom, CrypterLogin(login), GU_Standard, utilisateur); });
 }
 
 bool TAdministrationUtilisateurs::SupprimerUtilisateur(Cardinal utilisateur) {
