@@ -84,7 +84,7 @@ TEST_F(Connexion, TwoClientsFollowOneServer) {
   Cardinal numero = 0;
   Acceder<IServiceSite>(client.Base).Creer("Nord", 0, numero);
   Changer([&] {
-    for (int i = 0; i < 1200; ++i) {  // more than one order holds
+    for (int i = 0; i < 1200; ++i) {
       serveur->Base.Pays.Creer([&](TypePays& pays) { pays.Nom = pays.Nationalite = std::to_string(i); });
     }
   });

@@ -1,4 +1,6 @@
 // Links that break and programs that are killed.
+#include <sys/resource.h>
+
 #include <random>
 
 #include "services/interfaces/planning/site.h"
@@ -11,6 +13,13 @@ using namespace std::chrono_literals;
 namespace {
 
 struct Pannes : DeuxBouts {
+  void CreerPays(const std::string& nom, int nombre) {  // in one transaction
+    const auto transaction = serveur->Base.CreerTransaction(false);
+    for (int i = 0; i < nombre; ++i) {
+      serveur->Base.Pays.Creer([&](TypePays& pays) { pays.Nom = pays.Nationalite = fmt::format("{} {}", nom, i); });
+    }
+    transaction->Commit();
+  }
   bool AttendreAJour() {
     return Attendre([&] { return client.Net.EstAJour(); });
   }
@@ -79,6 +88,34 @@ TEST_F(Pannes, LentAKilledServerHasAllThatItAcknowledged) {
   const Octets copie = Image(client.NetBase);
   EXPECT_EQ(programme->Arreter(SIGTERM), 0);
   EXPECT_TRUE(Image(serveur.emplace(boucle, journal, fichier).NetBase) == copie);
+}
+
+TEST_F(Pannes, AFullDiskStopsTheServerAndLeavesNoPartOfATransaction) {
+  const auto gestion = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit avant;
+  getrlimit(RLIMIT_FSIZE, &avant);
+  for (const rlim_t place : {1, 6, 9, 1000}) {
+    bool arret = false;
+    serveur->Lien.SurArretNecessaire = [&](const std::exception&) { arret = true; };
+    serveur->Lien.Traiter([&] { CreerPays("Gardé " + std::to_string(place), 2); });
+    const Octets acquise = Image(serveur->NetBase);
+    const rlimit pleine{std::filesystem::file_size(fichier) + place, avant.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &pleine);
+    EXPECT_ANY_THROW(serveur->Lien.Traiter([&] { CreerPays("Perdu", 100); }));
+    setrlimit(RLIMIT_FSIZE, &avant);
+    EXPECT_TRUE(arret);
+    DemarrerServeur();
+    EXPECT_TRUE(Image(serveur->NetBase) == acquise) << place;
+  }
+  std::signal(SIGXFSZ, gestion);
+}
+
+TEST_F(Pannes, NoTurnOfAClientSeesPartOfATransaction) {
+  Relier();
+  const Cardinal avant = client.Base.Pays.NombreArticles();
+  serveur->Lien.Traiter([&] { CreerPays("Pays", 1200); });
+  ASSERT_TRUE(Attendre([&] { return client.Base.Pays.NombreArticles() > avant; }));
+  EXPECT_EQ(client.Base.Pays.NombreArticles(), avant + 1200);
 }
 
 TEST_F(Pannes, TheProgramSaysWhyItDoesNotStart) {

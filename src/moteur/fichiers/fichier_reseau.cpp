@@ -3,6 +3,8 @@
 #include <chrono>
 #include <thread>
 
+#include "plateforme/fichiers/ecriture_en_place.h"
+
 namespace {
 
 std::optional<VerrouFichier> VerrouillerBase(const std::filesystem::path& chemin, TypeModeOuvertureFichier mode) {
@@ -46,9 +48,15 @@ void TFichierReseau::Remplacer(std::string_view image) {
   FFin = image.size();
 }
 
+// Readers take a zero for the end of the commands. It stands for the first byte until all the others are there, so that
+// a program that is killed, or a disk that is full, leaves no part of a transaction.
 void TFichierReseau::Ajouter(std::string_view octets) {
   ExigerEcriture();
-  EcrireALaFin(FChemin, FFin.value(), octets);
+  if (octets.empty()) return;
+  Octets enAttente(octets);
+  enAttente.front() = '\0';
+  EcrireALaFin(FChemin, FFin.value(), enAttente);
+  EcrireOctetEnPlace(FChemin, *FFin, octets.front());
   *FFin += octets.size();
 }
 

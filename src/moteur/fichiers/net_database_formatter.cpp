@@ -32,11 +32,12 @@ TElementSquelette LireBloc(std::string_view balise, Lecteur& lecteur) {
 // before it. Anything but the beginning of a command throws EReadError.
 std::string_view ContenuDeCommande(std::string_view reste) {
   constexpr std::string_view annonce("\3\0\0\0CMD", 7);
+  constexpr std::string_view enAttente("\0\0\0\0CMD", 7);  // begins a transaction that was never completed
   // A power cut may leave the room of a command and only some of its bytes, or none: zeros stand for the others.
   const std::size_t ecrits = reste.find_last_not_of('\0') + 1;
-  if (ecrits <= annonce.size() + sizeof(Integer) &&
-      annonce.starts_with(reste.substr(0, std::min(ecrits, annonce.size()))))
-    return {};
+  const std::string_view debut = reste.substr(0, std::min(ecrits, annonce.size()));
+  if (enAttente.starts_with(debut)) return {};
+  if (ecrits <= annonce.size() + sizeof(Integer) && annonce.starts_with(debut)) return {};
   if (!reste.starts_with(annonce)) throw EReadError();
   const auto longueur = Lecteur(reste.substr(annonce.size())).Read<Integer>();
   if (longueur < 0) throw EReadError();
