@@ -47,6 +47,15 @@ TEST_F(OrdresAuServeur, TheSelfTestComesBackInStep) {
                                                  "  Exception sur l'excécution de l'ordre n° 4 (TTroisiemeOrdre)"));
 }
 
+TEST_F(OrdresAuServeur, NoServerPutsAClientToSleep) {
+  Relier();
+  TPremierOrdre ordre;
+  ordre.TempsExecutionServeur = 1;
+  ordre.Executer(serveur->Lien.TousLogues);
+  Rattraper(client);
+  EXPECT_THAT(client.Journal.Texte, HasSubstr("ne traite pas cet ordre"));
+}
+
 TEST_F(OrdresAuServeur, BeforeTheLoginOnlyTheProfilesAreGiven) {
   struct TOrdreInconnu : TPremierOrdre {
     std::string_view NomClasse() const override { return "TOrdreInconnu"; }

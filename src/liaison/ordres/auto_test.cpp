@@ -62,7 +62,9 @@ IResultat TTestEnvoiOrdresReseauAsynchroneEtSynchrone::TraiterReponseAsynchrone(
   return nullptr;
 }
 
-IResultat TTestEnvoiOrdresReseauAsynchroneEtSynchrone::Traiter(const ContexteOrdre&) {
+IResultat TTestEnvoiOrdresReseauAsynchroneEtSynchrone::Traiter(const ContexteOrdre& contexte) {
+  // Whoever answers a search could otherwise put a web server to sleep, as long as he likes.
+  if (!contexte.Client) contexte.Programme.Exiger<SuiviTestOrdres>();
   if (GenererException) throw std::runtime_error("TTestEnvoiOrdresReseauAsynchroneEtSynchrone");
   std::this_thread::sleep_for(std::chrono::milliseconds(std::min(TempsExecutionServeur.Valeur, kTempsExecutionMax)));
   return nullptr;
