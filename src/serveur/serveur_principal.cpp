@@ -8,6 +8,7 @@
 #include "liaison/liaison.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
+#include "serveur/consultation.h"
 #include "services/interfaces/administration/copies.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/listes.h"
@@ -51,9 +52,13 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
     throw std::runtime_error(RS_OuvertureImpossible(fichier.native(), TexteComplet(erreur)));
   }
   Lien.Programme.Offrir(FOffres);
-  FOffres.DeclarerObjetReseau(kBaseProduit, InstallerServicesLocaux(NetBase, Connecte));
+  FOffres.DeclarerObjetReseau(kBaseProduit, InstallerServicesLocaux(NetBase, Connecte), std::bind_front(ExigerAccesAuService, std::cref(Connecte)));
   // An account owns nothing until the timetable has a copy of it.
   Lien.Traiter([this] { Acceder<IServiceAdministreUtilisateur>(Base).Synchroniser(NetBase.GetVersionLue()); });
+  FUtilisateurs.SurModification = [this] {
+    Lien.DeconnecterLesComptesRetires();
+    Acceder<IServiceAdministreUtilisateur>(Base).Synchroniser(NetBase.GetVersionEcriture());
+  };
   Acceder<IServiceRirazOve>(Base).TraiterSaisiesNet = [this](const std::string& document, const auto& fichiers) {
     return FSaisies.TraiterSaisiesNet(document, fichiers.get());
   };

@@ -95,11 +95,14 @@ TypeAcces TComptesServeur::Accorder(const TypeCandidat& candidat, Cardinal ident
   if (prouve != motDePasse) return {NonAutorise, MotDePasseIncorrect};  // changed since he was identified
   if (compte.GenreUtilisateur == GU_Invite) return {NonAutorise, ConnexionRefusee};
   if (motDePasse.empty() && !pair.IsLoopback()) return {NonAutorise, ConnexionInternetInterdite};
+  if (identProfil != FIdentProfil || !EstAdmis(compte.Ident)) return {NonAutorise, GroupeInconnu};
   const TXiAffectationUtilisateur& affectations = FBase.AffectationUtilisateur;
-  if (identProfil != FIdentProfil || !affectations.LUtilisateurEstConnuDuProfilServeur(numero, NumeroProfil())) {
-    return {NonAutorise, GroupeInconnu};
-  }
   return {StatutDe(affectations.AutorisationsDeLUtilisateurPourLeProfil(numero, NumeroProfil())), LoginOk};
+}
+
+bool TComptesServeur::EstAdmis(Cardinal identCompte) const {
+  const Cardinal numero = FBase.Utilisateur.IdentEnNumero(identCompte);
+  return FBase.AffectationUtilisateur.LUtilisateurEstConnuDuProfilServeur(numero, NumeroProfil());
 }
 
 bool TComptesServeur::DefinirAdministrateur(std::string_view login, std::string_view motDePasse) {

@@ -41,6 +41,7 @@ class TComptesServeur {
   // For a candidate who has proved that he knows the passwords. Refused: the guest alone, an account without a group on
   // this profile, another profile, an empty password from another machine.
   TypeAcces Accorder(const TypeCandidat& candidat, Cardinal identProfil, TIPAddress pair) const;
+  bool EstAdmis(Cardinal identCompte) const;  // it exists, and the profile knows it
 
   // Creates the account, or changes its password, and makes it an administrator of the profile. True: it is new.
   bool DefinirAdministrateur(std::string_view login, std::string_view motDePasse);

@@ -17,8 +17,9 @@ namespace {
 constexpr Texte RS_SansRecherche{"Liaison_RS_SansRecherche", "Ce serveur ne répondra pas aux recherches par UDP"};
 constexpr Texte RS_ClientParti{"Liaison_RS_ClientParti", "Client déconnecté"};
 
-// A client applies one batch between two pages.
-constexpr Integer kCommandesParOrdre = 500;
+// A client applies one batch between two pages, which must not show half a transaction: only what would come near the
+// limit of a frame is cut.
+constexpr Integer kCommandesParOrdre = 100'000;
 constexpr std::ptrdiff_t kInconnusMax = 256;  // connections that have not logged in
 
 }  // namespace
@@ -107,6 +108,15 @@ void LienServeur::Arreter() {
   FEcoute = Descripteur();
   FSocketUdp.Desactiver();
   for (SessionClient& session : FSessions) session.Lien.Desactiver(MDA_ArretFonctionServeur);
+}
+
+void LienServeur::DeconnecterLesComptesRetires() {
+  FRetraits = Environnement.LaBoucle.Minuterie({}, false, [this] {
+    for (SessionClient& session : FSessions) {
+      if (!session.EstLogue() || Comptes.EstAdmis(session.IdentCompte())) continue;
+      session.Lien.Desactiver(MDA_DeconnexionParAdministrateur);
+    }
+  });
 }
 
 std::size_t LienServeur::NombreClients() const {

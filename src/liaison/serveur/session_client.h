@@ -14,6 +14,7 @@ class SessionClient {
 
   TCommunicationTcp Lien;
   bool EstLogue() const { return FAppelant.Logue; }
+  Cardinal IdentCompte() const { return FAppelant.IdentCompte; }
   bool SuitLaBase() const { return FSuitLaBase; }  // it has asked for the timetable: its changes concern it
 
  private:

@@ -111,7 +111,7 @@ void ChargerProxiesDistants(TListeProxiesServicesInvocables& liste, TInterlocute
 }
 
 struct TGestionnaireIdentificationReseau::Offre {
-  Offre(const BaseServie& base, const TListeProxiesServicesInvocables& liste) : Base(base), Liste(liste) {
+  Offre(const BaseServie& base, const TListeProxiesServicesInvocables& liste, Controle controle) : Base(base), Liste(liste), Controler(std::move(controle)) {
     DefinirGestion(Guichet, liste);
   }
 
@@ -120,12 +120,16 @@ struct TGestionnaireIdentificationReseau::Offre {
     if (!logue && !(gestion && Base.DecriteAvantLogin)) throw std::runtime_error("Il faut d'abord se connecter");
     if (gestion) return Guichet.AccederService(guid);
     const TServiceInvocable& service = Liste.AccederService(guid);
-    if (service.Identite.Visibilite & (Base.TypeDeClient | kServiceLocal)) return service;
-    throw std::runtime_error("Service non recensé " + GuidEnChaine(guid));
+    if (!(service.Identite.Visibilite & (Base.TypeDeClient | kServiceLocal))) {
+      throw std::runtime_error("Service non recensé " + GuidEnChaine(guid));
+    }
+    if (Controler) Controler(service.Identite);
+    return service;
   }
 
   const BaseServie Base;
   const TListeProxiesServicesInvocables& Liste;
+  const Controle Controler;
   const TGuid IdentifiantReseau = TQoFactoryGUID::Creer();
   TListeProxiesServicesInvocables Guichet{nullptr};
 };
@@ -142,8 +146,8 @@ TGestionnaireIdentificationReseau::TGestionnaireIdentificationReseau() {
 TGestionnaireIdentificationReseau::~TGestionnaireIdentificationReseau() = default;
 
 void TGestionnaireIdentificationReseau::DeclarerObjetReseau(const BaseServie& base,
-                                                            const TListeProxiesServicesInvocables& liste) {
-  FOffres[base.TypeDeBase] = std::make_unique<Offre>(base, liste);
+                                                            const TListeProxiesServicesInvocables& liste, Controle controle) {
+  FOffres[base.TypeDeBase] = std::make_unique<Offre>(base, liste, std::move(controle));
 }
 
 void TGestionnaireIdentificationReseau::EnleverObjetReseau(const BaseServie& base) { FOffres.erase(base.TypeDeBase); }

@@ -71,6 +71,7 @@ void ServeurBaseUtilisateur::Definir(Operation& operation, Corps corps) {
   operation.SansTransaction() = [this, corps](auto&... arguments) {
     RefuserSi(!FAppelant.EstAdministrateurDuProfil(), "Seul un administrateur peut modifier la base utilisateurs");
     FGestion.Modifier([&] { corps(arguments...); });
+    if (SurModification) SurModification();
   };
 }
 

@@ -16,6 +16,8 @@ class ServeurBaseUtilisateur {
                          TInterlocuteur& tousLesLogues);
   ~ServeurBaseUtilisateur();
 
+  std::function<void()> SurModification;  // a service has changed it: the clients were told, the caller not yet
+
  private:
   template <typename R>
   void Diffuser(TXiFusionnable<R>& table, TInterlocuteur& tousLesLogues);
