@@ -52,7 +52,8 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
     throw std::runtime_error(RS_OuvertureImpossible(fichier.native(), TexteComplet(erreur)));
   }
   Lien.Programme.Offrir(FOffres);
-  FOffres.DeclarerObjetReseau(kBaseProduit, InstallerServicesLocaux(NetBase, Connecte), std::bind_front(ExigerAccesAuService, std::cref(Connecte)));
+  FOffres.DeclarerObjetReseau(kBaseProduit, InstallerServicesLocaux(NetBase, Connecte),
+                              std::bind_front(ExigerAccesAuService, std::cref(Connecte)));
   // An account owns nothing until the timetable has a copy of it.
   Lien.Traiter([this] { Acceder<IServiceAdministreUtilisateur>(Base).Synchroniser(NetBase.GetVersionLue()); });
   FUtilisateurs.SurModification = [this] {

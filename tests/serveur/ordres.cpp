@@ -56,6 +56,12 @@ TEST_F(OrdresAuServeur, NoServerPutsAClientToSleep) {
   EXPECT_THAT(client.Journal.Texte, HasSubstr("ne traite pas cet ordre"));
 }
 
+TEST_F(OrdresAuServeur, CommandsBeforeTheBaseDoNotFillTheJournal) {
+  OrdreModification ordre(serveur->NetBase.NetXiParNom("SITE")->CreerCommande(T_NetCommande::S, 1));
+  EXPECT_ANY_THROW(ordre.TraiterLocalement({client.Net.Interlocuteurs.Programme}));
+  EXPECT_EQ(client.Journal.Texte, "");
+}
+
 TEST_F(OrdresAuServeur, BeforeTheLoginOnlyTheProfilesAreGiven) {
   struct TOrdreInconnu : TPremierOrdre {
     std::string_view NomClasse() const override { return "TOrdreInconnu"; }

@@ -41,5 +41,5 @@ void EnvironnementLien::SignalerAnomalie(TIPEndPoint pair, std::string_view desc
   std::string ligne(description.substr(0, PositionCaractere(description, 300)));  // it may quote the peer
   std::ranges::replace_if(
       ligne, [](unsigned char c) { return c < ' '; }, ' ');
-  Journaliser(RS_PrioriteWarning, ligne, pair.ToString());
+  Journaliser(RS_PrioriteWarning, ligne, pair.Port != 0 ? pair.ToString() : pair.Address.EnChaine());
 }

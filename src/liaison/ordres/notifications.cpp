@@ -11,6 +11,8 @@ void OrdreModification::SerialiserRequete(IFormatter& formatter) const {
 IResultat OrdreModification::Traiter(const ContexteOrdre& contexte) {
   const InterditAttente interdit;
   TNetBase& netBase = contexte.Programme.Exiger<TNetBase>();
+  // A peer that has proved nothing yet gets no line of the journal for each command.
+  if (!netBase.EstChargee()) throw std::runtime_error("Aucune base n'est chargée");
   const IResultat erreur = netBase.TraiterCommande(*FCommande);
   if (erreur) netBase.Journaliser("Commande non appliquée : " + FCommande->NomDonnee(), erreur->GetMessage());
   return erreur;

@@ -26,7 +26,7 @@ class LienServeur : private ICommuniquantReseau {
 
   // For connections, and for searches on the same number. Answers the port; throws an EExceptionReseau.
   std::uint16_t Ecouter(TIPEndPoint local);
-  void Arreter();  // the clients are told
+  void Arreter();                       // the clients are told
   void DeconnecterLesComptesRetires();  // in a later turn: who has removed his own still gets his answer
   const TypeEnvoiHostServeur& Host() const { return FHost; }
   std::size_t NombreClients() const;

@@ -111,7 +111,8 @@ void ChargerProxiesDistants(TListeProxiesServicesInvocables& liste, TInterlocute
 }
 
 struct TGestionnaireIdentificationReseau::Offre {
-  Offre(const BaseServie& base, const TListeProxiesServicesInvocables& liste, Controle controle) : Base(base), Liste(liste), Controler(std::move(controle)) {
+  Offre(const BaseServie& base, const TListeProxiesServicesInvocables& liste, Controle controle)
+      : Base(base), Liste(liste), Controler(std::move(controle)) {
     DefinirGestion(Guichet, liste);
   }
 
@@ -146,7 +147,8 @@ TGestionnaireIdentificationReseau::TGestionnaireIdentificationReseau() {
 TGestionnaireIdentificationReseau::~TGestionnaireIdentificationReseau() = default;
 
 void TGestionnaireIdentificationReseau::DeclarerObjetReseau(const BaseServie& base,
-                                                            const TListeProxiesServicesInvocables& liste, Controle controle) {
+                                                            const TListeProxiesServicesInvocables& liste,
+                                                            Controle controle) {
   FOffres[base.TypeDeBase] = std::make_unique<Offre>(base, liste, std::move(controle));
 }
 

@@ -45,10 +45,11 @@ class TGestionnaireIdentificationReseau {
   TGestionnaireIdentificationReseau();
   ~TGestionnaireIdentificationReseau();
 
-  // Under a new identifier, in place of the list that this base had. Lent. `controle` throws when the caller may not use
-  // that service.
+  // Under a new identifier, in place of the list that this base had. Lent. `controle` throws when the caller may not
+  // use that service.
   using Controle = std::function<void(const IdentiteService&)>;
-  void DeclarerObjetReseau(const BaseServie& base, const TListeProxiesServicesInvocables& liste, Controle controle = {});
+  void DeclarerObjetReseau(const BaseServie& base, const TListeProxiesServicesInvocables& liste,
+                           Controle controle = {});
   void EnleverObjetReseau(const BaseServie& base);
 
   // Before its login a client may only ask where things are, and what the user base offers.
