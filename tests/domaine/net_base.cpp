@@ -5,6 +5,7 @@
 #include "moteur/controle/sql_tables.h"
 #include "tests/domaine/base.h"
 #include "tests/domaine/octets.h"
+#include "tests/application/dossier.h"
 
 using testing::ElementsAre;
 
@@ -20,8 +21,7 @@ struct NetBaseAdministrateur : TNetBaseCX {
 };
 
 struct NetBaseCX : testing::Test {
-  NetBaseCX() : dossier(fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name()) {
-    fs::remove_all(dossier);
+  NetBaseCX() {
     fs::create_directories(dossier);
   }
   void Remplir() {
@@ -45,7 +45,8 @@ struct NetBaseCX : testing::Test {
     }
   }
 
-  fs::path dossier;
+  const DossierDeTest provisoire;
+  const fs::path dossier = provisoire / "bases";
   BaseCX base, copie;
 };
 

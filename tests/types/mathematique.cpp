@@ -6,6 +6,7 @@
 
 #include "types/cryptage/hachage_md5.h"
 #include "types/erreurs.h"
+#include "tests/application/dossier.h"
 
 namespace {
 
@@ -86,7 +87,8 @@ TEST(Mathematique, Checksums) {
 }
 
 TEST(HachageMd5, PartsOfAFile) {
-  const std::string nom = testing::TempDir() + "hachage_md5";
+  const DossierDeTest dossier;
+  const std::string nom = dossier / "contenu";
   const auto ecrire = [&](const std::string& contenu) { std::ofstream(nom, std::ios::binary) << contenu; };
   ecrire("");
   EXPECT_EQ(MD5Fichier(nom), "D41D8CD98F00B204E9800998ECF8427E");

@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include "tests/application/dossier.h"
+
 namespace {
 
 TEST(Fichiers, ReplacementKeepsTheOldFileWhenItFails) {
-  const std::filesystem::path dossier = std::filesystem::path(testing::TempDir()) / "remplacement";
-  std::filesystem::remove_all(dossier);
-  std::filesystem::create_directories(dossier);
+  const DossierDeTest dossier;
   const auto fichier = dossier / "base";
   EXPECT_FALSE(TryLireFichier(fichier));
   EXPECT_THROW(LireFichier(fichier), EFichier);
@@ -22,11 +22,12 @@ TEST(Fichiers, ReplacementKeepsTheOldFileWhenItFails) {
 
   std::filesystem::create_directory(dossier / "occupe");
   EXPECT_THROW(RemplacerFichier(dossier / "occupe", "trois"), EFichier);
-  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(dossier), {}), 2);  // nothing left beside
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(fichier.parent_path()), {}), 2);  // nothing left beside
 }
 
 TEST(Fichiers, WhatIsWrittenAtTheEndReplacesWhatStoodThere) {
-  const auto fichier = std::filesystem::path(testing::TempDir()) / "fin";
+  const DossierDeTest dossier;
+  const auto fichier = dossier / "fin";
   RemplacerFichier(fichier, "base, coupee net");
   EcrireALaFin(fichier, 4, " et commande");
   EcrireALaFin(fichier, 16, "s");

@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/application/dossier.h"
+
 namespace {
 
 using enum Prise;
 
 TEST(VerrouFichier, KeepsOthersAwayUntilItIsLetGo) {
-  const auto dossier = std::filesystem::path(testing::TempDir()) / "verrou";
-  std::filesystem::remove_all(dossier);
-  std::filesystem::create_directories(dossier);
+  const DossierDeTest dossier;
   const auto fichier = dossier / "base";
   const struct {
     Prise acces, ecriture, autreAcces, autreEcriture;

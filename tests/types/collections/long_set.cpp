@@ -7,6 +7,7 @@
 #include "types/collections/buffer_dynamique.h"
 #include "types/erreurs.h"
 #include "types/instance.h"
+#include "tests/application/dossier.h"
 
 namespace {
 
@@ -87,7 +88,8 @@ TEST(BufferDynamique, ReadingsCanBeUndone) {
 
 TEST(Instance, OneProgramAFolder) {
   Descripteur premiere, seconde;
-  const std::filesystem::path dossier = std::filesystem::path(testing::TempDir()) / "instance";
+  const DossierDeTest provisoire;
+  const std::filesystem::path dossier = provisoire / "instance";
   std::filesystem::create_directories(dossier);
   EXPECT_FALSE(InstanceDejaLancee(dossier, premiere));
   EXPECT_TRUE(InstanceDejaLancee(dossier, seconde));

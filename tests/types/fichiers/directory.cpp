@@ -8,6 +8,7 @@
 #include "types/fichiers/file.h"
 #include "types/fichiers/path.h"
 #include "types/temps/dates.h"
+#include "tests/application/dossier.h"
 
 namespace fs = std::filesystem;
 using testing::ElementsAre;
@@ -19,7 +20,6 @@ namespace {
 class Repertoires : public testing::Test {
  protected:
   Repertoires() { fs::create_directories(FRacine); }
-  ~Repertoires() override { fs::remove_all(FRacine); }
 
   fs::path Ecrire(const fs::path& nom, std::string_view contenu = "x") {
     fs::create_directories((FRacine / nom).parent_path());
@@ -27,7 +27,8 @@ class Repertoires : public testing::Test {
     return FRacine / nom;
   }
 
-  const fs::path FRacine = fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
+  const DossierDeTest FDossier;
+  const fs::path FRacine = FDossier / "racine";
 };
 
 TEST_F(Repertoires, DeletionNeverFollowsALink) {
