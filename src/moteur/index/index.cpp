@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "moteur/tables/xi.h"
+#include "plateforme/grandes_pages.h"
 
 void RevisionTable::RefuserPlage() const {
   throw EPlagePerimee(table.NomClasse() + " has changed while one of its indexes was walked: use Lister, not Egaux");
@@ -62,9 +63,11 @@ namespace {
 void TrierParPrefixe(std::vector<BlocsTries::Entree>& entrees) {
   constexpr int kBits = 11;
   constexpr std::uint64_t kChiffre = (1 << kBits) - 1;
+  if (std::ranges::is_sorted(entrees, {}, &BlocsTries::Entree::prefixe)) return;  // as Idents mostly are
   std::uint64_t variables = 0;
   for (const auto& entree : entrees) variables |= entree.prefixe ^ entrees.front().prefixe;
-  std::vector<BlocsTries::Entree> triees(variables == 0 ? 0 : entrees.size());
+  auto triees = GrandTableau<BlocsTries::Entree>(entrees.size());
+  triees.resize(entrees.size());
   while (variables != 0) {
     const int decalage = std::countr_zero(variables);
     std::array<Cardinal, kChiffre + 1> places{};
@@ -80,8 +83,7 @@ void TrierParPrefixe(std::vector<BlocsTries::Entree>& entrees) {
 
 void TIndexComparaison::Preparer() const {
   if (FPret) return;
-  std::vector<BlocsTries::Entree> entrees;
-  entrees.reserve(FXi.NombreArticles());
+  auto entrees = GrandTableau<BlocsTries::Entree>(FXi.NombreArticles());
   for (const Cardinal numero : FXi.Numeros()) {
     const void* contenu = FXi.Contenu(numero);
     if (ModeDe(contenu) != TypeModeIndexation::modeNonIndexe) entrees.push_back({FCle.Prefixe(contenu), numero});
