@@ -1,1 +1,1 @@
-target_link_libraries(banc_moteur PRIVATE sqlite3 demonstration)
+set_property(TARGET banc_moteur PROPERTY LINK_LIBRARIES sqlite3 demonstration)  # no room above the tables
