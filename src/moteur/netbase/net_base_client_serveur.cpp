@@ -15,6 +15,8 @@ constexpr Texte SupNetBasesVersionNonRelue{
     "SupNetBasesVersionNonRelue",
     "La version %s ne relit pas les bases de la version %s : enregistrez d'abord la base avec la version %s."};
 
+constexpr Texte SupNetBasesCopieDesDocumentsJoints{"SupNetBasesCopieDesDocumentsJoints", "Copie des documents joints"};
+
 // A document of the same name, which another base left there, goes only once its successor is whole.
 void CopierDocuments(const std::filesystem::path& ancien, const std::filesystem::path& nouveau,
                      IProgression* progression) {
@@ -96,7 +98,7 @@ void TNetBaseClientServeurCX::FaireApresEnregistrerSous(const std::filesystem::p
   std::error_code absent;
   if (std::filesystem::equivalent(ancien, nouveau, absent)) return;
   if (progression)
-    progression->Commencer(TraduireCle("SupNetBasesCopieDesDocumentsJoints"),
+    progression->Commencer(SupNetBasesCopieDesDocumentsJoints(),
                            static_cast<std::size_t>(TDirectory::AllFilesCount(ancien, "*.*")));
   CopierDocuments(ancien, nouveau, progression);
 }
