@@ -3,9 +3,9 @@
 #include "domaine/anciens/apport_matiere.h"
 #include "domaine/parametres/parametrage_creation_base.h"
 #include "moteur/controle/sql_tables.h"
+#include "tests/application/dossier.h"
 #include "tests/domaine/base.h"
 #include "tests/domaine/octets.h"
-#include "tests/application/dossier.h"
 
 using testing::ElementsAre;
 
@@ -21,9 +21,7 @@ struct NetBaseAdministrateur : TNetBaseCX {
 };
 
 struct NetBaseCX : testing::Test {
-  NetBaseCX() {
-    fs::create_directories(dossier);
-  }
+  NetBaseCX() { fs::create_directories(dossier); }
   void Remplir() {
     base.Xi.ParametresTemps.Modifier([](auto& v) { v.PremiereDate = TDateTime(40784); });
     const Cardinal nord = base.Xi.Site.Creer([&](auto& r) { r.Nom = "Nord"; });

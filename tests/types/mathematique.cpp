@@ -4,9 +4,9 @@
 
 #include <fstream>
 
+#include "tests/application/dossier.h"
 #include "types/cryptage/hachage_md5.h"
 #include "types/erreurs.h"
-#include "tests/application/dossier.h"
 
 namespace {
 

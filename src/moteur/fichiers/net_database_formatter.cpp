@@ -28,27 +28,41 @@ TElementSquelette LireBloc(std::string_view balise, Lecteur& lecteur) {
   return {GES_NetDonnee, std::move(nom), lecteur.ReadFlux()};
 }
 
+bool EstUneCommande(const TNetFormatter& format, std::string_view contenu) {
+  try {
+    Lecteur lecteur(contenu, Lecteur::Tailles::Sans, format.GetEncodage());
+    TCommandeModification::LireDepuisFichierCommandes(lecteur, format.GetFormatCommandes());
+    return lecteur.Fini();
+  } catch (const EReadError&) {
+    return false;
+  }
+}
+
 // The content of the command that begins here; null data when it was cut short while it was written: the file then ends
 // before it. Anything but the beginning of a command throws EReadError.
-std::string_view ContenuDeCommande(std::string_view reste) {
+std::string_view ContenuDeCommande(const TNetFormatter& format, std::string_view reste) {
   constexpr std::string_view annonce("\3\0\0\0CMD", 7);
   constexpr std::string_view enAttente("\0\0\0\0CMD", 7);  // begins a transaction that was never completed
+  constexpr std::size_t kDebut = annonce.size() + sizeof(Integer);
   // A power cut may leave the room of a command and only some of its bytes, or none: zeros stand for the others.
   const std::size_t ecrits = reste.find_last_not_of('\0') + 1;
   const std::string_view debut = reste.substr(0, std::min(ecrits, annonce.size()));
   if (enAttente.starts_with(debut)) return {};
-  if (ecrits <= annonce.size() + sizeof(Integer) && annonce.starts_with(debut)) return {};
+  if (ecrits <= kDebut && annonce.starts_with(debut)) return {};
   if (!reste.starts_with(annonce)) throw EReadError();
   const auto longueur = Lecteur(reste.substr(annonce.size())).Read<Integer>();
   if (longueur < 0) throw EReadError();
-  const std::string_view contenu = reste.substr(annonce.size() + sizeof(Integer));
-  return static_cast<std::size_t>(longueur) <= contenu.size() ? contenu.substr(0, longueur) : std::string_view();
+  const std::size_t fin = kDebut + static_cast<std::size_t>(longueur);
+  if (fin > reste.size()) return {};
+  const std::string_view contenu = reste.substr(kDebut, fin - kDebut);
+  return fin <= ecrits || EstUneCommande(format, contenu) ? contenu : std::string_view();
 }
 
 // Answers where the last whole command ends.
-std::size_t TrouverCommandes(std::string_view image, std::size_t position, std::vector<TElementSquelette>& elements) {
+std::size_t TrouverCommandes(const TNetFormatter& format, std::string_view image, std::size_t position,
+                             std::vector<TElementSquelette>& elements) {
   while (position < image.size()) {
-    const std::string_view contenu = ContenuDeCommande(image.substr(position));
+    const std::string_view contenu = ContenuDeCommande(format, image.substr(position));
     if (!contenu.data()) break;
     elements.push_back({GES_Commandes, "", contenu});
     position = static_cast<std::size_t>(contenu.data() + contenu.size() - image.data());
@@ -86,7 +100,7 @@ TSqueletteNetFichier TNetDatabaseFormatter::ConstruireSquelette(std::string_view
     if (nombreNetDonnees < 0) throw EReadError();
     for (Integer i = 0; i < nombreNetDonnees; ++i) elements.push_back(LireBloc(kData, lecteur));
     message = fmt::format("LireCommande {} : Erreur chargement", nomFichier);
-    squelette.FFin = TrouverCommandes(image, lecteur.Position(), elements);
+    squelette.FFin = TrouverCommandes(*this, image, lecteur.Position(), elements);
     return squelette;
   } catch (const EReadError&) {
     Lever<EExceptionLectureStream>(message);

@@ -18,6 +18,12 @@ IResultat ErreurNetFichier(const std::string& message, const std::exception& cau
   return erreur;
 }
 
+// Commands are written in today's form, and read in that of their file.
+bool AccepteDesCommandes(const TNetBase& base, const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
+  return &format == &base.Environnement().Formats->GetNetFormatterEcriture() &&
+         VersionsEgales(squelette.FEnteteNetFichier.VersionBase, base.GetVersionEcriture(), 3);
+}
+
 }  // namespace
 
 void TNetFichier::SetNomFichier(fs::path nom, bool affecterSuffixe) {
@@ -82,7 +88,7 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues)
   const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
   if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
   const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
-  if (FFichier) FFichier->SetFin(squelette.FFin);
+  if (FFichier && AccepteDesCommandes(FNetBase, *format, squelette)) FFichier->SetFin(squelette.FFin);
   if (squelette.FFin < image.size()) {
     FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
   }
@@ -210,7 +216,11 @@ std::size_t TNetFichier::ChercherFin() const {
   const Octets image = FFichier->Lire();
   const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
   if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
-  return format->ConstruireSquelette(image, FNomFichier.string()).FFin;
+  const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
+  if (!AccepteDesCommandes(FNetBase, *format, squelette)) {
+    Lever<EExceptionEcritureFichier>("Une base convertie doit être enregistrée avant d'être modifiée");
+  }
+  return squelette.FFin;
 }
 
 void TNetFichier::EcrireCommandes(const TCommandes& commandes) {

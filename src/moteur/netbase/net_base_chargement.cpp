@@ -113,6 +113,7 @@ void TNetBase::CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer
 
 void TNetBase::OuvrirBase() {
   RefuserEnTransaction("OuvrirBase");
+  DesactiverEtatBase(ebBaseChargee);
   FFichiersObsoletes.clear();  // they belong to the base before
   FBaseXi.Vider();
   for (const auto& table : FBaseXi.Tables()) table->SetCompteurIdent(0);  // those of the base before mean nothing here
@@ -164,6 +165,9 @@ void TNetBase::GererArticlesInitiaux(const TXiClientServeur_& table, bool cherch
 
 void TNetBase::ExigerChargee() const {
   if (!EstChargee()) Lever<EExceptionEcritureFichier>("Aucune base n'est chargée");
+  // A trial must leave no mark, and commands that wait for the commit would stand in the file twice. A base that is
+  // always written whole may save first and commit then.
+  if (EnSimulation() || FControleBase.SauverModifications()) RefuserEnTransaction("EcrireBase");
 }
 
 IResultat TNetBase::EcrireBase(IProgression* progression) {
@@ -195,6 +199,7 @@ IResultat TNetBase::EcrireBase(IProgression* progression) {
 }
 
 IResultat TNetBase::SerialiserBase(IFormatter& formatter, const std::set<std::string>& sansDonnees) {
+  RefuserEnTransaction("SerialiserBase");
   SetVersion(GetVersionEcriture(), false);
   Octets image;
   IResultat erreurs = FControleBase.EcrireImage(image, sansDonnees);

@@ -121,6 +121,7 @@ void TNetBaseMonoFichier::LireParametresSeulement(const fs::path& nom) {
   const auto infos = AnalyserFichierPourOuverture(nom);
   SetProduitLu(infos.format->GetProduitOrsolen());
   SetVersion(infos.version, false);
+  FermerFichiers();  // those of the base before
   SetNomBase(nom);
   OuvrirBase();
   ControleBase().LireParametresSeulement();
@@ -156,6 +157,7 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   if (fs::equivalent(nom, ancienNom, different)) return EnregistrerBase(ouverture.Progression);
   const EtatPassager etat(*this, ebEnEnregistrerSous);
   const bool remplace = fs::exists(nom), ouverte = ControleBase().EstOuvert();
+  const TypeModeOuvertureFichier ancienMode = FModeOuvertureFichier;
   // What an older base has in other files stays with it.
   const TFichiers obsoletes = std::exchange(FFichiersObsoletes, {});
   TFichiers aLaisser = obsoletes;
@@ -171,7 +173,8 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
     FermerFichiers();
     SetNomBase(ancienNom);
     FFichiersObsoletes = obsoletes;
-    if (ouverte) ControleBase().OuvrirFichier(FModeOuvertureFichier);
+    FModeOuvertureFichier = ancienMode;
+    if (ouverte) ControleBase().OuvrirFichier(ancienMode);
     throw;
   }
   // The users of the base that was there have nothing to do with this one.

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "moteur/netbase/enregistrer_sous.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/fichiers/archive.h"
+#include "tests/application/dossier.h"
 #include "tests/moteur/base.h"
 
 using testing::ElementsAre;
@@ -13,9 +15,7 @@ namespace fs = std::filesystem;
 namespace {
 
 struct FichiersDeBase : testing::Test {
-  FichiersDeBase()
-      : dossier(fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name()) {
-    fs::remove_all(dossier);
+  FichiersDeBase() {
     fs::create_directories(dossier);
     base.Remplir();
   }
@@ -47,7 +47,8 @@ struct FichiersDeBase : testing::Test {
     RemplacerFichier(dossier / "Vieille.TSI", Octets(16, '\xFF'));
   }
 
-  fs::path dossier;
+  const DossierDeTest provisoire;
+  const fs::path dossier = provisoire / "bases";
   BaseEssai base, autre;
 };
 
@@ -168,6 +169,17 @@ TEST_F(FichiersDeBase, AnotherExtensionKeepsWhatStandsBeside) {
   EXPECT_THAT(Noms(), ElementsAre("Lycee.cmx", "Lycee.old", "Lycee/UTILISATEURS/01_0000012C.util"));
 }
 
+TEST(EnregistrerSous, ProposesTheNameOfTheBaseAsOneOfToday) {
+  struct : TDialogueSansFenetre {
+    std::optional<fs::path> ChoisirFichierPourSauvegarde(std::string_view, const fs::path& proposition,
+                                                         std::string_view) override {
+      return proposition;
+    }
+  } accepte;
+  EXPECT_EQ(ChoisirFichierEnregistrerSous(accepte, "/bases/Lycee.old"), "/bases/Lycee.cmx");
+  EXPECT_EQ(ChoisirFichierEnregistrerSous(accepte, "/bases/Lycee.cmx", "/copies"), "/copies/Lycee.cmx");
+}
+
 TEST(NomDeBaseRecu, NeverLeavesTheFolderOfTheServer) {
   BaseEssai base;
   const struct {
@@ -192,6 +204,52 @@ TEST_F(FichiersDeBase, AClosedBaseIsNotSavedOverItsFile) {
   EXPECT_THROW(base.Net.EnregistrerUneCopieSous(dossier / "Copie.cmx"), EExceptionEcritureFichier);
   EXPECT_EQ(LireFichier(dossier / "Lycee.cmx"), avant);
   EXPECT_EQ(base.Net.GetTailleBase(), avant.size());
+}
+
+TEST_F(FichiersDeBase, ABaseThatWasEmptiedForOtherSettingsIsNotSavedOverItsFile) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  const Octets avant = LireFichier(dossier / "Lycee.cmx");
+  base.Net.LireParametresSeulement(dossier / "Lycee.cmx");
+  EXPECT_THROW(base.Net.EnregistrerBase(), EExceptionEcritureFichier);
+  EXPECT_EQ(LireFichier(dossier / "Lycee.cmx"), avant);
+}
+
+TEST_F(FichiersDeBase, WhatMayStillBeTakenBackIsNotSaved) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  for (const bool essai : {false, true}) {
+    base.Net.ControleBase().SetSauverModifications(!essai);
+    const auto transaction = base.Xi.CreerTransaction(essai);
+    EXPECT_THROW(base.Net.EnregistrerBase(), ETransactionOuverte);
+    EXPECT_THROW(base.Net.EnregistrerSous(dossier / "Autre.cmx"), ETransactionOuverte);
+  }
+}
+
+TEST_F(FichiersDeBase, AnOlderFileTakesNoCommandBeforeItIsSaved) {
+  const fs::path fichier = dossier / "Lycee.cmx";
+  base.Net.CreerBaseMemoire(nullptr, true);  // without articles, all versions look alike
+  Octets ancienne = base.Image();
+  ancienne.replace(4, sizeof(TypeVersion), [] {
+    TBinaryFormatter version;
+    version.Write(TypeVersion{"CORMALEX", 8, 0, 5, 0});
+    return version.Prendre();
+  }());
+  RemplacerFichier(fichier, ancienne);
+  base.Net.LireBaseDepuisFichiers(fichier);
+  const Cardinal site = base.Xi.Sites.Creer([](auto& r) { r.Nom = "Nord"; });
+  const auto commande = base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::C, site);
+  EXPECT_THROW(base.Net.GestionCommande(commande), EExceptionArretServeurNecessaire);
+  EXPECT_EQ(LireFichier(fichier), ancienne);
+  base.Net.EnregistrerBase();
+  EXPECT_NO_THROW(base.Net.GestionCommande(commande));
+}
+
+TEST_F(FichiersDeBase, AFailedSaveAsGivesAReaderNoRightToWrite) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  base.Net.FermerFichiers();
+  autre.Net.LireBaseDepuisFichiers(dossier / "Lycee.cmx", {.Strategies = {GOF_LectureSeule}});
+  fs::create_directory(dossier / "Dossier.cmx");
+  EXPECT_THROW(autre.Net.EnregistrerSous(dossier / "Dossier.cmx"), EExceptionEcritureFichier);
+  EXPECT_THROW(autre.Net.EnregistrerBase(), EExceptionEcritureFichier);
 }
 
 TEST_F(FichiersDeBase, NobodyWritesOverAFileThatAnotherHolds) {

@@ -66,6 +66,8 @@ TEST_F(GardeFous, NothingFromOutsideEntersAnOpenTransaction) {
   EXPECT_THROW(base.Net.FermerBase(), ETransactionOuverte);
   EXPECT_THROW(base.Lire(image), ETransactionOuverte);
   EXPECT_THROW(base.Net.SetVersion({"", 7, 0, 0}, true), ETransactionOuverte);
+  TBinaryFormatter copie;
+  EXPECT_THROW(base.Net.SerialiserBase(copie), ETransactionOuverte);
   EXPECT_TRUE(base.Net.EstChargee());
   EXPECT_EQ(base.Image(), image);
 }
@@ -132,6 +134,19 @@ TEST_F(GardeFous, ZerosThatAPowerCutLeavesAreATornCommand) {
     BaseEssai copie;
     EXPECT_FALSE(copie.Lire(base.Image() + debut + Octets(100, '\0')));
     EXPECT_EQ(copie.Image(), base.Image());
+  }
+}
+
+TEST_F(GardeFous, WhereverTheZerosBeginInACommandTheBaseIsRead) {
+  TImageNetFichier ecriture;
+  const auto commande = base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::M, 1);
+  ecriture.EcrireCommande([&](IFormatter& formatter) { commande->EcrireDansFichierCommandes(formatter); });
+  const Octets entiere = ecriture.Prendre();
+  for (std::size_t ecrits = 0; ecrits < entiere.size(); ++ecrits) {
+    BaseEssai copie;
+    EXPECT_NO_THROW(copie.Lire(base.Image() + entiere.substr(0, ecrits) + Octets(entiere.size() - ecrits, '\0')))
+        << ecrits;
+    EXPECT_EQ(copie.NombreArticles(), base.NombreArticles());
   }
 }
 

@@ -4,10 +4,10 @@
 
 #include <array>
 
+#include "tests/application/dossier.h"
 #include "types/collections/buffer_dynamique.h"
 #include "types/erreurs.h"
 #include "types/instance.h"
-#include "tests/application/dossier.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include <cstdlib>
 
 #include "plateforme/fichiers/fichiers.h"
+#include "tests/application/dossier.h"
 #include "types/fichiers/file.h"
 #include "types/fichiers/path.h"
 #include "types/temps/dates.h"
-#include "tests/application/dossier.h"
 
 namespace fs = std::filesystem;
 using testing::ElementsAre;
