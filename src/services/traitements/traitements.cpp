@@ -2,8 +2,10 @@
 
 #include "domaine/parametres/temps.h"
 #include "moteur/netbase/net_base.h"
+#include "regles/cours/modification.h"
 #include "regles/planning/trajets.h"
 #include "services/interfaces/cours/cours.h"
+#include "services/interfaces/pedagogie/famille.h"
 #include "services/interfaces/pedagogie/matiere.h"
 #include "services/interfaces/pedagogie/programme.h"
 #include "services/interfaces/planning/site.h"
@@ -14,14 +16,15 @@ namespace {
 
 using enum TypeOptionOperationTableau;
 
+// `rendu`: what the service answered, when it answered.
 template <typename Service, typename R, typename... P, typename... A>
-bool Reussit(const TBaseXiCX& base, Operation<R(P...)> Service::*operation, A&&... arguments) {
+bool Reussit(const TBaseXiCX& base, IResultat& rendu, Operation<R(P...)> Service::*operation, A&&... arguments) {
   try {
     const auto& appel = Acceder<Service>(base).*operation;
     if constexpr (std::is_void_v<R>) {
       appel(arguments...);
-    } else if (const IResultat resultat = appel(arguments...); resultat && resultat->GetEstUneErreur()) {
-      DeclencherException(resultat);
+    } else if (rendu = appel(arguments...); rendu && rendu->GetEstUneErreur()) {
+      DeclencherException(rendu);
     }
     return true;
   } catch (const std::exception& exception) {
@@ -30,6 +33,12 @@ bool Reussit(const TBaseXiCX& base, Operation<R(P...)> Service::*operation, A&&.
     }
     return false;
   }
+}
+
+template <typename Service, typename Signature, typename... A>
+bool Reussit(const TBaseXiCX& base, Operation<Signature> Service::*operation, A&&... arguments) {
+  IResultat rendu;
+  return Reussit(base, rendu, operation, arguments...);
 }
 
 // Of an operation whose last parameter tells what it created.
@@ -107,18 +116,42 @@ bool TraitementSupprimerDisponibilitesDuGenre(const TBaseXiCX& base, Cardinal co
   return Reussit(base, &IServiceCours::SupprimerDisponibilitesDuGenre, cours, genre);
 }
 
-bool EnregistrerDisponibilitesCours(const TBaseXiCX& base, Cardinal cours, const std::vector<bool>& places,
+bool EnregistrerDisponibilitesCours(const TBaseXiCX& base, Cardinal cours, const TypeOccupation& places,
                                     TypeGenreDisponibilite genre, TypeDomaine domaine) {
-  const Cardinal parSemaine = base.ParametresTemps->PlacesParSemaine;
-  const auto retenue = [&](Cardinal place) { return place < parSemaine && place < places.size() && places[place]; };
-  bool reussi = TraitementEnleverDisponibilite(base, cours, 0, parSemaine - 1, domaine, genre);
-  for (Cardinal place = 0; reussi && place < parSemaine; ++place) {
+  const std::optional<TConversionGrille>& conversion = base.ConversionGrille;
+  const TypeParametresTemps& grille = *base.ParametresTemps;
+  const Cardinal nombre = (conversion ? conversion->Ancienne() : grille).PlacesParSemaine;
+  const auto retenue = [&](Cardinal place) { return place < nombre && TMethodesBitSet::BitIsIncluded(place, places); };
+  bool reussi = domaine == TypeDomaine::Complet()
+                    ? TraitementSupprimerDisponibilitesDuGenre(base, cours, genre)
+                    : TraitementEnleverDisponibilite(base, cours, 0, grille.PlacesParSemaineMoins1(), domaine, genre);
+  for (Cardinal place = 0; reussi && place < nombre; ++place) {
     if (!retenue(place)) continue;
-    const Cardinal debut = place;
+    Cardinal debut = place;
     while (retenue(place + 1)) ++place;
-    reussi = TraitementAjouterDisponibilite(base, cours, debut, place, domaine, genre);
+    Cardinal fin = place;
+    if (conversion && !conversion->ConvertirIntervalleAncienneGrille(debut, fin)) continue;
+    reussi = TraitementAjouterDisponibilite(base, cours, debut, fin, domaine, genre);
   }
   return reussi;
+}
+
+bool SupprimerRessourcesTableau(const TBaseXiCX& base, const TCardinalDynArray& ressources, IResultat* bilan) {
+  IResultat rendu;
+  const bool reussi = ressources.empty() || Reussit(base, rendu, &IServiceRessource::SupprimerTableau, ressources,
+                                                    OOT_ContinuerSiErreurRetourSucces);
+  if (bilan) *bilan = rendu;
+  return reussi;
+}
+
+bool SupprimerTableauRelationsFamille(const TBaseXiCX& base, const TCardinalDynArray& relations) {
+  return relations.empty() || Reussit(base, &IServiceFamille::SupprimerTableauRelationsFamille, relations,
+                                      OOT_ContinuerSiErreurRetourSucces);
+}
+
+bool MettreAJourDomaineModifieRessource(const TBaseXiCX& base, Cardinal ressource, bool ajouter, TypeDomaine domaine) {
+  return (!ajouter || SuiviModificationPageHTMLActif(base)) &&
+         Reussit(base, &IServiceRessource::MettreAJourDomaineModifie, ressource, ajouter, domaine);
 }
 
 Cardinal TraitementCreerPartition(const TBaseXiCX& base, const std::string& nom, Cardinal classe) {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <span>
-#include <vector>
 
 #include "domaine/parametres/site.h"
 #include "domaine/ressources/disponibilite.h"
+#include "domaine/ressources/occupation.h"
 #include "regles/cours/parente.h"
 #include "types/graphisme/couleurs.h"
 #include "types/semaines/association_domaine.h"
@@ -35,12 +35,18 @@ bool TraitementAjouterDisponibilite(const TBaseXiCX& base, Cardinal cours, Cardi
 bool TraitementEnleverDisponibilite(const TBaseXiCX& base, Cardinal cours, Cardinal debut, Cardinal fin,
                                     TypeDomaine domaine, TypeGenreDisponibilite genre);
 bool TraitementSupprimerDisponibilitesDuGenre(const TBaseXiCX& base, Cardinal cours, TypeGenreDisponibilite genre);
-// In these weeks, exactly the places that are set have that kind.
-bool EnregistrerDisponibilitesCours(const TBaseXiCX& base, Cardinal cours, const std::vector<bool>& places,
+// In these weeks, exactly the places that are set have that kind. While the base gets another time grid, they are
+// places of the old one.
+bool EnregistrerDisponibilitesCours(const TBaseXiCX& base, Cardinal cours, const TypeOccupation& places,
                                     TypeGenreDisponibilite genre, TypeDomaine domaine);
 
 // --- Resources
 
+// Both go on past what cannot be deleted, and then answer false. `bilan` tells what became of each resource.
+bool SupprimerRessourcesTableau(const TBaseXiCX& base, const TCardinalDynArray& ressources, IResultat* bilan = nullptr);
+bool SupprimerTableauRelationsFamille(const TBaseXiCX& base, const TCardinalDynArray& relations);
+// Adds weeks to those in which its timetable changed, or takes them out. None is added unless the base keeps them.
+bool MettreAJourDomaineModifieRessource(const TBaseXiCX& base, Cardinal ressource, bool ajouter, TypeDomaine domaine);
 Cardinal TraitementCreerPartition(const TBaseXiCX& base, const std::string& nom, Cardinal classe);
 bool TraitementCreerRelationRessources(const TBaseXiCX& base, Cardinal contenant, Cardinal contenu, bool obligatoire);
 bool TraitementSupprimerRelationRessources(const TBaseXiCX& base, Cardinal relation);
