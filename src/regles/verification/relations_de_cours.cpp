@@ -45,7 +45,9 @@ void TesterRelationSuivante(const TBaseXiCX& base, Visite& premiere, const Visit
   if (premiere.Domaine.Contient(suivante.Domaine)) return;
   Anomalie anomalie{
       {RelationCoursInvalide}, Porteur::Cours, suivante.Cours, "relation hors des semaines de la première"};
-  if (!base.Cours.EstPere(suivante.Cours)) {
+  if (base.Cours.EstPere(suivante.Cours)) {
+    anomalie.Remedes = {remede::RefaireRelationsDuPere{suivante.Cours}};
+  } else {
     const TypeDomaine communes = suivante.Domaine & premiere.Domaine;
     premiere.Domaine |= suivante.Domaine;
     anomalie.Remedes = {GarderSemaines(premiere.Relation, premiere.Domaine),

@@ -1,7 +1,9 @@
 #include "services/verification/verification.h"
 
 #include <optional>
+#include <utility>
 
+#include "domaine/cours/relation_parente_cours.h"
 #include "domaine/ressources/ressource.h"
 #include "regles/numeros.h"
 #include "regles/occupation/semaines_libres.h"
@@ -20,7 +22,10 @@ class Verification {
     for (const Anomalie& anomalie : anomalies) {
       MarquerCause(anomalie);
       if (!FReparer) continue;
-      for (const Remede& remede : anomalie.Remedes) AppliquerRemede(c, remede);
+      const Cardinal pere = anomalie.Genre == Porteur::Cours ? TRequetesCours::NumeroPere(FBase, anomalie.Numero) : 0;
+      for (const Remede& remede : anomalie.Remedes) {
+        if (AppliquerRemede(c, remede) && pere != 0) FFamillesRetouchees.push_back(pere);
+      }
       FAgendas.reset();
     }
   }
@@ -45,6 +50,7 @@ class Verification {
     Tester(TesterDisponibilites, remede::Disponibilites::DeCours);
     Tester(TesterDisponibilites, remede::Disponibilites::DeRessources);
     for (const Cardinal cours : FBase.Cours.NumerosArticles()) ReparerCours(cours);
+    RevoirLesFamillesRetouchees();
     Tester(TesterRelationsRessources);
     Tester(TesterIdentitesRessources);
     Tester(TesterRessources);
@@ -61,6 +67,17 @@ class Verification {
   }
 
  private:
+  // A repair may leave what an earlier test looks for: a father with one son, relations outside the new weeks.
+  void RevoirLesFamillesRetouchees() {
+    constexpr int kToursMax = 3;
+    for (int tour = 0; tour < kToursMax; ++tour) {
+      for (const Cardinal pere : TriesSansDoublon(std::exchange(FFamillesRetouchees, {}))) {
+        ReparerCours(pere);
+        for (const Cardinal fils : FBase.RelationParenteCours.ListeFils(pere)) ReparerCours(fils);
+      }
+    }
+  }
+
   void Tester(auto test, auto&&... sujet) {
     Anomalies anomalies;
     test(FBase, sujet..., anomalies);
@@ -99,6 +116,7 @@ class Verification {
   const bool FReparer;
   BilanVerification FBilan;
   TCardinalDynArray FIdentsSignales;  // repairs delete courses and create others under their numbers
+  TCardinalDynArray FFamillesRetouchees;  // fathers and simple courses
   std::optional<Agendas> FAgendas;    // as long as nothing changes
 };
 

@@ -1,7 +1,10 @@
 #include "services/verification/verification.h"
 
+#include <random>
+
 #include "plateforme/encodages.h"
 #include "plateforme/fichiers/fichiers.h"
+#include "services/cours/familles/familles.h"
 #include "services/interfaces/administration/tests.h"
 #include "tests/services/cours/banc_proprietes.h"
 
@@ -70,6 +73,48 @@ TEST_F(Reparations, EachDamageToACourseIsMended) {
   }
 }
 
+TEST_F(Reparations, RandomDamageIsMendedAndSparesTheOtherCourses) {
+  for (unsigned graine = 0; graine < 150; ++graine) {
+    SCOPED_TRACE(graine);
+    std::mt19937 hasard(graine);
+    const auto sous = [&](std::size_t borne) { return static_cast<Cardinal>(hasard() % borne); };
+    const auto semaines = [&] {
+      const Cardinal debut = 1 + sous(12);
+      return sous(5) == 0 ? TypeDomaine() : De(debut, debut + sous(6));
+    };
+    pose(fixe(De(1, 10), {ada, labos}, 4), 8, De(1, 4));
+    pose(mobile(5, De(1, 10), {bob, un}), 12, De(2, 3));
+    fixe(De(3, 6), {ada, un}, 24);
+    const TCardinalDynArray tous = base.Cours.NumerosArticles();
+    const Cardinal temoin = fixe(De(1, 10), {deux}, 4);
+    const std::function<void(TypeCours&)> degats[] = {
+        [&](TypeCours& r) { r.Duree = sous(3) * 15; },
+        [&](TypeCours& r) { r.Place = sous(nulle + 10); },
+        [&](TypeCours& r) { r.Etat = static_cast<TypeEtatCours>(sous(5)); },
+        [&](TypeCours& r) { r.ParenteCours = static_cast<TypeParenteCours>(sous(3)); },
+        [&](TypeCours& r) { r.Fractionnement = static_cast<TypeGenreFractionnement>(sous(3)); },
+        [&](TypeCours& r) { r.CoursMobile = !r.CoursMobile; },
+        [&](TypeCours& r) { r.NombreSemaines = sous(3) * sous(700); },
+        [&](TypeCours& r) { r.DomaineCours = semaines(); },
+        [&](TypeCours& r) { r.DomainePotentiel = semaines(); },
+    };
+    for (Cardinal reste = 1 + sous(3); reste > 0; --reste) {
+      const Cardinal cours = tous[sous(tous.size())], degat = sous(std::size(degats) + 2);
+      if (degat < std::size(degats)) {
+        change(cours, degats[degat]);
+      } else {
+        relation(cours, std::array{ada, un, labos}[sous(3)], semaines());
+      }
+    }
+    VerifierCoherenceBase(c, AvecReparation);
+    EXPECT_EQ(anomalies(), "");
+    EXPECT_EQ(etat(temoin), "Pose [1..10] en 4");
+    for (const Cardinal reste : base.Cours.NumerosArticles()) {
+      if (base.Cours.Existe(reste)) c.Transaction([&] { DetruireCours(c, reste); });
+    }
+  }
+}
+
 TEST_F(Reparations, ResourcesGetTheirNamesBack) {
   using enum TypeGenreRessource;
   const Cardinal sansNom = base.Ressource.Creer(Salle, [](auto& r) { r.Code = "B12"; });
@@ -79,6 +124,24 @@ TEST_F(Reparations, ResourcesGetTheirNamesBack) {
   EXPECT_EQ(base.Ressource.Get(sansNom).Nom, "B12");
   EXPECT_EQ(base.Ressource.Get(homonyme).Nom, "Labos_2");
   EXPECT_FALSE(base.Ressource.Existe(orpheline));
+}
+
+TEST_F(Reparations, WhatTiesResourcesWronglyGoes) {
+  const Cardinal famille = base.Famille.Creer([](auto& r) { r.Nom = "Bâtiments", r.Genres = {GF_Salles}; });
+  const Cardinal rubrique = base.SousFamille.Creer([&](auto& r) { r.Nom = "Nord", r.NumeroFamille = famille; });
+  const Cardinal membre = base.RelationFamille.Creer([&](auto& r) {
+    r.NumeroElement = ada, r.GenreFamille = GF_Professeurs, r.NumeroFamille = famille, r.NumeroSousFamille = rubrique;
+  });
+  base.RelationRessources.Creer([&](auto& r) { r.NumeroRessource1 = ada, r.NumeroRessource2 = labos; });
+  base.ParametresConfiguration.Modifier([](auto& r) { r.GestionParEleves = true; });
+  base.LiensPartie.Creer([&](auto& r) { r.NumeroRessource1 = un, r.NumeroRessource2 = deux, r.Obligatoire = true; });
+  base.Ressource.Modifier(labos, [](auto& r) { r.Protection = TypeProtectionAcces::AccesProtege, r.Proprietaire = 0; });
+  base.ProtectionRessource.Creer([&](auto& r) {
+    r.GenreRessource = TypeGenreRessource::Salle, r.NumeroRessource = labos;
+    r.Administre = {TypeGenreAdministre::User, lui};
+  });
+  EXPECT_EQ(repare(), (TypeCausesReparation{RelationRessourceInvalide, LiensPartieInvalide, ProtectionInvalide}));
+  EXPECT_FALSE(base.RelationFamille.Existe(membre));
 }
 
 TEST_F(Reparations, OverlappingAvailabilitiesAreCut) {
