@@ -94,7 +94,8 @@ ModificationsJoursFeries ModificationsPourRetraitPeriode(const TBaseXiCX& base, 
   for (const Cardinal numero : FeriesParDateDebut(base)) {
     const TypeJourFerie& ferie = base.JourFerie.Get(numero);
     if (ferie.DateDebut > fin || ferie.DateFin < debut) continue;
-    const bool resteAvant = ferie.DateDebut<debut, resteApres = ferie.DateFin> fin;
+    const bool resteAvant = ferie.DateDebut < debut;
+    const bool resteApres = ferie.DateFin > fin;
     if (resteAvant) modifications.AModifier.push_back({numero, ferie.DateDebut, debut - 1});
     if (resteApres) modifications.AModifier.push_back({resteAvant ? 0 : numero, fin + 1, ferie.DateFin});
     if (!resteAvant && !resteApres) modifications.ASupprimer.push_back(numero);

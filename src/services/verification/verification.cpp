@@ -115,9 +115,9 @@ class Verification {
   TBaseXiCX& FBase;
   const bool FReparer;
   BilanVerification FBilan;
-  TCardinalDynArray FIdentsSignales;  // repairs delete courses and create others under their numbers
+  TCardinalDynArray FIdentsSignales;      // repairs delete courses and create others under their numbers
   TCardinalDynArray FFamillesRetouchees;  // fathers and simple courses
-  std::optional<Agendas> FAgendas;    // as long as nothing changes
+  std::optional<Agendas> FAgendas;        // as long as nothing changes
 };
 
 // Courses hold their marks in memory alone: nobody is told.
