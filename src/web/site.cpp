@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "domaine/base_xi.h"
+#include "domaine/cours/relation_cours.h"
 #include "http/cryptage_internet.h"
 #include "liaison/fichiers/ordre_telechargement.h"
 #include "web/journaux/copies_requetes.h"
@@ -161,5 +163,8 @@ void TSiteWeb::Publier(const std::filesystem::path& nomBase) {
     Jetons.SupprimerJetons();
     Saisies.Abandonner(RS_AutreBase());
   }
+  // Every timetable needs these orders of the largest table: the first visitor is not to wait while they are sorted.
+  Base.RelationCours.FIndexParRessourceEtCours.Ordre().Preparer();
+  Base.RelationCours.FIndexParCoursGenreEtRessource.Ordre().Preparer();
   Application.SitePublie = true;
 }
