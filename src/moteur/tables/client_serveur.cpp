@@ -98,9 +98,10 @@ void TXiClientServeur_::ModifierCS_(Cardinal numero, void* contenu) {
 }
 
 void TXiClientServeur_::DetruireCS(Cardinal numero) {
+  VerifierReference(numero, false);
   if (ArticleEstReference(numero)) throw EExceptionReferencementArticleSurSuppression(*this, numero);
   if (FPersistance) return FPersistance->DetruireArticle(numero);
-  if (!DetruireArticle(numero)) throw EExceptionArticleInexistant(this, numero);
+  DetruireArticle(numero);
 }
 
 // --- Stored form
