@@ -1,4 +1,5 @@
 #include "domaine/eleves/relation_ressource_eleve.h"
+#include "domaine/referentiel/civilite.h"
 #include "domaine/referentiel/site.h"
 #include "domaine/ressources/relation_ressources.h"
 #include "domaine/temps/calendrier.h"
@@ -57,6 +58,7 @@ void ModifierToutLArticle(TServiceCX& c, Cardinal numero, TypeRessource& ressour
   ExigerRessourceModifiable(c, numero);
   VerifierGenre(c.Base.Ressource, numero, {ressource.Genre});
   if (ressource.Genre == Salle) c.Base.Site.VerifierReference(ressource.NumeroSite, false);
+  if (ressource.Genre == Professeur) c.Base.Civilite.VerifierReference(ressource.NumeroCivilite, false);
   ressource.Ident = c.Base.Ressource.NumeroEnIdent(numero);
   RecrireRessourceUnique(c.Base, numero, ressource);
 }
