@@ -70,8 +70,11 @@ class ApplicationDeModele {
     return admis;
   }
 
+  // Without an owner nobody could change it any more.
   void Proteger() {
-    const Cardinal proprietaire = FBase.Cours.Get(FCours).Proprietaire;
+    Cardinal proprietaire = FBase.Cours.Get(FCours).Proprietaire;
+    if (proprietaire == 0) proprietaire = FBase.CopieUtilisateur.GetCopieUtilisateurDUtilisateurConnecte();
+    if (proprietaire == 0) return;
     FService.ModifierProtection(FCours, TypeProtectionAcces::AccesProtege, proprietaire);
     for (const TypeAdministre& admis : Admis()) {
       if (FBase.ProtectionCours.NumeroArticleDeCoursGenreEtNomAdministre(FCours, admis) != 0) continue;
