@@ -6,7 +6,9 @@
 #include "liaison/liaison.h"
 #include "moteur/modifications/commandes.h"
 #include "moteur/moteur.h"
+#include "moteur/parametres/bloc_parametres.h"
 #include "outils/ecole/ecole.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "types/types.h"
 
 namespace {
@@ -41,10 +43,22 @@ Octets ArticlesDe(const TXiClientServeur_& table) {
   return flux.Prendre();
 }
 
-Octets ReglagesDe(const TNetBase& net) {
-  const Octets image = ImageDe(net);
-  const std::size_t debut = image.find("PARAM");
-  return image.substr(debut, image.find("DATA", debut) - debut);
+bool MemesArticles(const TNetBase& une, const TNetBase& autre, std::string_view nomDeLAutre) {
+  bool egales = true;
+  for (std::size_t i = 0; i < une.BaseXi().Tables().size(); ++i) {
+    const TXiClientServeur_& table = *une.BaseXi().Tables()[i];
+    if (ArticlesDe(table) == ArticlesDe(*autre.BaseXi().Tables()[i])) continue;
+    ADD_FAILURE() << nomDeLAutre << " differs in " << table.NomClasse();
+    egales = false;
+  }
+  return egales;
+}
+
+void LireImage(TNetBase& net, const Octets& image) {
+  TBinaryFormatter flux;
+  flux.WriteFlux(image);
+  Lecteur lecteur(flux.Contenu());
+  EXPECT_EQ(TexteComplet(net.LireBaseDepuisStream(lecteur)), "");
 }
 
 class CommandesVersLaCopie : public INotifiantReseau {
@@ -77,6 +91,17 @@ class AppelsVersLeProprietaire : public IInvocateurService {
 
 }  // namespace
 
+Octets ReglagesDe(const TNetBase& net) {
+  TBinaryFormatter flux;
+  EcrireBlocParametres(flux, net.BaseXi(), net.GetVersionEcriture(), {});  // no command tells of a verification
+  return flux.Prendre();
+}
+
+unsigned ReglageDuHasard(const char* variable, unsigned defaut) {
+  const char* valeur = std::getenv(variable);
+  return valeur ? static_cast<unsigned>(std::stoul(valeur)) : defaut;
+}
+
 BancServices::BancServices(Contenu contenu)
     : comptes(ApresDeclarations(dossier / "Ecole.profils"), "Ecole"),
       net(base, Environnement()),
@@ -98,10 +123,7 @@ void BancServices::Remplir(Contenu contenu) {
 }
 
 void BancServices::JoindreLaCopie(const TListeProxiesServicesInvocables& locaux) {
-  TBinaryFormatter flux;
-  flux.WriteFlux(image());
-  Lecteur lecteur(flux.Contenu());
-  EXPECT_EQ(TexteComplet(netCopie.LireBaseDepuisStream(lecteur)), "");
+  LireImage(netCopie, image());
   net.SetNotifiantReseau(std::make_unique<CommandesVersLaCopie>(netCopie));
   PreparerServicesDistants(netCopie, utilisateur)
       .Relier(std::make_unique<AppelsVersLeProprietaire>(locaux), locaux.TableauProxies(kClientBaseProduit));
@@ -115,13 +137,32 @@ void BancServices::TearDown() {
 Octets BancServices::image() const { return ImageDe(net); }
 
 bool BancServices::copieEgale() const {
-  bool egale = ReglagesDe(net) == ReglagesDe(netCopie);
-  for (std::size_t i = 0; i < base.Tables().size(); ++i) {
-    if (ArticlesDe(*base.Tables()[i]) == ArticlesDe(*copie.Tables()[i])) continue;
-    ADD_FAILURE() << "the copy differs in " << base.Tables()[i]->NomClasse();
-    egale = false;
+  return MemesArticles(net, netCopie, "the copy") && ReglagesDe(net) == ReglagesDe(netCopie);
+}
+
+std::map<std::string, Octets> BancServices::disque() const {
+  std::map<std::string, Octets> contenus;
+  const std::filesystem::path racine = dossier / "Ecole";
+  std::error_code absent;
+  for (const auto& entree : std::filesystem::recursive_directory_iterator(racine, absent)) {
+    const std::string nom = entree.path().lexically_relative(racine);
+    contenus[entree.is_directory() ? nom + '/' : nom] = entree.is_directory() ? "" : LireFichier(entree.path());
   }
-  return egale;
+  return contenus;
+}
+
+void BancServices::verifieLaRelecture() {
+  TBaseXiCX xi{0};
+  xi.RelierAutreBase(&utilisateur.BaseUtilisateurs());
+  TNetBaseCX relue(xi, Environnement());
+  LireImage(relue, image());
+  EXPECT_TRUE(MemesArticles(net, relue, "its image"));
+
+  const std::filesystem::path fichier = dossier / "Ecole relue.cmx";
+  net.TerminerTraitementServeur();
+  std::filesystem::copy_file(net.NomBase(), fichier, std::filesystem::copy_options::overwrite_existing);
+  EXPECT_EQ(TexteComplet(relue.LireBaseDepuisFichiers(fichier)), "");
+  EXPECT_TRUE(MemesArticles(net, relue, "its file"));
 }
 
 std::string BancServices::refus(const std::function<IResultat()>& appel) {

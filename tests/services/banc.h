@@ -24,6 +24,10 @@ struct UtilisateurDeTest : TGestionUtilisateurConnecte {
   Cardinal Numero = 0;  // to be the original of a user copy without an account
 };
 
+Octets ReglagesDe(const TNetBase& net);
+// The seed or the length of a random test, which the environment may change.
+unsigned ReglageDuHasard(const char* variable, unsigned defaut);
+
 // The owner of a base in its file, with its services, and a copy that follows its commands. After each test the copy
 // equals the owner.
 class BancServices : public testing::Test {
@@ -44,6 +48,11 @@ class BancServices : public testing::Test {
 
   Octets image() const;
   bool copieEgale() const;
+  // The files that belong to the base. Folders end with "/" and hold nothing.
+  std::map<std::string, Octets> disque() const;
+  // Its file, with the commands at its end, and its image are both read without an error and give the same articles.
+  // (Settings may differ: reading corrects a lunch break or hour labels that make no sense.)
+  void verifieLaRelecture();
   // The message with which a call failed, thrown or answered; empty when it did not. A failure must change nothing.
   std::string refus(const std::function<IResultat()>& appel);
 

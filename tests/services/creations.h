@@ -31,6 +31,4 @@ struct BancDeCreations : BancRessources {
     EXPECT_TRUE(message.empty() || disque() == avant) << "changed the files, then failed: " << message;
     return message;
   }
-  // Folders end with "/" and hold nothing.
-  std::map<std::string, Octets> disque() const;
 };

@@ -10,6 +10,8 @@ class TProxiesServicesCX : public TListeProxiesServicesInvocables {
   enum class Corps { Ici, AuServeur };
   TProxiesServicesCX(TNetBase& netBase, const IUtilisateurConnecte& utilisateur, Corps corps);
 
+  const TServiceCX& Service() const { return FService; }
+
  private:
   template <typename... I>
   void Ajouter() {

@@ -4,7 +4,30 @@
 
 namespace {
 
-// Whatever is done to the weeks of a few courses, in any order, they stay consistent.
+// What takes place in one week.
+struct Lecon {
+  Cardinal Semaine;
+  std::string Texte;  // when, what and who
+  std::string Memo;
+  Cardinal Typologie;
+  auto operator<=>(const Lecon&) const = default;
+  friend void PrintTo(const Lecon& l, std::ostream* os) {
+    *os << fmt::format("week {}: {} '{}' {}", l.Semaine, l.Texte, l.Memo, l.Typologie);
+  }
+};
+using Lecons = std::multiset<Lecon>;
+
+// Without those for which `garder`, which may change them, answers false.
+Lecons Revues(const Lecons& lecons, const auto& garder) {
+  Lecons revues;
+  for (Lecon lecon : lecons) {
+    if (garder(lecon)) revues.insert(lecon);
+  }
+  return revues;
+}
+
+// Whatever is done to the weeks of a few courses, in any order, they stay consistent, and no lesson changes that was
+// not meant to.
 struct SemainesAuHasard : BancFamilles {
   Cardinal tire(std::size_t nombre) { return static_cast<Cardinal>(hasard() % nombre); }
   bool parfois() { return tire(3) == 0; }
@@ -17,70 +40,169 @@ struct SemainesAuHasard : BancFamilles {
   Cardinal place() { return 2 * tire(3); }
   Cardinal qui() { return parmi({ada, bob, un, deux, labos, amphi}); }
 
-  void agit(Cardinal cours, Cardinal action) {
-    constexpr auto kOption = OOT_AnnulerSiErreur;
-    TCardinalDynArray sortie;
-    Cardinal n = 0, m = 0;
-    switch (action) {
-      case 0:
-      case 1:
-        pose(cours, {tire(8) == 0 ? Impose : Pose, place(), semaines(), {}, kAnnee, parfois()});
-        break;
-      case 2:
-        pose(cours, nulle, semaines(), tire(4) == 0 ? NonPlacable : APoser);
-        break;
-      case 3:
-        s.SupprimerTableau({cours}, semaines(), false, {Impose}, kOption);
-        break;
-      case 4:
-        s.Fractionner(cours, semaines(), 1, n, m), compacte(cours);
-        break;
-      case 5:
-        s.RemplacerRessourcesPourTableau({cours}, sortie, qui(), {qui()}, semaines(), parfois(), kOption);
-        break;
-      case 6:
-        s.ModifierDomaineRessourceNumeroTableau(qui(), {cours}, semaines(), peutEtre(), true, true, false, n, kOption);
-        break;
-      case 7:
-        s.ModifierProprietesPlacementTableau({cours}, true, TypeMobiliteCours(tire(3)), kOption);
-        break;
-      case 8:
-        s.RegrouperCoursSimpleDansCoursPere({cours, parmi(base.Cours.NumerosArticles())}, true, parfois(), false, n);
-        break;
-      default:
-        s.ModifierDomainesTableau({cours}, peutEtre(), peutEtre(), peutEtre(), peutEtre(), parfois(),
-                                  parfois() ? static_cast<Integer>(tire(8)) : 0, true, {}, false,
-                                  parfois() ? place() : nulle, parfois(), parfois(), kAnnee, sortie, kOption);
+  void ajouteLecons(Cardinal numero, Lecons& lecons) const {
+    const TypeCours& cours = base.Cours.Get(numero);
+    if (cours.EstPere() || !cours.EstPlace()) return;
+    for (const Cardinal semaine : cours.DomaineCours) {
+      std::string texte = fmt::format("{}+{} {} {} {} {}", cours.Place, cours.Duree, cours.NumeroMatiere,
+                                      cours.NumeroPonderation, cours.NumeroPonderationT2, cours.NumeroSite);
+      for (const Cardinal lien : base.RelationCours.RelationsDuCours(numero)) {
+        const TypeRelationCours& relation = base.RelationCours.Get(lien);
+        if (relation.DomaineRelation.Contient(semaine)) texte += " " + base.Ressource.Get(relation.NumeroRessource).Nom;
+      }
+      lecons.insert({semaine, texte, std::string(StrMemoCoursNumero(base, numero)), cours.NumeroTypologie});
+    }
+  }
+  Lecons lecons(const TCardinalDynArray& cours) const {
+    Lecons toutes;
+    for (const Cardinal numero : cours) {
+      if (base.Cours.Existe(numero)) ajouteLecons(numero, toutes);
+    }
+    return toutes;
+  }
+  Lecons lecons() const { return lecons(base.Cours.NumerosArticles()); }
+  Cardinal chef(Cardinal cours) const {
+    return base.Cours.EstFils(cours) ? TRequetesCours::NumeroPere(base, cours) : cours;
+  }
+
+  // What `vue` shows of the timetable is the same afterwards, whether the call succeeds or not.
+  void conserve(const auto& appel, const auto& vue) {
+    const Lecons avant = Revues(lecons(), vue);
+    essaie(appel);
+    EXPECT_EQ(Revues(lecons(), vue), avant);
+  }
+  void conserve(const auto& appel) {
+    conserve(appel, [](const Lecon&) { return true; });
+  }
+  static void essaie(const auto& appel) {
+    try {
+      appel();
+    } catch (const EResultat&) {
     }
   }
 
+  void supprime(Cardinal cours, TypeDomaine domaine) {
+    const Lecons avant = lecons();
+    const TypeDomaine visees = domaine - base.ParametresTemps->DomaineVerrouillage;
+    conserve([&] { s.SupprimerTableau({cours}, domaine, false, {Impose}, kOption); },
+             [&](const Lecon& lecon) { return !visees.Contient(lecon.Semaine); });
+    EXPECT_TRUE(std::ranges::includes(avant, lecons()));
+  }
+
+  template <typename V>
+  void changeSur(TypeDomaine domaine, V Lecon::*propriete, const auto& appel) {
+    conserve(appel, [&](Lecon& lecon) {
+      if (domaine.Contient(lecon.Semaine)) lecon.*propriete = V();
+      return true;
+    });
+  }
+
+  void scindePuisCompacte(Cardinal cours, TypeDomaine domaine) {
+    const bool simple = chef(cours) == cours && !base.Cours.EstPere(cours);
+    const auto portrait = [&] {
+      return fmt::format("{} {} {}", base.Cours.NumeroEnIdent(cours), etat(cours), presences(cours));
+    };
+    const std::string avant = portrait();
+    Cardinal dans = 0, hors = 0;
+    conserve([&] { s.Fractionner(cours, domaine, 1, dans, hors); });
+    Cardinal compact = cours;
+    conserve([&] { compact = compacte(cours); });
+    if (simple) EXPECT_EQ(portrait(), avant);
+    const std::uint64_t revision = base.Cours.Revision() + base.RelationCours.Revision();
+    compacte(compact);
+    EXPECT_EQ(base.Cours.Revision() + base.RelationCours.Revision(), revision) << "a second compaction found work";
+  }
+
+  // Answers whether other families may have changed.
+  bool agit(Cardinal cours, Cardinal action, TypeDomaine d) {
+    TCardinalDynArray sortie;
+    Cardinal n = 0;
+    const bool force = parfois();
+    switch (action) {
+      case 0:
+      case 1:
+        pose(cours, {tire(8) == 0 ? Impose : Pose, place(), d, {}, kAnnee, force});
+        return force;
+      case 2:
+        pose(cours, nulle, d, tire(4) == 0 ? NonPlacable : APoser);
+        return false;
+      case 3:
+        supprime(cours, d);
+        return false;
+      case 4:
+        scindePuisCompacte(cours, d);
+        return false;
+      case 5:
+        s.RemplacerRessourcesPourTableau({cours}, sortie, qui(), {qui()}, d, force, kOption);
+        return false;
+      case 6:
+        s.ModifierDomaineRessourceNumeroTableau(qui(), {cours}, d, peutEtre(), true, true, false, n, kOption);
+        return false;
+      case 7:
+        conserve([&] { s.ModifierProprietesPlacementTableau({cours}, true, TypeMobiliteCours(tire(3)), kOption); });
+        return false;
+      case 8:
+        conserve([&] {
+          s.RegrouperCoursSimpleDansCoursPere({cours, parmi(base.Cours.NumerosArticles())}, true, force, false, n);
+        });
+        return true;
+      case 9:
+        conserve([&] { force ? s.VerrouillerTableau({cours}, kOption) : s.DeverrouillerTableau({cours}, kOption); });
+        return false;
+      case 10:
+        changeSur(d, &Lecon::Memo, [&] { s.ModifierMemoTableau({cours}, force ? "Examen" : "", d, sortie, kOption); });
+        return false;
+      case 11:
+        changeSur(d, &Lecon::Typologie,
+                  [&] { s.ModifierTypologieTableau({cours}, typologies[force], d, sortie, kOption); });
+        return false;
+      case 12:
+        verrouille(force ? De(1, 1 + tire(3)) : TypeDomaine());
+        return false;
+      default:
+        s.ModifierDomainesTableau({cours}, peutEtre(), peutEtre(), peutEtre(), peutEtre(), parfois(),
+                                  parfois() ? static_cast<Integer>(tire(8)) : 0, true, {}, false,
+                                  parfois() ? place() : nulle, force, parfois(), kAnnee, sortie, kOption);
+        return force;
+    }
+  }
+
+  void recommence() {
+    verrouille({});
+    for (const Cardinal cours : base.Cours.NumerosArticles()) {
+      if (base.Cours.EstVerrouille(cours)) change(cours, [](TypeCours& r) { r.Etat = Pose; });
+    }
+    s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, false, {}, OOT_ContinuerSiErreur);
+    ASSERT_EQ(base.Cours.NombreArticles(), 0u);
+  }
+
+  static constexpr auto kOption = OOT_AnnulerSiErreur;
   const Cardinal amphi = regroupement({un, deux});
-  std::mt19937 hasard{12};
+  const std::array<Cardinal, 2> typologies = {base.TypologieCours.NumeroParDefaut(),
+                                              base.TypologieCours.Creer([](auto& r) { r.Nom = "Oral"; })};
+  std::mt19937 hasard{ReglageDuHasard("HASARD_GRAINE", 12)};
 };
 
-TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomaly) {
+TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
   c.ModePlacementManuel = true;
   base.Ressource.Modifier(labos, [](auto& r) { r.NombreSalles = 50; });  // a forced placement may overfill a group
-  for (int tour = 0; tour < 600; ++tour) {
-    if (tour % 60 == 0) {
-      for (const Cardinal cours : base.Cours.NumerosArticles()) {
-        if (base.Cours.EstVerrouille(cours)) change(cours, [](TypeCours& r) { r.Etat = Pose; });
-      }
-      s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, false, {}, OOT_ContinuerSiErreur);
-      ASSERT_EQ(base.Cours.NombreArticles(), 0u);
-    }
+  for (unsigned tour = 0; tour < 600 * ReglageDuHasard("HASARD_PASSES", 1) && !HasFailure(); ++tour) {
+    if (tour % 60 == 0) recommence();
     while (base.Cours.NombreArticles() < 3) {
       parfois() ? mobile(4, De(1, 10), {bob, labos}) : fixe(De(1, 4 + tire(6)), {ada, un, labos, labos});
     }
-    const Cardinal cours = parmi(base.Cours.NumerosArticles()), pere = TRequetesCours::NumeroPere(base, cours);
-    const Cardinal action = tire(11);
-    const std::string avant = etat(cours) + " de " + etat(pere) + " avec " + presences(cours);
-    try {
-      agit(cours, action);
-    } catch (const EResultat&) {
-    }
-    ASSERT_EQ(anomalies(), "") << "turn " << tour << ", action " << action << " on " << avant << "\n"
-                               << etat(pere) << " avec " << presences(pere);
+    const Cardinal cours = parmi(base.Cours.NumerosArticles()), pere = chef(cours), action = tire(15);
+    const TypeDomaine domaine = semaines();
+    SCOPED_TRACE(fmt::format("turn {}, action {} in {}, locked {}, on {} of {} with {}", tour, action,
+                             domaine.EnChaine(), base.ParametresTemps->DomaineVerrouillage.EnChaine(), etat(cours),
+                             etat(pere), presences(cours)));
+    TCardinalDynArray autres = base.Cours.NumerosArticles();
+    std::erase_if(autres, [&](Cardinal autre) { return chef(autre) == pere; });
+    const Lecons desAutres = lecons(autres);
+    bool chezLesAutres = false;
+    essaie([&] { chezLesAutres = agit(cours, action, domaine); });
+    if (!chezLesAutres) EXPECT_EQ(lecons(autres), desAutres);
+    EXPECT_EQ(anomalies(), "") << etat(pere) << " with " << presences(pere);
   }
 }
 
