@@ -60,20 +60,27 @@ void SupprimerLiensSansEleveCommun(const TServiceCX& c, Cardinal ressource, Card
   }
 }
 
-void RetirerEleve(const TServiceCX& c, Cardinal eleve, Cardinal ressource, bool supprimerLiensAuto) {
+void QuitterLaRessource(const TServiceCX& c, Cardinal eleve, Cardinal ressource, bool supprimerLiensAuto,
+                        TCardinalDynArray& quittees) {
   TBaseXiCX& base = c.Base;
   const Cardinal relation = NumeroRelationRessourceEleve(base, ressource, eleve);
   const TypeGenreRessource genre = base.RelationRessourceEleve.Get(relation).GenreRessource;
   if (genre == TypeGenreRessource::Classe) {
     TCardinalDynArray parties = TDsDeLEleveDansClasse(base, ressource, eleve);
     Prolonger(parties, OptionsDeLEleveDansClasse(base, ressource, eleve));
-    for (const Cardinal partie : parties) RetirerEleve(c, eleve, partie, supprimerLiensAuto);
+    for (const Cardinal partie : parties) QuitterLaRessource(c, eleve, partie, supprimerLiensAuto, quittees);
   } else if (kParties.Contient(genre)) {
     RelacherLiensDeLaPartie(c, ressource, eleve, supprimerLiensAuto);
   }
   SupprimerLiensSansEleveCommun(c, ressource, eleve);
   base.RelationRessourceEleve.DetruireCS(relation);
-  c.Acceder<IServiceRessource>().MettreAJourEffectifCalcule(ressource);
+  quittees.push_back(ressource);
+}
+
+void RetirerEleve(const TServiceCX& c, Cardinal eleve, Cardinal ressource, bool supprimerLiensAuto) {
+  TCardinalDynArray quittees;
+  QuitterLaRessource(c, eleve, ressource, supprimerLiensAuto, quittees);
+  RecompterLesEleves(c, quittees);
 }
 
 IResultat RetirerDesRessources(const IServiceEleve& s, const TServiceCX& c, const TCardinalDynArray& eleves,
@@ -90,6 +97,22 @@ IResultat RetirerDesRessources(const IServiceEleve& s, const TServiceCX& c, cons
 }
 
 }  // namespace
+
+TCardinalDynArray RetirerEleveDePartout(const TServiceCX& c, Cardinal eleve) {
+  TCardinalDynArray quittees;
+  for (const Cardinal ressource : c.Base.RelationRessourceEleve.NumerosRessourcesDEleveNumero(eleve)) {
+    // Leaving a class is leaving its parts.
+    if (NumeroRelationRessourceEleve(c.Base, ressource, eleve) != 0)
+      QuitterLaRessource(c, eleve, ressource, false, quittees);
+  }
+  return quittees;
+}
+
+void RecompterLesEleves(const TServiceCX& c, const TCardinalDynArray& ressources) {
+  for (const Cardinal ressource : TriesSansDoublon(ressources)) {
+    c.Acceder<IServiceRessource>().MettreAJourEffectifCalcule(ressource);
+  }
+}
 
 void DefinirAffectations(IServiceEleve& s, TServiceCX& c) {
   using Option = TypeOptionOperationTableau;

@@ -8,6 +8,7 @@
 #include "domaine/referentiel/lieu.h"
 #include "domaine/referentiel/pays.h"
 #include "domaine/referentiel/province.h"
+#include "regles/numeros.h"
 #include "regles/ressources/eleves.h"
 #include "services/articles.h"
 #include "services/interfaces/eleves/absence.h"
@@ -123,14 +124,12 @@ void DefinirAccesDEleve(IServiceEleve& s, TServiceCX& c) {
   s.ModifierProprioTableau = c.EnTableau(s.ModifierProprio);
 }
 
-void SupprimerEleve(const IServiceEleve& s, const TServiceCX& c, Cardinal eleve) {
+// Answers the resources that he has left.
+TCardinalDynArray SupprimerEleve(const TServiceCX& c, Cardinal eleve) {
   TBaseXiCX& base = c.Base;
   c.Exiger(TypeDroit::SuppressionDeEleve);
   base.Eleve.VerifierReference(eleve, false);
-  for (const Cardinal ressource : base.RelationRessourceEleve.NumerosRessourcesDEleveNumero(eleve)) {
-    // Leaving a class is leaving its parts.
-    if (NumeroRelationRessourceEleve(base, ressource, eleve) != 0) s.RetirerDeLaRessource(eleve, ressource, false);
-  }
+  const TCardinalDynArray quittees = RetirerEleveDePartout(c, eleve);
   c.Acceder<IServiceFamille>().EnleverSousFamillesAElementDuGenre(GF_Eleves, eleve, kAnnulerSiErreur);
   OublierDansLesMessages(c, GIM_Etudiant, eleve);
   c.Acceder<IServiceAbsenceEleve>().SupprimerTableau(base.AbsenceEleve.NumerosArticlesDEleveNumero(eleve),
@@ -138,6 +137,23 @@ void SupprimerEleve(const IServiceEleve& s, const TServiceCX& c, Cardinal eleve)
   c.Acceder<IServiceRelationEleveResponsable>().SupprimerTableau(
       base.RelationEleveResponsable.NumerosArticlesDEleveNumero(eleve), kAnnulerSiErreur);
   base.Eleve.DetruireCS(eleve);
+  return quittees;
+}
+
+// A class is counted once, not once for each of its students: also when the loop is stopped, as its first elements
+// stay.
+IResultat SupprimerEleves(const TServiceCX& c, const TCardinalDynArray& eleves, TypeOptionOperationTableau option) {
+  TCardinalDynArray quittees;
+  IResultat resultat;
+  try {
+    resultat = c.Tableau<TResultatBaseSuppressionTableauPartielle>(
+        c.Base.Eleve, eleves, option, [&](Cardinal eleve) { Prolonger(quittees, SupprimerEleve(c, eleve)); });
+  } catch (const EResultat&) {
+    RecompterLesEleves(c, quittees);
+    throw;
+  }
+  RecompterLesEleves(c, quittees);
+  return resultat;
 }
 
 }  // namespace
@@ -158,7 +174,7 @@ void Definir(IServiceEleve& s, TServiceCX& c) {
   DefinirContactsDEleve(s, c);
   DefinirAccesDEleve(s, c);
   DefinirAffectations(s, c);
-  s.Supprimer = [&](Cardinal eleve) { SupprimerEleve(s, c, eleve); };
-  s.SupprimerTableau = c.SuppressionEnTableau(s.Supprimer);
+  s.Supprimer = [&](Cardinal eleve) { RecompterLesEleves(c, SupprimerEleve(c, eleve)); };
+  s.SupprimerTableau = std::bind_front(SupprimerEleves, std::cref(c));
   s.SupprimerTous = [&](auto option) { return s.SupprimerTableau(c.Base.Eleve.ListeArticlesParIdent(), option); };
 }
