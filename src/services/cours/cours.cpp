@@ -2,6 +2,16 @@
 
 #include "domaine/parametres/temps.h"
 
+namespace {
+
+// Then the base must stay as it was, even where there would be something to compact.
+bool ToutAEchoue(const IResultat& resultat) {
+  const auto* total = dynamic_cast<const TResultatOperationTableau*>(resultat.get());
+  return total && total->GetEstUneErreur() && total->GetNombreSucces() == 0;
+}
+
+}  // namespace
+
 void Definir(IServiceCours& s, TServiceCX& c) {
   DefinirFamillesDesCours(s, c);
   DefinirSemainesDesCours(s, c);
@@ -14,11 +24,11 @@ IResultat PlacerPuisClore(TServiceCX& c, const std::function<IResultat()>& boucl
   try {
     const PlacementEnCours placement(c);
     resultat = boucle();
-  } catch (const EResultat&) {
-    cloture();
+  } catch (const EResultat& arret) {
+    if (!ToutAEchoue(arret.GetResultat())) cloture();
     throw;
   }
-  cloture();
+  if (!ToutAEchoue(resultat)) cloture();
   return resultat;
 }
 
