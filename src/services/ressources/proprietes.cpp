@@ -1,4 +1,5 @@
 #include "domaine/eleves/relation_ressource_eleve.h"
+#include "domaine/referentiel/adresse.h"
 #include "domaine/referentiel/civilite.h"
 #include "domaine/referentiel/site.h"
 #include "domaine/ressources/relation_ressources.h"
@@ -59,6 +60,9 @@ void ModifierToutLArticle(TServiceCX& c, Cardinal numero, TypeRessource& ressour
   VerifierGenre(c.Base.Ressource, numero, {ressource.Genre});
   if (ressource.Genre == Salle) c.Base.Site.VerifierReference(ressource.NumeroSite, false);
   if (ressource.Genre == Professeur) c.Base.Civilite.VerifierReference(ressource.NumeroCivilite, false);
+  // As its copies will read it.
+  ressource.HorsEnseignement &= ressource.Genre == TD;
+  ressource.Telephone.Portable.Indicatif = IndicatifSansPlus(ressource.Telephone.Portable.Indicatif);
   ressource.Ident = c.Base.Ressource.NumeroEnIdent(numero);
   RecrireRessourceUnique(c.Base, numero, ressource);
 }

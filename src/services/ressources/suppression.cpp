@@ -67,7 +67,6 @@ void SupprimerBiensDuProfesseur(TServiceCX& c, Cardinal professeur) {
                                                   kAnnulerSiErreur);
   c.Acceder<IServiceDocumentJoint>().SupprimerTableau(base.DocumentJoint.NumerosArticlesDeProfesseurNumero(professeur),
                                                       kContinuerSiErreur);
-  OublierDansLesMessages(c, GIM_Enseignant, professeur);
   c.Acceder<IServiceClasse>().SupprimerDiplomePreferentiel(professeur);
 }
 
@@ -104,6 +103,7 @@ void SupprimerEnCascade(IServiceRessource& s, TServiceCX& c, Cardinal ressource)
   s.EnleverToutesLesMatieres(ressource, kAnnulerSiErreur);
   QuitterLesFamilles(c, ressource, genre);
   if (genre == Professeur) SupprimerBiensDuProfesseur(c, ressource);
+  OublierDansLesMessages(c, GIM_Enseignant, ressource);  // a message may name any resource as a teacher
   for (const Cardinal cours : base.Cours.NumerosArticlesDeRessourceEchecNumero(ressource)) {
     Champ(base.Cours, &TypeCours::NumeroRessourceEchec)(cours, 0);
   }
