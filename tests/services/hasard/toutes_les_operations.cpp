@@ -19,6 +19,7 @@ namespace {
 
 // Their first steps stay when a later one fails.
 const std::set<std::string> kSansTransaction = {"IServiceDemandeReservation.Creer",
+                                                "IServiceMatiereCursus.AjouterMatieresPourElementsDuGenre",
                                                 "IServiceSalle.GenererSallesDuGroupe"};
 // They leave the rest of the family, or the test of what is free, to their caller.
 const std::set<std::string_view> kBriques = {
@@ -35,6 +36,10 @@ struct OperationsAuHasard : BancEcole {
   void SetUp() override {
     for (const char* login : {"ANNE", "BOB"}) comptes.DefinirAdministrateur(login, "secret");
     service<IServiceAdministreUtilisateur>().Synchroniser(net.GetVersionLue());
+    for (const Cardinal cours : base.Cours.Filtrer(&TypeCours::ParenteCours, TypeParenteCours::CoursSimple)) {
+      if (tirage.UneFoisSur(4)) continue;  // few of the school's own may be split
+      base.Cours.Modifier(cours, [](TypeCours& r) { r.Fractionnement = TypeGenreFractionnement::SansSuperposition; });
+    }
     net.EcrireBase();  // its copies of users named accounts that did not exist yet
     proprietaire.Actualiser(), replique.Actualiser();
   }
@@ -105,8 +110,7 @@ struct OperationsAuHasard : BancEcole {
     if (net.EnTransaction() || base.Cours.OperationUtilisateur() != TO_OperationNulle || EstEnPlacementCours(c)) {
       signale("has not ended");
     }
-    const bool cloture = appel.ParElement && !sains;  // its closing steps compact what a building block had left
-    if (voie == Voie::Simulation || (doitToutLaisser(issue) && !cloture)) {
+    if (voie == Voie::Simulation || doitToutLaisser(issue)) {
       if (!ici.Aucun() || !laBas.Aucun()) signale("changed the base, and " + TexteComplet(issue.Resultat));
       if (!memesFichiers) signale("changed the files");
     }
