@@ -49,7 +49,7 @@ void TNetTransaction::Commit() {
   for (const auto& table : FNetBase.BaseXi().Tables()) table->ValiderTransaction();
   Terminer();
   if (FTransactionMere) {
-    FTransactionMere->AddCommandes(FCommandesAPropager);
+    std::ranges::move(FCommandesAPropager, std::back_inserter(FTransactionMere->FCommandesAPropager));
     FTransactionMere->FImagesParametres.merge(FImagesParametres);
     std::ranges::move(std::exchange(FInfos, {}), std::back_inserter(FTransactionMere->FInfos));
   } else {

@@ -1,10 +1,10 @@
 #include "services/messages/envois.h"
 
+#include "domaine/documents/lettre_envoyee.h"
+#include "domaine/documents/sms_envoye.h"
 #include "domaine/eleves/eleve.h"
 #include "domaine/eleves/responsable.h"
 #include "domaine/ressources/ressource.h"
-#include "services/interfaces/messages/lettres.h"
-#include "services/interfaces/messages/sms.h"
 
 void VerifierIndividu(const TBaseXiCX& base, TypeGenreIndividuMessage genre, Cardinal numero) {
   switch (genre) {
@@ -18,6 +18,6 @@ void VerifierIndividu(const TBaseXiCX& base, TypeGenreIndividuMessage genre, Car
 }
 
 void OublierDansLesMessages(const TServiceCX& c, TypeGenreIndividuMessage genre, Cardinal individu) {
-  c.Acceder<IServiceLettreEnvoyeeCX>().GererSuppressionCibleOuDestinataire(genre, individu);
-  c.Acceder<IServiceSMSEnvoyeCX>().GererSuppressionCibleOuDestinataire(genre, individu);
+  OubliDUnIndividu(c.Base.LettreEnvoyee)(genre, individu);
+  OubliDUnIndividu(c.Base.SMSEnvoye)(genre, individu);
 }

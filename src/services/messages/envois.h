@@ -22,5 +22,5 @@ auto OubliDUnIndividu(Table& envois) {
   };
 }
 
-// Before somebody is deleted: has both services forget his number.
+// Before somebody is deleted, in that transaction: letters and SMS forget his number.
 void OublierDansLesMessages(const TServiceCX& c, TypeGenreIndividuMessage genre, Cardinal individu);
