@@ -210,6 +210,7 @@ class Page {
   }
 
   async photographier(fichier) {
+    await this.evaluer("scrollTo(0, 0)");
     const { data } = await this.commander("Page.captureScreenshot");
     writeFileSync(fichier, data, "base64");
   }

@@ -237,6 +237,8 @@ async function redemarrer(page) {
   await page.attendreCalme();
   await site.web.tuer();
   await site.ouvrirWeb();
+  // The page may have been reading the next week ahead.
+  page.erreurs = page.erreurs.filter((erreur) => !erreur.includes("net::ERR_"));
 }
 
 test("teachers sign in with their password, and again after their session has gone", async () => {
