@@ -57,12 +57,12 @@ TEST_F(LaConnexion, ItsSettingsAreCheckedSavedAndUsed) {
 TEST_F(LaConnexion, TheControllerAsksOnceThenAProfileIsOpened) {
   Jouer(
       [&] {
-        Repondre("Annuler");
+        const auto saisie = [&] { return poste().Etat() == EHC_EnCoursDeSaisieDuLoginControleur; };
+Quand(saisie, [&] { Cliquer("Annuler"); });
         AttendreLesGestes();
         AttendreEtat(EHC_DelogueDuControleur);
         EXPECT_FALSE(Trouver<QAbstractButton>("Nouveau profil").isEnabled());
 
-        const auto saisie = [&] { return poste().Etat() == EHC_EnCoursDeSaisieDuLoginControleur; };
         Quand(saisie, [&] { DonnerLeCompte("spr", "faux"); });
         Quand([&] { return saisie() && Lisible().find("incorrect") != std::string::npos; },
               [&] {

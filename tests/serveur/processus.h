@@ -72,6 +72,9 @@ class Processus {
   [[noreturn]] void Devenir(Depart& depart) const {
     const std::filesystem::path& dossier = depart.Dossier;
     prctl(PR_SET_PDEATHSIG, SIGKILL);
+    sigset_t aucun;  // a test with windows blocks SIGTERM, and its children would too
+    sigemptyset(&aucun);
+    sigprocmask(SIG_SETMASK, &aucun, nullptr);
     dup2(open((dossier / "entree").c_str(), O_RDONLY), STDIN_FILENO);
     dup2(open(FSortie.c_str(), O_WRONLY | O_APPEND), STDERR_FILENO);
     dup2(STDERR_FILENO, STDOUT_FILENO);
