@@ -165,4 +165,10 @@ TQoSkinBoiteDeDialogue::TQoSkinBoiteDeDialogue(QWidget* proprietaire, TQoBDBouto
   CreerBoite(boutons, titre, classeCadre, skinData);
 }
 
-void TQoSkinBoiteDeDialogue::AppliquerSkin(TQobsSkinData& skinData) { PrendreCouleurs(skinData.GetSkinJeuxCouleurs()); }
+void TQoSkinBoiteDeDialogue::AppliquerSkin(TQobsSkinData& skinData) {
+  PrendreCouleurs(skinData.GetSkinJeuxCouleurs());
+  // The band may have found the skin of the owner, before the plain box gave it its own colour.
+  TQoCustomSkinnable& bandeau = dynamic_cast<ISkinnable&>(Titre()).QoSkinInformations();
+  bandeau.SetQoSkinData(&skinData);
+  bandeau.Rafraichir();
+}
