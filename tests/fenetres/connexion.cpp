@@ -58,7 +58,7 @@ TEST_F(LaConnexion, TheControllerAsksOnceThenAProfileIsOpened) {
   Jouer(
       [&] {
         const auto saisie = [&] { return poste().Etat() == EHC_EnCoursDeSaisieDuLoginControleur; };
-Quand(saisie, [&] { Cliquer("Annuler"); });
+        Quand(saisie, [&] { Cliquer("Annuler"); });
         AttendreLesGestes();
         AttendreEtat(EHC_DelogueDuControleur);
         EXPECT_FALSE(Trouver<QAbstractButton>("Nouveau profil").isEnabled());
