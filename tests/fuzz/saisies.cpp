@@ -1,4 +1,6 @@
 // salle: serveur
+#include <fmt/format.h>
+
 #include <unistd.h>
 
 #include <cstdlib>
