@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "application/progression.h"
 #include "publication/calendriers/rendu_cours.h"
 #include "publication/calendriers/ressources_grille.h"
 
@@ -37,13 +38,15 @@ class TExportIcalCX {
   };
   // The same as files in a folder, which is made when it is missing; false when it can't be.
   bool GenererICAL(const TypeRessourcesParGrille& grilles, const std::filesystem::path& repertoire,
-                   const NomsFichiers& noms) const;
+                   const NomsFichiers& noms, IProgression* progression = nullptr) const;
   // The same for resources by their numbers, or for students.
   bool GenererICALTableauRessource(const TCardinalDynArray& sujets, const TypeOptionsFiltreCours& filtre,
-                                   const std::filesystem::path& repertoire, const NomsFichiers& noms) const;
+                                   const std::filesystem::path& repertoire, const NomsFichiers& noms,
+                                   IProgression* progression = nullptr) const;
   std::string NomFichierGenere(Cardinal sujet, const NomsFichiers& noms) const;
 
  private:
+  std::string TitreDeLExport(const TypeRessourcesParGrille& grilles) const;
   std::string StrCle(Cardinal sujet) const;
   std::string NomCalendrier(const TypeRessourceGrille& grille) const;
   std::string Identifiant(Cardinal sujet) const;

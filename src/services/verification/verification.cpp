@@ -3,6 +3,8 @@
 #include <optional>
 #include <utility>
 
+#include "application/langues/traductions.h"
+#include "application/progression.h"
 #include "domaine/cours/relation_parente_cours.h"
 #include "domaine/ressources/ressource.h"
 #include "regles/numeros.h"
@@ -12,6 +14,8 @@
 #include "services/cours/cours.h"
 
 namespace {
+
+constexpr Texte RS_VerificationEnCours{"SupConstTraitement_en_cours_...7", "Traitement en cours ..."};
 
 class Verification {
  public:
@@ -143,10 +147,14 @@ bool TesterCoursNumero(TServiceCX& c, Cardinal cours, Reparation reparation) {
   return verification.Bilan().Causes.EstVide();
 }
 
-BilanVerification VerifierCoherenceBase(TServiceCX& c, TypeGenreVerification genre) {
+BilanVerification VerifierCoherenceBase(TServiceCX& c, TypeGenreVerification genre, IProgression* progression) {
   const auto garde = OperationSurCours(c, TO_VerificationBase);
   EffacerMarquesDesCours(c.Base.Cours);
-  for (const Remede& retouche : RetouchesSansCause(c.Base)) AppliquerRemede(c, retouche);
+  if (progression) progression->Commencer(RS_VerificationEnCours(), 0);
+  for (const Remede& retouche : RetouchesSansCause(c.Base)) {
+    AppliquerRemede(c, retouche);
+    if (progression) progression->Avancer();
+  }
 
   const bool reparer = genre == TypeGenreVerification::AvecReparation;
   Verification verification(c, reparer ? Reparation::Avec : Reparation::Sans);

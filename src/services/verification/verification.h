@@ -2,6 +2,7 @@
 
 #include "regles/verification/verification.h"
 
+class IProgression;
 class TServiceCX;
 
 // The consistency tests of the rules, with what they lead to: causes marked on courses and resources, and repairs. A
@@ -18,7 +19,8 @@ struct BilanVerification {
   Cardinal NombreCours = 0, NombreRessources = 0, NombreAutres = 0;  // of anomalies, by what bears them
   TCardinalDynArray CoursRepares;  // or to be repaired: those worth telling of, a father for his sons
 };
-BilanVerification VerifierCoherenceBase(TServiceCX& c, TypeGenreVerification genre);
+BilanVerification VerifierCoherenceBase(TServiceCX& c, TypeGenreVerification genre,
+                                        IProgression* progression = nullptr);
 
 // False, and no change, when it is refused or what it names has gone.
 bool AppliquerRemede(TServiceCX& c, const Remede& remede);

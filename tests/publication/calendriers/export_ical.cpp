@@ -6,6 +6,7 @@
 #include "plateforme/fichiers/fichiers.h"
 #include "publication/calendriers/fichier_calendrier.h"
 #include "tests/application/dossier.h"
+#include "tests/application/progression_notee.h"
 #include "tests/publication/fuseau.h"
 #include "tests/publication/navigateur.h"
 
@@ -165,7 +166,9 @@ TEST_F(ExportIcal, AFolderGetsAFileForEachResource) {
   cours(maths, 0, {martin, b12});
   const DossierDeTest dossier;
   const TExportIcalCX exportation(base, options, EncoderDate({2011, 9, 21}));
-  ASSERT_TRUE(exportation.GenererICALTableauRessource({martin, b12}, {}, dossier / "ical", {}));
+  ProgressionNotee progression;
+  ASSERT_TRUE(exportation.GenererICALTableauRessource({martin, b12}, {}, dossier / "ical", {}, &progression));
+  EXPECT_EQ(progression.Vu, "Export des emplois du temps des enseignants au format iCal en cours/2:++");
   for (const Cardinal sujet : {martin, b12}) {
     EXPECT_THAT(LireFichier(dossier / "ical" / exportation.NomFichierGenere(sujet, {})), HasSubstr("BEGIN:VEVENT"));
   }

@@ -6,6 +6,7 @@
 #include "plateforme/fichiers/fichiers.h"
 #include "services/cours/familles/familles.h"
 #include "services/interfaces/administration/tests.h"
+#include "tests/application/progression_notee.h"
 #include "tests/services/cours/banc_proprietes.h"
 
 namespace {
@@ -26,8 +27,8 @@ struct Reparations : BancProprietes {
     return trouve;
   }
   // Answers the causes, which a second look no longer finds.
-  TypeCausesReparation repare() {
-    const TypeCausesReparation causes = VerifierCoherenceBase(c, AvecReparation).Causes;
+  TypeCausesReparation repare(IProgression* progression = nullptr) {
+    const TypeCausesReparation causes = VerifierCoherenceBase(c, AvecReparation, progression).Causes;
     for (const Anomalie& reste : AnomaliesDeLaBase(base)) ADD_FAILURE() << reste.Description();
     return causes;
   }
@@ -140,8 +141,11 @@ TEST_F(Reparations, WhatTiesResourcesWronglyGoes) {
     r.GenreRessource = TypeGenreRessource::Salle, r.NumeroRessource = labos;
     r.Administre = {TypeGenreAdministre::User, lui};
   });
-  EXPECT_EQ(repare(), (TypeCausesReparation{RelationRessourceInvalide, LiensPartieInvalide, ProtectionInvalide}));
+  ProgressionNotee progression;
+  EXPECT_EQ(repare(&progression),
+            (TypeCausesReparation{RelationRessourceInvalide, LiensPartieInvalide, ProtectionInvalide}));
   EXPECT_FALSE(base.RelationFamille.Existe(membre));
+  EXPECT_EQ(progression.Vu, "Traitement en cours .../0:+");
 }
 
 TEST_F(Reparations, OverlappingAvailabilitiesAreCut) {
