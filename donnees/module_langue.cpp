@@ -1,4 +1,5 @@
-// module_langue SOURCES MODULE: collects each `Texte NAME{"key", "French text"}` of the sources into a language module.
+// module_langue SOURCES HELP MODULE: collects each `Texte NAME{"key", "French text"}` of the sources, and each file of
+// the folder of help texts, into a language module.
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -105,12 +106,16 @@ Octets EnChaines(const Textes& textes) {
 }  // namespace
 
 int main(int nombre, char** arguments) try {
-  if (nombre != 3) throw std::runtime_error("usage: module_langue SOURCES MODULE");
+  if (nombre != 4) throw std::runtime_error("usage: module_langue SOURCES HELP MODULE");
   Textes textes;
   for (const auto& fichier : fs::recursive_directory_iterator(arguments[1])) {
     if (fichier.is_regular_file()) AjouterTextes(SansCommentaires(LireFichier(fichier.path())), textes);
   }
-  EcrireArchive(arguments[2], {{"CHAINES", EnChaines(textes)}});
+  std::map<std::string, Octets> entrees{{"CHAINES", EnChaines(textes)}};
+  for (const auto& aide : fs::directory_iterator(arguments[2])) {
+    entrees["DFM/" + aide.path().stem().string()] = LireFichier(aide.path());
+  }
+  EcrireArchive(arguments[3], entrees);
 } catch (const std::exception& erreur) {
   std::fprintf(stderr, "module_langue: %s\n", erreur.what());
   return 1;

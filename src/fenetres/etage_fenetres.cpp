@@ -2,6 +2,7 @@
 
 #include "controles/peau/cache_images.h"
 #include "controles/socle/bureau.h"
+#include "fenetres/aide/monsieur_fiche.h"
 #include "fondation/objets/extensions.h"
 
 namespace {
@@ -22,6 +23,8 @@ EtageFenetres::~EtageFenetres() { Bureau::Courant().Quitter(); }
 
 void EtageFenetres::Initialiser() {
   PreparerImages();
+  TSingletonDictionnaireExtensions::AjouterExtension<IMonsieurFiche>(
+      std::make_shared<TMonsieurFiche>(FApplication.Langue));
   FInfosDynamiques = {.Statut = TInfosDynamiques::LireStatut(FApplication.RegistreApplication),
                       .Demande = InitDemandeInfosDynamiques()};
   FFiche.emplace(FPoste.emplace(FApplication, FEtages));
@@ -80,5 +83,6 @@ void EtageFenetres::Finaliser() noexcept {
   FFiche.reset();
   FAbonnements.clear();
   FPoste.reset();
+  TSingletonDictionnaireExtensions::SupprimerExtension<IMonsieurFiche>();
   PrendreImagesDe(nullptr);
 }

@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QLineEdit>
 #include <QPlainTextEdit>
+#include <QTextEdit>
 
 #include "application/langues/traductions.h"
 #include "controles/champs/menu.h"
@@ -51,6 +52,13 @@ void ProposerEdition(Champ& champ, const QContextMenuEvent& demande, const EtatE
   menu.Popup(point.x(), point.y());
 }
 
+void ProposerEditionDuDocument(auto& champ, const QContextMenuEvent& demande) {
+  const QTextCursor curseur = champ.textCursor();
+  const EtatEdition etat{champ.document()->isUndoAvailable(), curseur.selectionEnd() - curseur.selectionStart(),
+                         champ.document()->characterCount() - 1};
+  ProposerEdition(champ, demande, etat, [&] { champ.textCursor().removeSelectedText(); });
+}
+
 }  // namespace
 
 void AfficherMenuEdition(QLineEdit& champ, const QContextMenuEvent& demande) {
@@ -60,8 +68,9 @@ void AfficherMenuEdition(QLineEdit& champ, const QContextMenuEvent& demande) {
 }
 
 void AfficherMenuEdition(QPlainTextEdit& champ, const QContextMenuEvent& demande) {
-  const QTextCursor curseur = champ.textCursor();
-  const EtatEdition etat{champ.document()->isUndoAvailable(), curseur.selectionEnd() - curseur.selectionStart(),
-                         champ.document()->characterCount() - 1};
-  ProposerEdition(champ, demande, etat, [&] { champ.textCursor().removeSelectedText(); });
+  ProposerEditionDuDocument(champ, demande);
+}
+
+void AfficherMenuEdition(QTextEdit& champ, const QContextMenuEvent& demande) {
+  ProposerEditionDuDocument(champ, demande);
 }

@@ -74,6 +74,8 @@ TFicheServeurHttp::TFicheServeurHttp(Poste& poste)
   setWindowIcon(QPixmap::fromImage(icone));
   Titre().SetImage(IconeDuBandeau(icone));
   Titre().SetBouton(BoutonTitre::Maximiser, true);
+  Titre().SetBouton(BoutonTitre::Aide, true);
+  Titre().SetIdentifiantAide("AidePublication");
   SetDblClickTitreMaximiser(true);
   Resizeable = true;
   FermerParEchap = false;
@@ -118,8 +120,9 @@ void TFicheServeurHttp::PasserDevant() {
   activateWindow();
 }
 
-// Enter in a list or on a check box must not stop the site.
 void TFicheServeurHttp::keyPressEvent(QKeyEvent* touche) {
+  if (touche->key() == Qt::Key_F1) return Titre().Bouton(BoutonTitre::Aide)->click();
+  // Enter in a list or on a check box must not stop the site.
   if (touche->key() != Qt::Key_Return && touche->key() != Qt::Key_Enter) TQoSkinFormArrondie::keyPressEvent(touche);
 }
 

@@ -59,7 +59,10 @@ TEST_F(Formes, ABandLaysItsButtonsOutFromTheRight) {
 TEST_F(Formes, TheHelpButtonAsksTheAssistantElseItsEvent) {
   struct Assistant : IMonsieurFiche {
     std::string vus;
-    void AfficherMessageFormate(const std::string& identifiant) override { vus += identifiant; }
+    TModalResult AfficherMessageFormate(const std::string& identifiant) override {
+      vus += identifiant;
+      return mrOk;
+    }
     std::string TitreMessageFormate(const std::string&) override { return "Titre"; }
   };
   const auto assistant = std::make_shared<Assistant>();
