@@ -6,15 +6,10 @@
 
 namespace {
 
-// The sessions stay, and so do their roll calls.
 void AbsorberFils(TServiceCX& c, Cardinal garde, Cardinal absorbe) {
   VerifierContexte(c.Base.Cours.EstFils(absorbe));
   CopierCursusDuCours(c, absorbe, garde);
-  TXiAppel& appels = c.Base.Appel;
-  for (const Cardinal appel : appels.NumerosArticlesDeCoursNumero(absorbe)) {
-    if (appels.NumeroArticleDeCoursEtSemaine(garde, appels.Get(appel).Semaine) != 0) continue;
-    appels.Modifier(appel, [&](TypeAppel& r) { r.NumeroCours = garde; });
-  }
+  TransfererAppels(c, absorbe, garde, TypeDomaine::Complet());
   DetruireCours(c, absorbe);
 }
 

@@ -26,6 +26,8 @@ void MettreAJourDomainesPotentielsDesFilsMobiles(TServiceCX& c, Cardinal cours);
 
 void CopierCursusDuCours(TServiceCX& c, Cardinal source, Cardinal cible);  // those that it lacks
 void SupprimerCursusDuCours(TServiceCX& c, Cardinal cours);
+// Roll calls go where their sessions go; but not to a course that has one for that week.
+void TransfererAppels(TServiceCX& c, Cardinal source, Cardinal cible, TypeDomaine semaines);
 // With all that depends on it, but for its sons. Its father is not told.
 void DetruireCours(TServiceCX& c, Cardinal cours);
 

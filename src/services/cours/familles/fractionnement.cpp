@@ -44,7 +44,13 @@ Cardinal CreerFilsDeFraction(TServiceCX& c, Cardinal source, Cardinal pere, cons
   EcrirePresences(c, fils, PresencesDans(LirePresences(base, source), DomaineDesPresences(base, fils)));
   CopierDisponibilitesCours(c, source, fils);
   CopierCursusDuCours(c, source, fils);
+  TransfererAppels(c, source, fils, part.Semaines);
   return fils;
+}
+
+void ReduireFilsAFraction(TServiceCX& c, Cardinal cours, const Part& part) {
+  ChangerCours(c, cours, [&](TypeCours& fils) { ReduireALaPart(fils, part); });
+  if (!c.Base.Cours.Get(cours).CoursMobile) AjusterRelationsAuDomaineDuCours(c, cours);
 }
 
 Fraction FractionnerCoursSimple(TServiceCX& c, Cardinal cours, const Part& dans, const Part& hors) {
@@ -61,8 +67,7 @@ Fraction FractionnerCoursSimple(TServiceCX& c, Cardinal cours, const Part& dans,
 
 Fraction FractionnerFils(TServiceCX& c, Cardinal cours, const Part& dans, const Part& hors) {
   const Cardinal frere = CreerFilsDeFraction(c, cours, TRequetesCours::NumeroPere(c.Base, cours), hors);
-  ChangerCours(c, cours, [&](TypeCours& fils) { ReduireALaPart(fils, dans); });
-  if (!c.Base.Cours.Get(cours).CoursMobile) AjusterRelationsAuDomaineDuCours(c, cours);
+  ReduireFilsAFraction(c, cours, dans);
   return {.Dans = cours, .Hors = frere};
 }
 
@@ -95,4 +100,13 @@ void CopierCursusDuCours(TServiceCX& c, Cardinal source, Cardinal cible) {
 void SupprimerCursusDuCours(TServiceCX& c, Cardinal cours) {
   TXiRelationCoursCursus& liens = c.Base.RelationCoursCursus;
   for (const Cardinal lien : liens.NumerosArticlesDeCoursNumero(cours)) liens.DetruireCS(lien);
+}
+
+void TransfererAppels(TServiceCX& c, Cardinal source, Cardinal cible, TypeDomaine semaines) {
+  TXiAppel& appels = c.Base.Appel;
+  for (const Cardinal appel : appels.NumerosArticlesDeCoursNumero(source)) {
+    const Cardinal semaine = appels.Get(appel).Semaine;
+    if (!semaines.Contient(semaine) || appels.NumeroArticleDeCoursEtSemaine(cible, semaine) != 0) continue;
+    appels.Modifier(appel, [&](TypeAppel& r) { r.NumeroCours = cible; });
+  }
 }

@@ -43,6 +43,20 @@ TEST_F(Fractionnement, MobileCoursesShareOutSessionsAndPotentialWeeks) {
   EXPECT_EQ(etat(compacte(place)), "Pose [1..4] en 0 dans [1..10]");
 }
 
+TEST_F(Fractionnement, RollCallsStayWithTheirSessions) {
+  const Cardinal cours = fixe(De(1, 10), {ada}, 0);
+  for (const Cardinal semaine : {2, 6, 9}) {
+    base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
+  }
+  const auto appels = [&](Cardinal n) { return base.Appel.FIndexParCoursEtSemaine.Extraire(&TypeAppel::Semaine, n); };
+  const auto [debut, suite] = scinde(cours, De(1, 4));
+  const auto [fin, milieu] = scinde(suite, De(8, 10));
+  EXPECT_THAT(appels(debut), testing::ElementsAre(2));
+  EXPECT_THAT(appels(milieu), testing::ElementsAre(6));
+  s.SupprimerTableau({fin}, kAnnee, false, {}, OOT_AnnulerSiErreur);
+  EXPECT_THAT(appels(cours), testing::ElementsAre(2, 6));
+}
+
 TEST_F(Fractionnement, RefusalsSayWhy) {
   const Cardinal cours = fixe(De(1, 10), {ada}), libre = mobile(2, De(1, 10), {ada}), pere = fixe(De(1, 4), {bob});
   pose(pere, 0, De(1, 2));
