@@ -31,6 +31,7 @@ class TPlacementCours {
   };
 
   Mouvement MouvementVers(const TypeCours& cours, TypeDomaine domaine) const;
+  IResultat PoserLesFils(Cardinal pere, bool& pose);
   bool TientALaPlace(Cardinal cours) const;
   bool DeposerGenants(Cardinal cours, TypeDomaine domaine);
   bool PeutDeposer(Cardinal cours) const {
@@ -118,19 +119,12 @@ TypeResultatPose TPlacementCours::PoserCoursSimpleOuFils(Cardinal numero, TypeEt
   return surPlace;
 }
 
-TypeResultatPose TPlacementCours::PoserCoursPere(Cardinal pere) {
-  TypeResultatPose resultat{.NumCoursPose = pere};
-  const bool placer = kEtatsPlaces.Contient(FDemande.Etat);
-  const TCardinalDynArray tous = FBase.RelationParenteCours.ListeFils(pere);
-  const auto deborde = [&](Cardinal fils) {
-    return !(FBase.Cours.Get(fils).DomainePotentiel & FDemande.DomaineChoisi).EstVide() && !TientALaPlace(fils);
-  };
-  if (placer && std::ranges::any_of(tous, deborde)) return resultat;
-
-  for (const Cardinal fils : tous) {
+// An error when they have left their places and none was given the new one.
+IResultat TPlacementCours::PoserLesFils(Cardinal pere, bool& pose) {
+  bool deposes = false;
+  for (const Cardinal fils : FBase.RelationParenteCours.ListeFils(pere)) {
     if (!FBase.Cours.EstPlace(fils) || !PeutDeposer(fils)) continue;
-    const bool depose = PoserCoursSimpleOuFils(fils, TypeEtatCours::APoser, FDemande.DomaineTraitement).Pose;
-    resultat.Pose |= depose && !placer;
+    deposes |= PoserCoursSimpleOuFils(fils, TypeEtatCours::APoser, FDemande.DomaineTraitement).Pose;
   }
   TypeDomaine restantes = FDemande.DomaineChoisi;  // for mobile sons
   for (const Cardinal numero : TRequetesCours::ListeFils(FBase, pere, kEtatsNonPlaces, FDemande.DomaineChoisi)) {
@@ -141,7 +135,19 @@ TypeResultatPose TPlacementCours::PoserCoursPere(Cardinal pere) {
       semaines = TMethodesDomaine::PremieresSemaines(restantes & fils.DomainePotentiel, fils.NombreSemaines);
       restantes -= semaines;
     }
-    resultat.Pose |= PoserCoursSimpleOuFils(numero, FDemande.Etat, semaines).Pose;
+    pose |= PoserCoursSimpleOuFils(numero, FDemande.Etat, semaines).Pose;
+  }
+  if (!kEtatsPlaces.Contient(FDemande.Etat)) pose |= deposes;
+  return deposes && !pose ? std::make_shared<TResultatBaseModificationElementImpossible>() : nullptr;
+}
+
+TypeResultatPose TPlacementCours::PoserCoursPere(Cardinal pere) {
+  TypeResultatPose resultat{.NumCoursPose = pere};
+  const auto deborde = [&](Cardinal fils) {
+    return !(FBase.Cours.Get(fils).DomainePotentiel & FDemande.DomaineChoisi).EstVide() && !TientALaPlace(fils);
+  };
+  if (!kEtatsPlaces.Contient(FDemande.Etat) || std::ranges::none_of(FilsOuCoursSeul(FBase, pere), deborde)) {
+    c.Transaction([&] { return PoserLesFils(pere, resultat.Pose); });
   }
   return resultat;
 }

@@ -53,6 +53,15 @@ TEST_F(PoseDeCours, WhereItDoesNotFitNothingChanges) {
   EXPECT_TRUE(image() == avant);
 }
 
+TEST_F(PoseDeCours, AFatherWhoIsRefusedKeepsHisSonsWhereTheyWere) {
+  const Cardinal pere = fixe(De(1, 10), {ada}, 0);
+  pose(pere, 4, De(1, 4));
+  pose(fixe(De(1, 10), {ada}), 8, kAnnee, Impose);
+  const Octets avant = image();
+  EXPECT_FALSE(pose(pere, {.Etat = Pose, .Place = 8, .DomaineChoisi = kAnnee, .DeposerGenants = true}).Pose);
+  EXPECT_TRUE(image() == avant) << etat(pere);
+}
+
 TEST_F(PoseDeCours, AFatherIsPlacedThroughHisSons) {
   const Cardinal pere = fixe(De(1, 10), {ada}, 0), libre = mobile(5, De(1, 10), {bob});
   pose(pere, 4, De(1, 4));
