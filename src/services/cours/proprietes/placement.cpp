@@ -139,11 +139,11 @@ void DefinirPlacementDesCours(IServiceCours& s, TServiceCX& c) {
       Refuser<TResultatBaseAnnulationTraitementAvecErreur>();
     }
     c.ModePlacementManuel = true;
+    MarquerDomaineModifieDesCours(c, FilsOuCoursSeul(c.Base, cours));  // what may leave the grid
     const TypeResultatPose resultat = PoserCours(c, cours, pose);
     destination = resultat.NumCoursPose;
-    if (!resultat.Pose) return;
-    MarquerDomaineModifieDesRessourcesDuCoursNumero(c, destination);
-    if (placer) ReporterSurLaDemande(c, destination, {}, place);
+    MarquerDomaineModifieDesCours(c, FilsOuCoursSeul(c.Base, destination));
+    if (placer && resultat.Pose) ReporterSurLaDemande(c, destination, {}, place);
   };
 
   s.DepositionnerTableau = [&c](const TCardinalDynArray& cours, const TypeEnsembleEtatCours& verrouilles,

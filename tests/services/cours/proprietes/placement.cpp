@@ -58,6 +58,16 @@ TEST_F(PlacementDeCours, SonsThatLeaveTheGridAreOneCourseAgain) {
   EXPECT_EQ(etat(cours), "APoser [1..10]");
 }
 
+TEST_F(PlacementDeCours, ResourcesRememberWhatMovedOrLeftTheGrid) {
+  base.ParametresConfiguration.Modifier([](auto& v) { v.SuiviModificationPageHTML = true; });
+  place(0, Aucune, De(1, 4));  // a father who is not placed as a whole
+  for (const TypeEtatCours voulu : {Pose, APoser}) {
+    base.Ressource.Modifier(ada, [](auto& r) { r.DomaineModifie = {}; });
+    place(4, Aucune, De(1, 4), voulu);
+    EXPECT_TRUE(base.Ressource.Get(ada).DomaineModifie.Contient(De(1, 4))) << etat(cours);
+  }
+}
+
 TEST_F(PlacementDeCours, AStoppedArrayStillMergesWhatItDid) {
   place(0, Aucune, De(1, 4));
   EXPECT_ANY_THROW(s.DepositionnerTableau({cours, 999}, {}, kAnnee, dest, OOT_AnnulerSiErreur));
