@@ -18,7 +18,7 @@ class EssaiDeDomaines {
         FSemaines(FCours.DomaineCours),
         FSeances(FCours.NombreSemaines) {
     if (FBornes.NombreCoursMobiles == 0) demande.ADPAAjouter = demande.ADPAEnlever = {};
-    if (FBornes.DomaineDeplacement.EstVide()) demande.ADCAAjouter = demande.ADCAEnlever = {};
+    if (FCours.EstPere() || FSemaines.EstVide()) demande.ADCAAjouter = demande.ADCAEnlever = {};
   }
 
   ControleDomaines AjouterPotentielles() {

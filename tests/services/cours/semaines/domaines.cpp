@@ -73,6 +73,12 @@ TEST_F(DomainesDeCours, AMobileFamilySharesItsPotentialWeeks) {
   EXPECT_EQ(presences(cours), "Ada[1..2,5..8]");
 }
 
+TEST_F(DomainesDeCours, ACourseWhoseWeeksAreAllLockedCanStillBeGivenAnother) {
+  const Cardinal cours = pose(mobile(2, De(1, 4), {ada}), 0, De(1, 2));
+  verrouille(De(1, 4));
+  EXPECT_EQ(apres(cours, {.ADPAAjouter = De(8, 8), .ADCAAjouter = De(8, 8)}), "Pose [1..2,8] en 0 dans [1..4,8]");
+}
+
 TEST_F(DomainesDeCours, TheCheckTellsWhatIsWrong) {
   using enum ControleDomaines;
   const Cardinal cours = fixe(De(1, 10), {ada}, 0), impose = pose(fixe(De(1, 10), {un}), 0, kAnnee, Impose);
