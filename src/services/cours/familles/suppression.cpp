@@ -6,6 +6,8 @@
 #include "domaine/reservations/demande_reservation.h"
 #include "regles/droits/protections.h"
 #include "regles/numeros.h"
+#include "services/articles.h"
+#include "services/bilan.h"
 #include "services/cours/familles/familles.h"
 #include "services/cours/semaines/domaines.h"
 #include "services/disponibilites/disponibilites.h"
@@ -33,7 +35,7 @@ class Suppression {
     if (!domaine.Contient(cours.CoursMobile ? cours.DomaineEffectif() : cours.DomaineCours)) {
       return Raccourcir(numero, domaine);
     }
-    const Cardinal pere = FBase.RelationParenteCours.NumeroDuPere(numero);
+    const Cardinal pere = FBase.Cours.EstFils(numero) ? TRequetesCours::NumeroPere(FBase, numero) : 0;
     Effacer(numero);
     if (pere == 0) return nullptr;
     MettreAJourDomainesPotentielsDesFilsMobiles(c, pere);  // the brothers get its weeks
@@ -109,9 +111,8 @@ class Suppression {
 void DetruireCours(TServiceCX& c, Cardinal cours) {
   TBaseXiCX& base = c.Base;
   SupprimerCursusDuCours(c, cours);
-  for (const Cardinal lien : base.RelationCours.NumerosArticlesDeCoursNumero(cours))
-    base.RelationCours.DetruireCS(lien);
-  for (const Cardinal lien : TRelationParenteCours::Liste(base, cours)) base.RelationParenteCours.DetruireCS(lien);
+  DetruireArticles(base.RelationCours, base.RelationCours.NumerosArticlesDeCoursNumero(cours));
+  DetruireArticles(base.RelationParenteCours, TRelationParenteCours::Liste(base, cours));
   SupprimerDisponibilitesCours(c, cours);
   if (base.ProtectionCours.FIndexParCours.Compter(cours) > 0) c.Acceder<IServiceCours>().SupprimerProtections(cours);
   ModifierMemoCours(c, cours, "");
@@ -119,7 +120,7 @@ void DetruireCours(TServiceCX& c, Cardinal cours) {
     c.Acceder<IServiceDemandeReservation>().SupprimerLienDuCours(cours);
   }
   if (const TCardinalDynArray appels = base.Appel.NumerosArticlesDeCoursNumero(cours); !appels.empty()) {
-    c.Acceder<IServiceAppel>().SupprimerTableau(appels, TypeOptionOperationTableau::OOT_AnnulerSiErreur);
+    c.Acceder<IServiceAppel>().SupprimerTableau(appels, kAnnulerSiErreur);
   }
   base.Cours.DetruireCS(cours);
 }
@@ -132,18 +133,16 @@ IResultat SupprimerTableauDeCours(TServiceCX& c, const TCardinalDynArray& cours,
   Suppression suppression(c, forcerLesDroits, etatsVerrouilles);
   // The result tells of a son under the number of his father. No course is created meanwhile, so that a number that
   // still has an article is still the same course.
-  const TCardinalDynArray peres = Convertis(cours, [&](Cardinal numero) {
-    const Cardinal pere = base.RelationParenteCours.NumeroDuPere(numero);
-    return pere != 0 ? pere : numero;
-  });
-  auto suivant = cours.begin();
+  const TCardinalDynArray peres = RemplacerFilsParPeres(base, cours, false);
   const auto boucle = [&] {
-    return c.Tableau(base.Cours, peres, option,
-                     [&](Cardinal) { return suppression.SupprimerCours(*suivant++, domaine); });
+    Bilan bilan = Bilan::De<TResultatBaseModificationTableauPartielle>(c, base.Cours, option);
+    for (std::size_t rang = 0; rang < cours.size(); ++rang) {
+      bilan.Tenter(peres[rang], [&] { return suppression.SupprimerCours(cours[rang], domaine); });
+    }
+    return bilan.Conclure();
   };
   return PlacerPuisClore(c, boucle, [&] {
-    const TCardinalDynArray restes =
-        Retenus(TriesSansDoublon(peres), [&](Cardinal n) { return base.Cours.EstPere(n); });
+    const TCardinalDynArray restes = TriesSansDoublon(Retenus(peres, [&](Cardinal n) { return base.Cours.EstPere(n); }));
     for (const Cardinal pere : restes) {
       if (base.RelationParenteCours.NombreDeFils(pere) == 0) c.Reussit([&] { DetruireCours(c, pere); });
     }
