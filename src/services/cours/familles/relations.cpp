@@ -49,7 +49,7 @@ void ModifierRelationCours(TServiceCX& c, Cardinal numero, TypeDomaine domaine) 
   const TypeRelationCours relation = c.Base.RelationCours.Get(numero);
   VerifierModifiable(c.Base.Ressource, relation.NumeroRessource);
   const TypeCours& cours = c.Base.Cours.Get(relation.NumeroCours);
-  if (!cours.CoursMobile) domaine &= cours.DomaineCours;
+  domaine &= cours.CoursMobile ? TypeDomaine::Complet() : cours.DomaineCours;
   if (domaine.EstVide()) {
     SupprimerRelationCours(c, numero, false);
   } else {
