@@ -18,6 +18,17 @@ void Definir(IServiceCours& s, TServiceCX& c) {
   DefinirProprietesDesCours(s, c);
 }
 
+CoursSuivi::CoursSuivi(const TBaseXiCX& base, Cardinal cours)
+    : FCours(cours),
+      FIdent(base.Cours.NumeroEnIdent(cours)),
+      FPere(base.Cours.Existe(cours) ? TRequetesCours::NumeroPere(base, cours) : 0) {}
+
+TCardinalDynArray NumerosDesCours(const TBaseXiCX& base, const std::vector<CoursSuivi>& suivis) {
+  TCardinalDynArray numeros;
+  for (const CoursSuivi& suivi : suivis) numeros.push_back(suivi.Numero(base));
+  return numeros;
+}
+
 IResultat PlacerPuisClore(TServiceCX& c, const std::function<IResultat()>& boucle,
                           const std::function<void()>& cloture) {
   IResultat resultat;
@@ -36,4 +47,9 @@ void ExigerSemainesOuvertes(const TServiceCX& c, Cardinal cours) {
   if (c.Base.ParametresTemps->DomaineVerrouillage.Contient(c.Base.Cours.Get(cours).DomainePotentiel)) {
     Refuser<TResultatBaseModificationHorsDomaine>();
   }
+}
+
+TypeGenreFractionnement FractionnementDemande(bool variable, bool cumulable) {
+  if (!variable) return TypeGenreFractionnement::NonFractionnable;
+  return cumulable ? TypeGenreFractionnement::Superposable : TypeGenreFractionnement::SansSuperposition;
 }

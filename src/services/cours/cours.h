@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "domaine/cours/cours.h"
 #include "regles/cours/operations.h"
@@ -42,6 +43,18 @@ IResultat TableauDeCours(TServiceCX& c, TypeOperationUtilisateur operation, cons
   const auto garde = OperationSurCours(c, operation);
   return c.Tableau(c.Base.Cours, cours, option, element);
 }
+// A course that an array operation will name in its answer. A later element may merge it, and another be given its
+// number: its father, who keeps his own through all that, then stands for it.
+class CoursSuivi {
+ public:
+  CoursSuivi(const TBaseXiCX& base, Cardinal cours);
+  Cardinal Numero(const TBaseXiCX& base) const { return base.Cours.NumeroEnIdent(FCours) == FIdent ? FCours : FPere; }
+
+ private:
+  Cardinal FCours, FIdent, FPere;
+};
+TCardinalDynArray NumerosDesCours(const TBaseXiCX& base, const std::vector<CoursSuivi>& suivis);
+
 // Runs `boucle` inside a PlacementEnCours, then `cloture`, even when the loop was stopped: its first elements stay.
 IResultat PlacerPuisClore(TServiceCX& c, const std::function<IResultat()>& boucle,
                           const std::function<void()>& cloture);
@@ -92,6 +105,7 @@ TypeResultatPose PoserCours(TServiceCX& c, Cardinal cours, const DemandeDePose& 
 
 // --- One course
 
+TypeGenreFractionnement FractionnementDemande(bool variable, bool cumulable);
 // An empty text removes it. A change needs the right to modify courses.
 void ModifierMemoCours(TServiceCX& c, Cardinal cours, std::string_view texte);
 // Puts right what ControlerGroupesDuCoursNumero finds, and the father with it. Answers whether there was something.

@@ -21,13 +21,8 @@ void DefinirFamillesDesCours(IServiceCours& s, TServiceCX& c) {
   s.SupprimerTableau = std::bind_front(SupprimerTableauDeCours, std::ref(c));
   s.RegrouperCoursSimpleDansCoursPere = [&c](const TCardinalDynArray& cours, bool variable, bool mobile, bool cumulable,
                                              Cardinal& cree) {
-    using enum TypeGenreFractionnement;
     const auto garde = OperationSurCours(c, TO_CoursCreation);
-    cree = RegrouperCoursSimples(c, cours,
-                                 !variable   ? NonFractionnable
-                                 : cumulable ? Superposable
-                                             : SansSuperposition,
-                                 mobile);
+    cree = RegrouperCoursSimples(c, cours, FractionnementDemande(variable, cumulable), mobile);
   };
   s.MAJRelationsCoursPourPereNumero = [&c](Cardinal pere) { MAJRelationsCoursPourPere(c, pere); };
 }

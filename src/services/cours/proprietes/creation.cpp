@@ -117,11 +117,6 @@ class Duplication {
   const TypeDomaine FDomaine;
 };
 
-TypeGenreFractionnement FractionnementDemande(bool variable, bool cumulable) {
-  if (!variable) return TypeGenreFractionnement::NonFractionnable;
-  return cumulable ? TypeGenreFractionnement::Superposable : TypeGenreFractionnement::SansSuperposition;
-}
-
 }  // namespace
 
 void DefinirCreationDesCours(IServiceCours& s, TServiceCX& c) {

@@ -34,14 +34,17 @@ CoursEstProtege ProtegesPourUtilisateurConnecte(const TServiceCX& c) {
 IResultat TableauVersCours(TServiceCX& c, TypeOperationUtilisateur operation, const TCardinalDynArray& cours,
                            TCardinalDynArray& destinations, TypeOptionOperationTableau option,
                            const std::function<Cardinal(Cardinal)>& element) {
-  destinations = cours;
+  std::vector<CoursSuivi> suivis;
+  for (const Cardinal numero : cours) suivis.emplace_back(c.Base, numero);
   // Elements come in order, but the loop does not hand out one whose number has gone to a new course.
   auto suivant = cours.begin();
-  return TableauDeCours(c, operation, cours, option, [&](Cardinal numero) {
+  const IResultat resultat = TableauDeCours(c, operation, cours, option, [&](Cardinal numero) {
     suivant = std::find(suivant, cours.end(), numero);
     const auto rang = static_cast<std::size_t>(suivant++ - cours.begin());
-    destinations[rang] = element(numero);
+    suivis[rang] = CoursSuivi(c.Base, element(numero));
   });
+  destinations = NumerosDesCours(c.Base, suivis);
+  return resultat;
 }
 
 Cardinal PartDansLeDomaine(TServiceCX& c, Cardinal cours, TypeDomaine domaine) {

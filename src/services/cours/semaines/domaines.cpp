@@ -175,7 +175,11 @@ void DefinirDomainesDesCours(IServiceCours& s, TServiceCX& c) {
                                            surJourFerie,   place == aucune ? std::nullopt : std::optional(place),
                                            forcePlacement, deplacement,
                                            affichage};
-    return TableauDeCours(c, TO_CoursPeriode, cours, option,
-                          [&](Cardinal numero) { porteurs.push_back(ModifierDomainesCours(c, numero, demande)); });
+    std::vector<CoursSuivi> suivis;
+    const IResultat resultat = TableauDeCours(c, TO_CoursPeriode, cours, option, [&](Cardinal numero) {
+      suivis.emplace_back(c.Base, ModifierDomainesCours(c, numero, demande));
+    });
+    porteurs = NumerosDesCours(c.Base, suivis);
+    return resultat;
   };
 }

@@ -40,6 +40,15 @@ TEST_F(ProprietesDeCours, ACourseThatFailsStandsForItself) {
   EXPECT_EQ(dest, (TCardinalDynArray{tardif, 999, cours}));
 }
 
+TEST_F(ProprietesDeCours, TheAnswerNeverNamesACourseThatTookOverANumber) {
+  const Cardinal autre = fixe(De(1, 12), {bob}, 4);
+  const auto [dans, hors] = scinde(cours, De(1, 4));
+  memo(hors, "Gants");
+  // The second son takes in the first, whose number goes to a part of the other course.
+  s.ModifierMemoTableau({dans, hors, autre}, "Blouse", De(1, 10), dest, OOT_AnnulerSiErreur);
+  EXPECT_EQ(dest, (TCardinalDynArray{cours, cours, autre}));
+}
+
 TEST_F(ProprietesDeCours, TheSubjectSparesLockedWeeksAndFreezesTheFather) {
   verrouille(De(1, 3));
   Cardinal porteur = 0;
