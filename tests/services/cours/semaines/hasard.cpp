@@ -7,12 +7,13 @@ namespace {
 // What takes place in one week.
 struct Lecon {
   Cardinal Semaine;
-  std::string Texte;  // when, what and who
+  Cardinal Place, Duree;
+  std::string Ressources;
   std::string Memo;
-  Cardinal Typologie;
+  Cardinal Typologie, Matiere, Ponderation, PonderationT2, Site;
   auto operator<=>(const Lecon&) const = default;
   friend void PrintTo(const Lecon& l, std::ostream* os) {
-    *os << fmt::format("week {}: {} '{}' {}", l.Semaine, l.Texte, l.Memo, l.Typologie);
+    *os << fmt::format("week {}: {}+{}{} '{}' {} {} {} {} {}", l.Semaine, l.Place, l.Duree, l.Ressources, l.Memo, l.Typologie, l.Matiere, l.Ponderation, l.PonderationT2, l.Site);
   }
 };
 using Lecons = std::multiset<Lecon>;
@@ -44,13 +45,12 @@ struct SemainesAuHasard : BancFamilles {
     const TypeCours& cours = base.Cours.Get(numero);
     if (cours.EstPere() || !cours.EstPlace()) return;
     for (const Cardinal semaine : cours.DomaineCours) {
-      std::string texte = fmt::format("{}+{} {} {} {} {}", cours.Place, cours.Duree, cours.NumeroMatiere,
-                                      cours.NumeroPonderation, cours.NumeroPonderationT2, cours.NumeroSite);
+      std::string texte;
       for (const Cardinal lien : base.RelationCours.RelationsDuCours(numero)) {
         const TypeRelationCours& relation = base.RelationCours.Get(lien);
         if (relation.DomaineRelation.Contient(semaine)) texte += " " + base.Ressource.Get(relation.NumeroRessource).Nom;
       }
-      lecons.insert({semaine, texte, std::string(StrMemoCoursNumero(base, numero)), cours.NumeroTypologie});
+      lecons.insert({semaine, cours.Place, cours.Duree, texte, std::string(StrMemoCoursNumero(base, numero)), cours.NumeroTypologie, cours.NumeroMatiere, cours.NumeroPonderation, cours.NumeroPonderationT2, cours.NumeroSite});
     }
   }
   Lecons lecons(const TCardinalDynArray& cours) const {
@@ -159,6 +159,38 @@ struct SemainesAuHasard : BancFamilles {
       case 12:
         verrouille(force ? De(1, 1 + tire(3)) : TypeDomaine());
         return false;
+      case 13:
+        changeSur(d, &Lecon::Matiere, [&] { s.ModifierMatiere(cours, matieres[force], d, n); });
+        return false;
+      case 14:
+        changeSur(d, &Lecon::Site, [&] { s.ModifierSiteTableau({cours}, force ? nord : 0, d, sortie, kOption); });
+        return false;
+      case 15:
+        changeSur(d, &Lecon::Ponderation,
+                  [&] { s.ModifierPonderationTableau({cours}, ponderations[force], d, sortie, kOption); });
+        return false;
+      case 16:
+        changeSur(d, &Lecon::Duree,
+                  [&] { s.ModifierDureeTableau({cours}, 1 + tire(3), false, force, d, sortie, kOption); });
+        return false;
+      case 17:
+        changeSur(d, &Lecon::Ressources, [&] { s.SoustraireRessourceNumero(cours, qui(), d, kAnnee, 0, false); });
+        return false;
+      case 18:
+        conserve([&] { s.DupliquerTableau({cours}, d, sortie, kOption); });
+        return false;
+      case 19:
+        conserve([&] { s.DepositionnerTableau({cours}, {}, d, sortie, kOption); },
+                 [&](const Lecon& lecon) { return !d.Contient(lecon.Semaine); });
+        return false;
+      case 20:
+        s.ModifierPlaceSurDomaine(cours, n, place(), Pose, d, parfois(), force, false, {Impose}, semaines());
+        return force;
+      case 21:
+        conserve([&] {
+          force ? s.RendreNonPlacableTableau({cours}, sortie, kOption) : s.RendrePlacableTableau({cours}, sortie, kOption);
+        });
+        return false;
       default:
         s.ModifierDomainesTableau({cours}, peutEtre(), peutEtre(), peutEtre(), peutEtre(), parfois(),
                                   parfois() ? static_cast<Integer>(tire(8)) : 0, true, {}, false,
@@ -180,18 +212,23 @@ struct SemainesAuHasard : BancFamilles {
   const Cardinal amphi = regroupement({un, deux});
   const std::array<Cardinal, 2> typologies = {base.TypologieCours.NumeroParDefaut(),
                                               base.TypologieCours.Creer([](auto& r) { r.Nom = "Oral"; })};
+  const std::array<Cardinal, 2> matieres = {base.Matiere.FNumeroArticleVide,
+                                            base.Matiere.Creer([](auto& r) { r.Libelle = "Chimie"; })};
+  const std::array<Cardinal, 2> ponderations = {base.Ponderation.FNumeroArticleDefaut,
+                                                base.Ponderation.Creer([](auto& r) { r.Valeur = 54001; })};
+  const Cardinal nord = base.Site.Creer([](auto& r) { r.Nom = "Nord"; });
   std::mt19937 hasard{ReglageDuHasard("HASARD_GRAINE", 12)};
 };
 
 TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
   c.ModePlacementManuel = true;
   base.Ressource.Modifier(labos, [](auto& r) { r.NombreSalles = 50; });  // a forced placement may overfill a group
-  for (unsigned tour = 0; tour < 600 * ReglageDuHasard("HASARD_PASSES", 1) && !HasFailure(); ++tour) {
+  for (unsigned tour = 0; tour < 900 * ReglageDuHasard("HASARD_PASSES", 1) && !HasFailure(); ++tour) {
     if (tour % 60 == 0) recommence();
     while (base.Cours.NombreArticles() < 3) {
       parfois() ? mobile(4, De(1, 10), {bob, labos}) : fixe(De(1, 4 + tire(6)), {ada, un, labos, labos});
     }
-    const Cardinal cours = parmi(base.Cours.NumerosArticles()), pere = chef(cours), action = tire(15);
+    const Cardinal cours = parmi(base.Cours.NumerosArticles()), pere = chef(cours), action = tire(24);
     const TypeDomaine domaine = semaines();
     SCOPED_TRACE(fmt::format("turn {}, action {} in {}, locked {}, on {} of {} with {}", tour, action,
                              domaine.EnChaine(), base.ParametresTemps->DomaineVerrouillage.EnChaine(), etat(cours),

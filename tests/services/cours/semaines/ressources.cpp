@@ -1,3 +1,5 @@
+#include "services/interfaces/ressources/publics.h"
+#include "services/interfaces/ressources/ressource.h"
 #include "tests/services/cours/banc_familles.h"
 
 namespace {
@@ -33,6 +35,17 @@ TEST_F(RessourcesDeCours, AGroupComesAndGoesWithItsClassesAndOnlyWhereTheyAllAre
   s.SoustraireRessourceNumero(cours, amphi, De(1, 2), kAnnee, 0, false);
   s.SoustraireRessourceNumero(cours, deux, De(10, 10), kAnnee, 0, false);
   EXPECT_EQ(presences(cours), "Ada[1..10] Amphi[3..9] Un[3..10] Deux[3..9]");
+}
+
+TEST_F(RessourcesDeCours, AClassLeavesWithItsParts) {
+  Cardinal partition = 0, td = 0;
+  service<IServicePartition>().Creer("Langues", un, partition);
+  service<IServiceRessource>().CreerRessource(TypeGenreRessource::TD, "", "Russe", "", partition, true, 0, false, 0, td);
+  const Cardinal cours = fixe(De(1, 10), {ada}, 0);
+  s.AjouterRessourceNumero(cours, td, De(6, 10), false);
+  s.AjouterRessourceNumero(cours, un, kAnnee, false);
+  s.SoustraireRessourceNumero(cours, un, De(5, 6), kAnnee, 0, false);
+  EXPECT_EQ(presences(cours), "Ada[1..10] Un[1..4] Russe[7..10]");
 }
 
 TEST_F(RessourcesDeCours, EachAdditionOfARoomGroupIsOneMoreRoom) {
