@@ -30,7 +30,8 @@ TEST(ResultatsDesServices, EachComesBackByItsNameWithItsMeaning) {
       {"GroupeDeSalleNonVide", Erreur, "Le groupe de salles est non vide"},
       {"MatiereExisteDansCursus", Erreur, "Le cursus contient déjà au moins une matière de ce module"},
       {"LibelleMatiereExisteDansCursus", Erreur, "Le libellé existe déjà dans les cursus liés"},
-      {"LiensPartieEntreClasseEtTDOption", Erreur, "On ne peut pas créer de PointeurLiensPartie entre une classe et un de ses TD/options"},
+      {"LiensPartieEntreClasseEtTDOption", Erreur,
+       "On ne peut pas créer de PointeurLiensPartie entre une classe et un de ses TD/options"},
       {"IncompatibiliteAffiliationLiensPartie", Erreur, "Incompatibilité d'affiliation"},
       {"IncompatibiliteKrtLiensPartie", Erreur, "Les ressources ont un emploi du temps incompatible"},
       {"ElementAffecteAAutreElement", Erreur, "L'élement est déjà affecté"},
@@ -40,7 +41,8 @@ TEST(ResultatsDesServices, EachComesBackByItsNameWithItsMeaning) {
       {"FractionnementImpossible", Erreur, "Le cours n'est pas fractionnable avec les paramètres passés"},
       {"DepassementNbMaxProfesseurs", Echec, "Le nombre maximal d'enseignants est déjà atteint."},
       {"ModifArticleParDefautFamilles", Erreur, "Le genre d'une famille par défaut ne peut pas être modifié."},
-      {"SMSimpossibleSansNoTelephone", Erreur, "Il est impossible d'autoriser une personne sans numéro de téléphone portable à recevoir des SMS."},
+      {"SMSimpossibleSansNoTelephone", Erreur,
+       "Il est impossible d'autoriser une personne sans numéro de téléphone portable à recevoir des SMS."},
   };
   DeclarerClassesServices();
   for (const auto& [classe, sens, message] : cas) {

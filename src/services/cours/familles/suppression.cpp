@@ -142,7 +142,8 @@ IResultat SupprimerTableauDeCours(TServiceCX& c, const TCardinalDynArray& cours,
     return bilan.Conclure();
   };
   return PlacerPuisClore(c, boucle, [&] {
-    const TCardinalDynArray restes = TriesSansDoublon(Retenus(peres, [&](Cardinal n) { return base.Cours.EstPere(n); }));
+    const TCardinalDynArray restes =
+        TriesSansDoublon(Retenus(peres, [&](Cardinal n) { return base.Cours.EstPere(n); }));
     for (const Cardinal pere : restes) {
       if (base.RelationParenteCours.NombreDeFils(pere) == 0) c.Reussit([&] { DetruireCours(c, pere); });
     }

@@ -17,6 +17,7 @@ bool EstAMarquer(const TBaseXiCX& base, Cardinal cours, Marquage marquage) {
 void MarquerRessourceEtSesLiees(TServiceCX& c, Cardinal ressource, TypeDomaine semaines) {
   if (semaines.EstVide()) return;
   for (const Cardinal liee : ParcourirRessourceEtRessourcesTiees(c.Base, ressource, true, false)) {
+    if (c.Base.Ressource.Get(liee).DomaineModifie.Contient(semaines)) continue;  // most are: spare the transactions
     c.Reussit([&] { return c.Acceder<IServiceRessource>().MettreAJourDomaineModifie(liee, true, semaines); });
   }
 }

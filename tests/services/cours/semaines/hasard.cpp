@@ -13,7 +13,8 @@ struct Lecon {
   Cardinal Typologie, Matiere, Ponderation, PonderationT2, Site;
   auto operator<=>(const Lecon&) const = default;
   friend void PrintTo(const Lecon& l, std::ostream* os) {
-    *os << fmt::format("week {}: {}+{}{} '{}' {} {} {} {} {}", l.Semaine, l.Place, l.Duree, l.Ressources, l.Memo, l.Typologie, l.Matiere, l.Ponderation, l.PonderationT2, l.Site);
+    *os << fmt::format("week {}: {}+{}{} '{}' {} {} {} {} {}", l.Semaine, l.Place, l.Duree, l.Ressources, l.Memo,
+                       l.Typologie, l.Matiere, l.Ponderation, l.PonderationT2, l.Site);
   }
 };
 using Lecons = std::multiset<Lecon>;
@@ -50,7 +51,9 @@ struct SemainesAuHasard : BancFamilles {
         const TypeRelationCours& relation = base.RelationCours.Get(lien);
         if (relation.DomaineRelation.Contient(semaine)) texte += " " + base.Ressource.Get(relation.NumeroRessource).Nom;
       }
-      lecons.insert({semaine, cours.Place, cours.Duree, texte, std::string(StrMemoCoursNumero(base, numero)), cours.NumeroTypologie, cours.NumeroMatiere, cours.NumeroPonderation, cours.NumeroPonderationT2, cours.NumeroSite});
+      lecons.insert({semaine, cours.Place, cours.Duree, texte, std::string(StrMemoCoursNumero(base, numero)),
+                     cours.NumeroTypologie, cours.NumeroMatiere, cours.NumeroPonderation, cours.NumeroPonderationT2,
+                     cours.NumeroSite});
     }
   }
   Lecons lecons(const TCardinalDynArray& cours) const {
@@ -188,7 +191,8 @@ struct SemainesAuHasard : BancFamilles {
         return force;
       case 21:
         conserve([&] {
-          force ? s.RendreNonPlacableTableau({cours}, sortie, kOption) : s.RendrePlacableTableau({cours}, sortie, kOption);
+          force ? s.RendreNonPlacableTableau({cours}, sortie, kOption)
+                : s.RendrePlacableTableau({cours}, sortie, kOption);
         });
         return false;
       default:

@@ -40,7 +40,8 @@ TEST_F(RessourcesDeCours, AGroupComesAndGoesWithItsClassesAndOnlyWhereTheyAllAre
 TEST_F(RessourcesDeCours, AClassLeavesWithItsParts) {
   Cardinal partition = 0, td = 0;
   service<IServicePartition>().Creer("Langues", un, partition);
-  service<IServiceRessource>().CreerRessource(TypeGenreRessource::TD, "", "Russe", "", partition, true, 0, false, 0, td);
+  service<IServiceRessource>().CreerRessource(TypeGenreRessource::TD, "", "Russe", "", partition, true, 0, false, 0,
+                                              td);
   const Cardinal cours = fixe(De(1, 10), {ada}, 0);
   s.AjouterRessourceNumero(cours, td, De(6, 10), false);
   s.AjouterRessourceNumero(cours, un, kAnnee, false);
