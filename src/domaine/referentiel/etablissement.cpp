@@ -20,11 +20,18 @@ class ArticlesInitiauxEtablissement : public TGestionnaireArticlesInitiauxCX {
     constexpr Cardinal kPrincipal = 0;
     TXiEtablissement& etablissements = FBaseXiCX.Etablissement;
     const std::string& nom = FBaseXiCX.ParametresConfiguration->NomEtablissementSPR;
-    const auto nommer = [&](TypeEtablissement& principal) {
-      if (!nom.empty()) principal.Nom = nom;
+    const auto nommer = [&](TypeEtablissement& neuf) {
+      if (!nom.empty()) neuf.Nom = nom;
     };
-    etablissements.FNumeroEtablissementPrincipal = TrouverOuCreer(
-        etablissements, etablissements.FIndexParRangEtablissement.Trouver(kPrincipal), nommer, chercherSeulement);
+    Cardinal principal = etablissements.FIndexParRangEtablissement.Trouver(kPrincipal);
+    if (principal == 0) {
+      // A new one would have no number in the register, and only one school can have none: that one takes the rank.
+      principal = etablissements.NumeroArticleDeRNENumero("");
+      if (principal != 0 && !chercherSeulement) {
+        etablissements.Modifier(principal, [](TypeEtablissement& r) { r.RangEtablissement = kPrincipal; });
+      }
+    }
+    etablissements.FNumeroEtablissementPrincipal = TrouverOuCreer(etablissements, principal, nommer, chercherSeulement);
   }
 };
 

@@ -16,7 +16,8 @@ class ArticlesInitiauxFamille : public TGestionnaireArticlesInitiauxCX {
 
   void GererArticlesPreExistants(bool chercherSeulement) override {
     TXiFamille& familles = FBaseXiCX.Famille;
-    const Cardinal ancienne = familles.NumeroArticleDeNom(kAncienNomCFA);
+    const Cardinal actuelle = familles.NumeroArticleDeNom(kNomCFA);
+    const Cardinal ancienne = actuelle == 0 ? familles.NumeroArticleDeNom(kAncienNomCFA) : 0;
     if (ancienne != 0 && familles.Get(ancienne).Genres.Contient(GF_Matieres)) {
       familles.FNumeroFamilleCFA = ancienne;
       if (!chercherSeulement) Renommer(ancienne);
@@ -25,8 +26,7 @@ class ArticlesInitiauxFamille : public TGestionnaireArticlesInitiauxCX {
         famille.Genres = {GF_Matieres};
         famille.Nom = kNomCFA;
       };
-      const Cardinal numero =
-          TrouverOuCreer(familles, familles.NumeroArticleDeNom(kNomCFA), nouvelle, chercherSeulement);
+      const Cardinal numero = TrouverOuCreer(familles, actuelle, nouvelle, chercherSeulement);
       familles.FNumeroFamilleCFA = numero;
       if (numero != 0 && !chercherSeulement) AjouterMatieres(numero);
     }

@@ -162,6 +162,17 @@ struct OperationsAuHasard : BancEcole {
     return toutes;
   }
 
+  // The next start finds or makes the articles that the base cannot do without.
+  void verifieLesArticlesInitiaux() {
+    const auto simulation = base.CreerTransaction(true);
+    for (const auto& table : base.Tables()) {
+      TGestionnaireArticlesInitiaux* gestionnaire = base.GestionnaireDe(*table);
+      if (!gestionnaire) continue;
+      EXPECT_NO_THROW(gestionnaire->GererArticleVide(false)) << table->NomClasse();
+      EXPECT_NO_THROW(gestionnaire->GererArticlesPreExistants(false)) << table->NomClasse();
+    }
+  }
+
   // Once for each operation: a long run goes on to the next finding.
   void signale(const std::string& faute) {
     if (!faute.empty() && signalees.emplace(appel.Operation->Nom, faute).second) ADD_FAILURE() << faute;
@@ -180,6 +191,7 @@ TEST_F(OperationsAuHasard, NoCallBreaksTheBaseItsCopyOrItsFilesLent) {
   for (unsigned reste = ReglageDuHasard("HASARD_PASSES", 1); reste > 0; --reste) {
     for (const auto& [guid, rang] : passe()) joue(guid, rang);
     verifieLaRelecture();
+    verifieLesArticlesInitiaux();
   }
   for (const auto& entree : std::filesystem::directory_iterator(dossier / "")) {
     EXPECT_THAT(entree.path().filename().string(), testing::HasSubstr("Ecole")) << "a name has left its folder";

@@ -82,4 +82,13 @@ TEST_F(ServicesDeParametres, APublishedSettingKeepsItsDefaultUnderAUsersChoice) 
   EXPECT_NE(refuse(publication.Supprimer, sortie), "");
 }
 
+TEST_F(ServicesDeParametres, TheOldNameOfTheFamilyOfApprenticesGivesWayToTheNewOne) {
+  for (const char* nom : {"CCCA", "CFA"}) {
+    base.Famille.Creer([&](TypeFamille& famille) { famille.Nom = nom, famille.Genres = {GF_Matieres}; });
+  }
+  service<IServiceParametresConfiguration>().ModifierActivationCFA(true);
+  EXPECT_EQ(base.Famille.Get(base.Famille.FNumeroFamilleCFA).Nom, "CFA");
+  EXPECT_NE(base.Famille.NumeroArticleDeNom("CCCA"), 0u);
+}
+
 }  // namespace

@@ -88,4 +88,17 @@ TEST_F(ServiceReferences, EveryOperationHasItsBody) {
   }
 }
 
+TEST_F(ServiceReferences, TheNextStartHasAMainSchoolWhenNoneHasItsRank) {
+  const auto& etablissements = service<IServiceEtablissement>();
+  const Cardinal principal = base.Etablissement.FNumeroEtablissementPrincipal;
+  etablissements.ModifierRangEtablissement(principal, 1);
+  net.GererArticlesInitiaux(false);
+  EXPECT_EQ(base.Etablissement.FIndexParRangEtablissement.Lister(0u), TCardinalDynArray{principal});
+
+  etablissements.ModifierRangEtablissement(principal, 1), etablissements.ModifierNumeroRNE(principal, "0130001A");
+  net.GererArticlesInitiaux(false);
+  EXPECT_EQ(base.Etablissement.NombreArticles(), 2u);
+  EXPECT_NE(Cardinal{base.Etablissement.FNumeroEtablissementPrincipal}, principal);
+}
+
 }  // namespace
