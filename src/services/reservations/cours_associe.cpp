@@ -55,6 +55,10 @@ Cardinal CreerCoursNu(TServiceCX& c, Cardinal numero, const TypeDemandeReservati
 void CompleterCours(TServiceCX& c, Cardinal cours, const TypeDemandeReservation& demande) {
   const IServiceCours& service = c.Acceder<IServiceCours>();
   const TypeDomaine semaines = demande.DomaineDemande;
+  // Protected without an owner, it could be neither placed nor deleted.
+  if (const Cardinal proprietaire = c.Base.Cours.Get(cours).Proprietaire) {
+    c.Reussit([&] { return service.ModifierProtection(cours, TypeProtectionAcces::AccesProtege, proprietaire); });
+  }
   TCardinalDynArray modifies;
   if (demande.NumeroTypologie != 0) {
     service.ModifierTypologieTableau({cours}, demande.NumeroTypologie, semaines, modifies, kSansArret);
@@ -91,10 +95,6 @@ Cardinal CreerCoursDeDemande(TServiceCX& c, Cardinal numero) {
   const TypeDemandeReservation demande = c.Base.DemandeReservation.Get(numero);
   VerifierDemande(demande.NumeroCours == 0 && demande.EtatDemande == tdrDemandeAttente);
   const Cardinal cours = CreerCoursNu(c, numero, demande);
-  const Cardinal proprietaire = c.Base.Cours.Get(cours).Proprietaire;
-  // Protected without an owner, it could be neither placed nor deleted.
-  if (proprietaire != 0)
-    c.Acceder<IServiceCours>().ModifierProtection(cours, TypeProtectionAcces::AccesProtege, proprietaire);
   CompleterCours(c, cours, demande);
   Champ(c.Base.DemandeReservation, &TypeDemandeReservation::NumeroCours)(numero, cours);
   MettreAjourLesProtectionsCours(c, numero);

@@ -73,7 +73,7 @@ bool SupprimerCoursDeDemande(TServiceCX& c, Cardinal cours) {
   });
 }
 
-// It gets the rooms that its course holds, which now belongs to whoever answered.
+// It gets the rooms that its course holds, which goes to whoever answered, if he may change courses.
 void Valider(TServiceCX& c, Cardinal numero, Cardinal connecte) {
   TBaseXiCX& base = c.Base;
   const TypeDemandeReservation& demande = base.DemandeReservation.Get(numero);
@@ -89,7 +89,7 @@ void Valider(TServiceCX& c, Cardinal numero, Cardinal connecte) {
     }
   }
   VerifierDemande(protection.has_value());
-  c.Acceder<IServiceCours>().ModifierProtection(demande.NumeroCours, *protection, connecte);
+  c.Reussit([&] { return c.Acceder<IServiceCours>().ModifierProtection(demande.NumeroCours, *protection, connecte); });
 }
 
 // Answers whether a course that should have gone is still there.
@@ -125,7 +125,7 @@ void SupprimerDemande(TServiceCX& c, Cardinal demande, bool forcer) {
   if (!forcer && !c.Utilisateur.EstAdministrateurDuProfil()) Refuser<TResultatBaseDroitsInsuffisants>();
   VerifierDemande(forcer || !enAttente);
   const auto vider = [&](auto& table) {
-    for (const Cardinal ligne : table.NumerosArticlesDeDemandeReservationNumero(demande)) table.DetruireCS(ligne);
+    DetruireArticles(table, table.NumerosArticlesDeDemandeReservationNumero(demande));
   };
   vider(base.DemandeReservationSousFamille);
   vider(base.DemandeReservationDestinataire);

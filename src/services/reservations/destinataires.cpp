@@ -69,7 +69,7 @@ void AjouterDestinataires(TServiceCX& c, Cardinal demande, const TCardinalDynArr
 
 void MettreAjourLesProtectionsCours(TServiceCX& c, Cardinal demande) {
   const Cardinal cours = c.Base.DemandeReservation.Get(demande).NumeroCours;
-  if (cours == 0) return;
+  if (cours == 0 || c.Base.Cours.EstFils(cours)) return;  // a son has those of his father
   const IServiceCours& service = c.Acceder<IServiceCours>();
   service.SupprimerProtections(cours);
   for (const TypeAdministre& destinataire : c.Base.DemandeReservationDestinataire.ListeDestinataire(

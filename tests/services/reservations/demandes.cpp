@@ -133,4 +133,28 @@ TEST_F(Reservations, OneThatWaitsIsDeletedOnlyByForceAsWhenTheYearChanges) {
   EXPECT_TRUE(base.Cours.Existe(cours));
 }
 
+TEST_F(Reservations, NeitherWhoAsksNorWhoAgreesNeedsTheRightToChangeCourses) {
+  utilisateur.Refuses = {TypeDroit::ModificationDeCours};
+  const Cardinal typologie = base.TypologieCours.NumeroArticleDeNom("TD"), site = base.Site.FNumeroSitePrincipal;
+  EXPECT_NO_THROW(demandes.Creer(ddrUtilisateur, moi, 2, De(3, 4), 0, site, 0, P1, typologie, 25, 4, eld_Libre,
+                                 {ada, amphi}, {}, {}, "", cours, demande));
+  ASSERT_EQ(presences(article().NumeroCours), "Ada[3..4] Amphi[3..4]");
+  utilisateur.Refuses = {};
+  pose(cours, 4, kAnnee, Pose);
+  utilisateur.Refuses = {TypeDroit::ModificationDeCours};
+  EXPECT_EQ(passeA(tdrDemandeValidee), nullptr);
+}
+
+TEST_F(Reservations, ARequestWhoseCourseBecameASonCanStillBeHandedOn) {
+  demandePar(ddrProfesseur, ada, {ada, amphi});
+  const Cardinal autre = fixe(De(5, 6), {ada}, 8);
+  base.Cours.Modifier(autre, [&](TypeCours& r) { r.NumeroMatiere = base.Cours.Get(cours).NumeroMatiere; });
+  s.ModifierProtection(autre, TypeProtectionAcces::AccesProtege, moi);
+  Cardinal pere = 0;
+  s.RegrouperCoursSimpleDansCoursPere({cours, autre}, true, false, false, pere);
+  ASSERT_TRUE(base.Cours.EstFils(article().NumeroCours));
+  EXPECT_EQ(demandes.AjouterDemandeReservationDestinatairesTableau({demande}, {lui}, {}, moi, OOT_ContinuerSiErreur),
+            nullptr);
+}
+
 }  // namespace
