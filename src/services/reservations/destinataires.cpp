@@ -48,6 +48,17 @@ auto Transfert(TServiceCX& c, decltype(&AjouterDestinataires) changer) {
   };
 }
 
+// Each mark in the new reason stands for the old one. Repeated, that would grow until the memory is full.
+std::string MotifComplete(std::string motif, std::string_view ancien) {
+  constexpr std::string_view kMarque = "<<CHAINEAREMPLACER>>";
+  constexpr std::size_t kTailleMaxReprise = 64 * 1024;
+  std::size_t reprise = 0;
+  for (std::size_t i = motif.find(kMarque); i != motif.npos; i = motif.find(kMarque, i + 1)) reprise += ancien.size();
+  VerifierContexte(reprise <= kTailleMaxReprise);
+  RemplacerTout(motif, kMarque, ancien);
+  return motif;
+}
+
 }  // namespace
 
 bool ConnecteEstDestinataire(const TServiceCX& c, Cardinal demande) {
@@ -90,8 +101,7 @@ void DefinirDestinatairesDesDemandes(IServiceDemandeReservation& s, TServiceCX& 
                                                 TypeOptionOperationTableau option) {
     return c.Tableau(base.DemandeReservation, demandes, option, [&](Cardinal demande) {
       base.DemandeReservation.Modifier(demande, [&](TypeDemandeReservation& r) {
-        const std::string ancien = std::exchange(r.MotifTransfert, motif);
-        RemplacerTout(r.MotifTransfert, "<<CHAINEAREMPLACER>>", ancien);
+        r.MotifTransfert = MotifComplete(motif, r.MotifTransfert);
       });
     });
   };

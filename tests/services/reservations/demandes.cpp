@@ -119,6 +119,9 @@ TEST_F(Reservations, RecipientsHandItOnInTheirOwnName) {
     demandes.ModifierMotifTransfertTableau({demande}, motif, OOT_AnnulerSiErreur);
   }
   EXPECT_EQ(article().MotifTransfert, "Absent, Absent");
+  demandes.ModifierMotifTransfertTableau(TCardinalDynArray(18, demande), "<<CHAINEAREMPLACER>><<CHAINEAREMPLACER>>",
+                                         OOT_ContinuerSiErreur);
+  EXPECT_LT(article().MotifTransfert.size(), 100'000u);
 }
 
 TEST_F(Reservations, OneThatWaitsIsDeletedOnlyByForceAsWhenTheYearChanges) {
