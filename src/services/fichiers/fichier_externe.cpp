@@ -15,6 +15,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// In bytes. Each folder of a path is made by a call of its own, with a copy of the path.
+constexpr std::size_t kTailleMaxChemin = 1024;
+
 DisqueTransactionnel DisqueDe(const TNetBase& netBase) { return DisqueTransactionnel(netBase.TransactionCourante()); }
 
 // One spelling for each file, so that the table's key keeps two articles from sharing one.
@@ -86,6 +89,7 @@ const TypeFichierExterne& IServiceFichierExterne::Article(Cardinal numero) const
 
 // The folder of one kind may hold those of others: they are not its own.
 fs::path IServiceFichierExterne::Chemin(Cardinal genre, std::string_view cheminRelatif) const {
+  if (cheminRelatif.size() > kTailleMaxChemin) return {};
   const path chemin = FTableFichierExterne.CheminComplet(genre, cheminRelatif);
   if (chemin.empty()) return {};
   const path racine = FTableFichierExterne.GetRepertoireRacinePourGenre(genre);

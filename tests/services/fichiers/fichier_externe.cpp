@@ -187,4 +187,10 @@ TEST_F(ServiceFichiers, TheSettingsOfAUserAreDeletedUnlessHeIsConnected) {
   EXPECT_EQ(supprimer(reglages.SupprimerFichierParametreImpression, 7), std::tuple(false, false, false));
 }
 
+TEST_F(ServiceFichiers, APathOfEndlessFoldersIsRefused) {
+  std::string chemin;
+  for (int i = 0; i < 600; ++i) chemin += "a\\";
+  EXPECT_EQ(refuse([&] { fichiers.CreerFichier(chemin + "b", GenreLettreType, "B"); }), kHorsContexte);
+}
+
 }  // namespace
