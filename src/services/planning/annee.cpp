@@ -1,6 +1,7 @@
 // The school year: its first date, its locked weeks, its holidays.
 
 #include <cmath>
+#include <utility>
 
 #include "domaine/parametres/temps.h"
 #include "domaine/temps/jour_ferie.h"
@@ -13,16 +14,25 @@
 
 namespace {
 
-void VerifierPeriode(TDateTime debut, TDateTime fin) {
-  VerifierContexte(std::isfinite(debut.jours) && std::isfinite(fin.jours) && debut <= fin);
+// Without its time. It must be one of the years 1 to 9999.
+TDateTime JourDuCalendrier(TDateTime date) {
+  const TDateTime jour = JourEntier(date);
+  VerifierContexte(std::abs(date - jour) < 1);
+  return jour;
+}
+
+std::pair<TDateTime, TDateTime> PeriodeEnJours(TDateTime debut, TDateTime fin) {
+  const std::pair jours(JourDuCalendrier(debut), JourDuCalendrier(fin));
+  VerifierContexte(jours.first <= jours.second);
+  return jours;
 }
 
 // The body of an operation (first day, last day) that cuts the holidays as that rule says.
 auto RetailleDesJoursFeries(TBaseXiCX& base, decltype(&ModificationsPourRetraitPeriode) regle) {
   return [&base, regle](TDateTime debut, TDateTime fin) {
-    VerifierPeriode(debut, fin);
-    const ModificationsJoursFeries modifications = regle(base, debut, fin);
-    for (const Cardinal ferie : modifications.ASupprimer) base.JourFerie.DetruireCS(ferie);
+    const auto [premier, dernier] = PeriodeEnJours(debut, fin);
+    const ModificationsJoursFeries modifications = regle(base, premier, dernier);
+    DetruireArticles(base.JourFerie, modifications.ASupprimer);
     for (const ModificationJourFerie& reste : modifications.AModifier) {
       const auto dater = [&](TypeJourFerie& ferie) {
         ferie.DateDebut = reste.DateDebut, ferie.DateFin = reste.DateFin;
@@ -42,9 +52,9 @@ void Definir(IServiceJourFerie& s, TServiceCX& c) {
   TBaseXiCX& base = c.Base;
 
   s.Ajouter = [&base](TDateTime debut, TDateTime fin, Cardinal& cree) {
-    VerifierPeriode(debut, fin);
-    const FusionJoursFeries fusion = JoursFeriesAFusionner(base, debut, fin);
-    for (const Cardinal ferie : fusion.AFusionner) base.JourFerie.DetruireCS(ferie);
+    const auto [premier, dernier] = PeriodeEnJours(debut, fin);
+    const FusionJoursFeries fusion = JoursFeriesAFusionner(base, premier, dernier);
+    DetruireArticles(base.JourFerie, fusion.AFusionner);
     cree = base.JourFerie.Creer([&](TypeJourFerie& r) { r.DateDebut = fusion.DateDebut, r.DateFin = fusion.DateFin; });
   };
   s.Supprimer = SuppressionDArticle(base.JourFerie);
@@ -56,8 +66,7 @@ void Definir(IServiceParametresTemps& s, TServiceCX& c) {
   TParametresTemps& temps = c.Base.ParametresTemps;
 
   s.ModifierPremiereDate = [&c, &temps](TDateTime date) {
-    VerifierPeriode(date, date);
-    temps.Modifier([&](TypeParametresTemps& v) { v.PremiereDate = date, v.DomaineVerrouillage = {}; });
+    temps.Modifier([&](TypeParametresTemps& v) { v.PremiereDate = JourDuCalendrier(date), v.DomaineVerrouillage = {}; });
     c.Acceder<IServiceJourFerie>().SupprimerHorsDates(temps->PremiereDate, temps->DerniereDate());
     c.Acceder<IServiceDemandeReservation>().SupprimerTableau(c.Base.DemandeReservation.NumerosArticles(), true,
                                                              TypeOptionOperationTableau::OOT_ContinuerSiErreur);

@@ -111,4 +111,16 @@ TEST_F(Planning, ADeletedSiteLeavesTheOtherSonsWhereTheyAre) {
   EXPECT_EQ(base.TrajetSite.NombreArticles(), 2u);
 }
 
+TEST_F(Planning, HolidaysAndTheYearAreMadeOfWholeDaysOfTheCalendar) {
+  IServiceJourFerie& jours = service<IServiceJourFerie>();
+  jours.SupprimerHorsDates(Jour(0), Jour(0));
+  jours.Ajouter(Jour(5.5), Jour(10.25), cree);
+  jours.SupprimerPeriode(Jour(5.75), Jour(6));
+  EXPECT_EQ(feries(), "[7 10]");
+  IServiceParametresTemps& temps = service<IServiceParametresTemps>();
+  EXPECT_REFUS((temps.ModifierPremiereDate(TDateTime(1e300)), nullptr), kContexte);
+  temps.ModifierPremiereDate(Jour(2.5));
+  EXPECT_EQ(base.ParametresTemps->PremiereDate, Jour(2));
+}
+
 }  // namespace
