@@ -2,25 +2,20 @@
 
 #include "domaine/parametres/temps.h"
 #include "regles/numeros.h"
-#include "services/service_cx.h"
+#include "services/planning/journee.h"
 
 namespace {
-
-// The place after the last one has a label too: it closes the grid.
-void VerifierPlaceDuJour(const TBaseXiCX& base, Cardinal place) {
-  VerifierContexte(place <= base.ParametresTemps->PlacesParJour);
-}
 
 void VerifierPlacesDuJour(const TBaseXiCX& base, const TCardinalDynArray& places, std::size_t debuts,
                           std::size_t fins) {
   VerifierContexte(debuts == places.size() && fins == places.size());
-  for (const Cardinal place : places) VerifierPlaceDuJour(base, place);
+  for (const Cardinal place : places) VerifierDansLaJournee(base, place);
 }
 
 template <typename V>
 auto ReglageDHeure(TBaseXiCX& base, V TypeInfosHeure::*champ) {
   return [&base, champ](TypePositionPlage position, Cardinal place, const V& valeur) {
-    VerifierPlaceDuJour(base, place);
+    VerifierDansLaJournee(base, place);
     base.LibelleHeure.Modifier([&](auto& heures) { heures.Heure(position, place).*champ = valeur; });
   };
 }

@@ -1,14 +1,9 @@
 #include "domaine/parametres/demi_pension.h"
 
-#include "domaine/parametres/temps.h"
 #include "services/interfaces/planning/temps.h"
-#include "services/service_cx.h"
+#include "services/planning/journee.h"
 
 namespace {
-
-void VerifierDansLaJournee(const TBaseXiCX& base, Cardinal places) {
-  VerifierContexte(places <= base.ParametresTemps->PlacesParJour);
-}
 
 // A place of the day, or a number of them.
 auto ReglageEnPlaces(TBaseXiCX& base, Cardinal TypeParametresDemiPension::*champ) {

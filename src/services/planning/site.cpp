@@ -7,6 +7,7 @@
 #include "services/articles.h"
 #include "services/interfaces/cours/cours.h"
 #include "services/interfaces/ressources/salle.h"
+#include "services/planning/journee.h"
 
 namespace {
 
@@ -28,7 +29,7 @@ void SupprimerSite(TServiceCX& c, Cardinal site) {
   }
   c.Acceder<IServiceSalle>().ModifierSiteDuTableau(base.Ressource.NumerosArticlesDeSiteNumero(site),
                                                    base.Site.FNumeroSitePrincipal, kAnnulerSiErreur);
-  for (const Cardinal trajet : base.TrajetSite.NumerosArticlesDeSiteNumero(site)) base.TrajetSite.DetruireCS(trajet);
+  DetruireArticles(base.TrajetSite, base.TrajetSite.NumerosArticlesDeSiteNumero(site));
   base.Site.DetruireCS(site);
 }
 
@@ -62,7 +63,10 @@ void Definir(IServiceSite& s, TServiceCX& c) {
   TParametresSite& reglages = base.ParametresSite;
   s.ModifierActivation = Reglage(reglages, &TypeParametresSite::Activation);
   s.ModifierActivationPause = ReglageDePause(reglages, &TypeParametresSite::TypePause::Activation);
-  s.ModifierPositionPause = ReglageDePause(reglages, &TypeParametresSite::TypePause::Position);
+  s.ModifierPositionPause = [&base, &reglages](Cardinal pause, Cardinal place) {
+    VerifierDansLaJournee(base, place);
+    ReglageDePause(reglages, &TypeParametresSite::TypePause::Position)(pause, place);
+  };
   s.ModifierMaxChangementsProf = Reglage(reglages, &TypeParametresSite::MaxChangementProf);
   s.ModifierMaxChangementsEleves = Reglage(reglages, &TypeParametresSite::MaxChangementEleves);
 }

@@ -37,6 +37,7 @@ TEST_F(ServiceSite, SettingsReachTheCopy) {
   distant<IServiceSite>().ModifierActivation(TypeGenreActivation::SurPauses);
   distant<IServiceSite>().ModifierPositionPause(3, 7);
   distant<IServiceSite>().ModifierPositionPause(4, 9);
+  EXPECT_ANY_THROW(distant<IServiceSite>().ModifierPositionPause(3, base.ParametresTemps->PlacesParJour + 1));
   EXPECT_TRUE(copie.ParametresSite->SitesActifsSurPause());
   EXPECT_EQ(copie.ParametresSite->Pauses[2].Position, 7u);
 }
