@@ -8,8 +8,10 @@
 #include "domaine/ressources/ressource.h"
 #include "regles/numeros.h"
 #include "regles/ressources/familles.h"
+#include "regles/ressources/ressources.h"
 #include "services/articles.h"
 #include "services/bilan.h"
+#include "services/ressources/ressources.h"
 
 namespace {
 
@@ -35,8 +37,16 @@ Cardinal FamillePourLeGenre(const TBaseXiCX& base, Cardinal sousFamille, TypeGen
   return famille;
 }
 
+// Teachers, classes and rooms share a table. A room that stood among teachers could no longer be deleted.
+void VerifierElementDeFamille(const TBaseXiCX& base, TypeGenreFamilles genre, Cardinal element) {
+  if (genre == GF_Professeurs) VerifierGenre(base.Ressource, element, {TypeGenreRessource::Professeur});
+  if (genre == GF_Classes) VerifierGenre(base.Ressource, element, kClassesEtParties);
+  if (genre == GF_Salles) VerifierGenre(base.Ressource, element, {TypeGenreRessource::Salle});
+}
+
 Cardinal ClasserDansSousFamille(TBaseXiCX& base, Cardinal sousFamille, TypeGenreFamilles genre, Cardinal element) {
   const Cardinal famille = FamillePourLeGenre(base, sousFamille, genre);
+  VerifierElementDeFamille(base, genre, element);
   return base.RelationFamille.Creer([&](TypeRelationFamille& relation) {
     relation.NumeroElement = element, relation.GenreFamille = genre;
     relation.NumeroFamille = famille, relation.NumeroSousFamille = sousFamille;
@@ -70,6 +80,7 @@ void DefinirElementsDesFamilles(IServiceFamille& s, TServiceCX& c) {
   };
   s.DupliquerPourLElementDuGenre = [&](Cardinal source, TypeGenreFamilles genre, Cardinal element) {
     for (const Cardinal numero : relations.NumerosArticlesDElementNumeroEtGenre(source, genre)) {
+      VerifierElementDeFamille(base, genre, element);
       relations.Creer(
           [&](TypeRelationFamille& copie) { copie = relations.Get(numero), copie.NumeroElement = element; });
     }

@@ -116,4 +116,11 @@ TEST_F(ServicePedagogie, GreenTicksAreGivenAndGreyOnesLeft) {
   EXPECT_EQ(base.RelationFamille.NombreArticles(), 0u);
 }
 
+TEST_F(ServicePedagogie, OnlyATeacherIsClassedAmongTeachers) {
+  const Cardinal titulaires = sousFamille("Titulaires");
+  EXPECT_EQ(refuse(familles.AjouterSousFamilleAElement, titulaires, GF_Professeurs, classe, sortie), kHorsContexte);
+  Cree(familles.AjouterSousFamilleAElement, titulaires, GF_Professeurs, professeur);
+  EXPECT_EQ(refuse(familles.DupliquerPourLElementDuGenre, professeur, GF_Professeurs, classe), kHorsContexte);
+}
+
 }  // namespace
