@@ -10,6 +10,7 @@
 #include "regles/cours/assistance.h"
 #include "regles/cours/cours.h"
 #include "regles/cours/seances.h"
+#include "regles/cursus/contenus.h"
 #include "regles/numeros.h"
 
 namespace {
@@ -128,8 +129,8 @@ std::vector<ProgrammeDeSeance> ProgrammesDesSeances(const TBaseXiCX& base, Cardi
   const SeancesDuProfesseur seances(base, professeur, article.NumeroMatiere);
   for (ProgrammeDeSeance& seance : programmes) {
     const TCardinalDynArray presents = TCours::ListePublic(base, cours, TypeDomaine::Semaine(seance.Semaine));
-    seance.Contenu = ContenuDeProgrammeDeRang(base, seance.Programme,
-                                              seances.NombreAvant(seance.Semaine, article.Place, presents) + 1);
+    const Cardinal rang = seances.NombreAvant(seance.Semaine, article.Place, presents) + 1;
+    seance.Contenu = ProgrammeContenuDeSeance(base, static_cast<Integer>(rang), seance.Programme);
   }
   return programmes;
 }
@@ -147,13 +148,4 @@ Cardinal NumeroSeanceDansProgramme(const TBaseXiCX& base, Cardinal cours, Cardin
   const TCardinalDynArray presents = TCours::ListePublic(base, cours, TypeDomaine::Semaine(semaine));
   return SeancesDuProfesseur(base, professeur, article->NumeroMatiere).NombreAvant(semaine, article->Place, presents) +
          1;
-}
-
-Cardinal ContenuDeProgrammeDeRang(const TBaseXiCX& base, Cardinal programme, Cardinal rang) {
-  Integer reste = static_cast<Integer>(rang);
-  for (const Cardinal contenu : base.ProgrammeContenu.NumerosArticlesDeProgrammeNumero(programme)) {
-    reste -= std::max(base.ProgrammeContenu.Get(contenu).NbSeance, 0);
-    if (reste <= 0) return contenu;
-  }
-  return 0;
 }

@@ -34,5 +34,3 @@ Cardinal NumeroProgrammeDeSeance(const TBaseXiCX& base, Cardinal cours, Cardinal
                                  bool toutEtat);
 // From 1, among the sessions that the teacher gives in that subject to the same public.
 Cardinal NumeroSeanceDansProgramme(const TBaseXiCX& base, Cardinal cours, Cardinal semaine, Cardinal professeur);
-// What a programme holds for its session of that rank.
-Cardinal ContenuDeProgrammeDeRang(const TBaseXiCX& base, Cardinal programme, Cardinal rang);

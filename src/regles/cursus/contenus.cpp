@@ -25,6 +25,15 @@ Integer ProchainNoOrdreProgrammeContenu(const TBaseXiCX& base, Cardinal programm
   return std::min(dernier, std::numeric_limits<Integer>::max() - 1) + 1;
 }
 
+Cardinal ProgrammeContenuDeSeance(const TBaseXiCX& base, Integer seance, Cardinal programme) {
+  if (seance < 1) return 0;
+  for (const Cardinal contenu : base.ProgrammeContenu.NumerosArticlesDeProgrammeNumero(programme)) {
+    seance -= std::max(base.ProgrammeContenu.Get(contenu).NbSeance, 0);
+    if (seance <= 0) return contenu;
+  }
+  return 0;
+}
+
 TCardinalDynArray ParcourirProgrammeContenus(const TBaseXiCX& base, Cardinal programme, Integer ordreLimite) {
   return Retenus(base.ProgrammeContenu.FIndexParNoProgrammeEtNom.Lister(programme), [&](Cardinal contenu) {
     return ordreLimite == 0 || base.ProgrammeContenu.Get(contenu).NoOrdre < ordreLimite;

@@ -8,6 +8,8 @@ class TBaseXiCX;
 
 Cardinal NumeroProgrammeContenuDeOrdre(const TBaseXiCX& base, Integer ordre, Cardinal programme);
 Integer ProchainNoOrdreProgrammeContenu(const TBaseXiCX& base, Cardinal programme);  // after the last one; from 1
+// The one that covers the session of that rank, from 1; 0 when none does.
+Cardinal ProgrammeContenuDeSeance(const TBaseXiCX& base, Integer seance, Cardinal programme);
 // By name: those that come before that place in the order, or all of them for 0.
 TCardinalDynArray ParcourirProgrammeContenus(const TBaseXiCX& base, Cardinal programme, Integer ordreLimite);
 

@@ -2,13 +2,12 @@
 
 #include <fmt/format.h>
 
-#include <limits>
-
 #include "domaine/cursus/programme.h"
 #include "domaine/cursus/programme_contenu.h"
 #include "domaine/cursus/relation_programme_ressource.h"
 #include "domaine/documents/relation_document_joint.h"
 #include "domaine/ressources/ressource.h"
+#include "regles/cursus/contenus.h"
 #include "regles/numeros.h"
 #include "services/articles.h"
 
@@ -16,10 +15,18 @@ namespace {
 
 constexpr Cardinal kMaxContenusCrees = 1000;
 
+// The lowest that no association has.
+Cardinal IdentRPRLibre(const TXiRelationProgrammeRessource& relations) {
+  Cardinal libre = 1;
+  for (const Cardinal numero : relations.FIndexParIdent.NumerosArticles()) {
+    if (relations.Get(numero).IdentRPR == libre) ++libre;
+  }
+  return libre;
+}
+
 void AssocierAuProgramme(TXiRelationProgrammeRessource& relations, Cardinal programme,
                          const TCardinalDynArray& ressources, Cardinal matiere) {
-  Cardinal identRPR = 1;
-  while (relations.FIndexParIdent.Trouver(identRPR) != 0) ++identRPR;
+  const Cardinal identRPR = IdentRPRLibre(relations);
   for (const Cardinal ressource : ressources) {
     relations.Creer([&](TypeRelationProgrammeRessource& relation) {
       relation.NumeroProgramme = programme, relation.NumeroMatiere = matiere;
@@ -29,14 +36,10 @@ void AssocierAuProgramme(TXiRelationProgrammeRessource& relations, Cardinal prog
 }
 
 Cardinal CreerContenuDeProgramme(TBaseXiCX& base, Cardinal programme, const std::string& nom) {
-  TXiProgrammeContenu& contenus = base.ProgrammeContenu;
   base.Programme.VerifierReference(programme, false);
-  const TCardinalDynArray parRang = contenus.NumerosArticlesDeProgrammeNumero(programme);
-  const Integer dernier = parRang.empty() ? 0 : contenus.Get(parRang.back()).NoOrdre;
-  VerifierContexte(dernier < std::numeric_limits<Integer>::max());
-  return contenus.Creer([&](TypeProgrammeContenu& contenu) {
+  return base.ProgrammeContenu.Creer([&](TypeProgrammeContenu& contenu) {
     contenu.NoProgramme = programme, contenu.Nom = nom;
-    contenu.NbSeance = 1, contenu.NoOrdre = dernier + 1;
+    contenu.NbSeance = 1, contenu.NoOrdre = ProchainNoOrdreProgrammeContenu(base, programme);
   });
 }
 
@@ -52,12 +55,13 @@ TCardinalDynArray CreerContenusNumerotes(TBaseXiCX& base, Cardinal programme, Ca
   return TriesSansDoublon(std::move(crees));
 }
 
-void ModifierRangDuContenu(TXiProgrammeContenu& contenus, Cardinal numero, Integer rang, bool avecInversion) {
+void ModifierRangDuContenu(TBaseXiCX& base, Cardinal numero, Integer rang, bool avecInversion) {
+  TXiProgrammeContenu& contenus = base.ProgrammeContenu;
   const auto ranger = Champ(contenus, &TypeProgrammeContenu::NoOrdre);
   const Cardinal programme = contenus.Get(numero).NoProgramme;
   const Integer ancien = contenus.Get(numero).NoOrdre;
   if (avecInversion) {
-    const Cardinal autre = contenus.FIndexParNoProgrammeEtNoOrdre.Trouver(programme, rang);
+    const Cardinal autre = NumeroProgrammeContenuDeOrdre(base, rang, programme);
     if (autre == 0) return;
     ranger(autre, ancien);
   }
@@ -70,14 +74,19 @@ void DetruireContenu(TBaseXiCX& base, Cardinal contenu) {
   base.ProgrammeContenu.DetruireCS(contenu);
 }
 
+// Those behind that rank move up.
+void DecalerOrdresProgrammeContenu(TXiProgrammeContenu& contenus, Cardinal programme, Integer rang) {
+  for (const Cardinal numero : contenus.NumerosArticlesDeProgrammeNumero(programme)) {
+    if (contenus.Get(numero).NoOrdre > rang) contenus.Modifier(numero, [](auto& contenu) { --contenu.NoOrdre; });
+  }
+}
+
 void SupprimerContenu(TBaseXiCX& base, Cardinal numero) {
   TXiProgrammeContenu& contenus = base.ProgrammeContenu;
   const Cardinal programme = contenus.Get(numero).NoProgramme;
   const Integer rang = contenus.Get(numero).NoOrdre;
   DetruireContenu(base, numero);
-  for (const Cardinal autre : contenus.NumerosArticlesDeProgrammeNumero(programme)) {
-    if (contenus.Get(autre).NoOrdre > rang) contenus.Modifier(autre, [](auto& contenu) { --contenu.NoOrdre; });
-  }
+  DecalerOrdresProgrammeContenu(contenus, programme, rang);
 }
 
 }  // namespace
@@ -131,8 +140,8 @@ void Definir(IServiceProgrammeContenu& s, TServiceCX& c) {
   s.ModifierNom = Champ(contenus, &TypeProgrammeContenu::Nom);
   s.ModifierDescription = Champ(contenus, &TypeProgrammeContenu::Description);
   s.ModifierNbSeance = Champ(contenus, &TypeProgrammeContenu::NbSeance);
-  s.ModifierNoOrdre = [&contenus](Cardinal contenu, Integer rang, bool avecInversion) {
-    ModifierRangDuContenu(contenus, contenu, rang, avecInversion);
+  s.ModifierNoOrdre = [&base](Cardinal contenu, Integer rang, bool avecInversion) {
+    ModifierRangDuContenu(base, contenu, rang, avecInversion);
   };
   s.SupprimerTableau = [&](const TCardinalDynArray& numeros, TypeOptionOperationTableau option) {
     return c.Tableau<TResultatBaseSuppressionTableauPartielle>(

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "regles/cursus/contenus.h"
 #include "services/interfaces/fichiers/document_joint.h"
 #include "services/interfaces/pedagogie/cursus.h"
 #include "services/interfaces/pedagogie/famille.h"
@@ -121,6 +122,26 @@ TEST_F(ServicePedagogie, OnlyATeacherIsClassedAmongTeachers) {
   EXPECT_EQ(refuse(familles.AjouterSousFamilleAElement, titulaires, GF_Professeurs, classe, sortie), kHorsContexte);
   Cree(familles.AjouterSousFamilleAElement, titulaires, GF_Professeurs, professeur);
   EXPECT_EQ(refuse(familles.DupliquerPourLElementDuGenre, professeur, GF_Professeurs, classe), kHorsContexte);
+}
+
+TEST_F(ServicePedagogie, EachContentCoversItsSessions) {
+  const Cardinal a = Cree(contenus.Creer, programme, "a"), b = Cree(contenus.Creer, programme, "b");
+  contenus.ModifierNbSeance(a, 3), contenus.ModifierNbSeance(b, 2);
+  TCardinalDynArray couvrants;
+  for (Integer seance = 0; seance <= 6; ++seance) couvrants.push_back(ProgrammeContenuDeSeance(base, seance, programme));
+  EXPECT_THAT(couvrants, testing::ElementsAre(0, a, a, a, b, b, 0));
+}
+
+TEST_F(ServicePedagogie, ANewAssociationTakesTheLowestFreeIdentifier) {
+  for (const Cardinal enseignee : {maths, grec, grec}) {
+    programmes.AssocierUnService(programme, {classe}, {professeur}, enseignee);
+  }
+  programmes.EnleverLeServiceAssocieI(2);
+  programmes.AssocierUnService(programme, {classe}, {}, maths);
+  EXPECT_EQ(MatieresDuProgramme(base, programme), (std::vector<LigneDeProgramme>{{maths, 1}, {maths, 2}, {grec, 3}}));
+  EXPECT_EQ(RessourcesDuProgramme(base, programme, 3, grec, true), TCardinalDynArray{professeur});
+  EXPECT_EQ(ProgrammesDeRessource(base, classe, false), TCardinalDynArray(3, programme));
+  EXPECT_THAT(ProgrammesDeRessource(base, classe, true), testing::IsEmpty());
 }
 
 }  // namespace
