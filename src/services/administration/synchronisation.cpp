@@ -35,6 +35,17 @@ Cardinal CopieDuGroupeDe(const TServiceCX& c, Cardinal utilisateur) {
   return groupe == 0 ? 0 : c.Base.CopieGroupeUtilisateur.GetCopieGroupeUtilisateurDeNoOriginal(groupe);
 }
 
+// Not that of a user who bears this name: it may be the login of another.
+Cardinal CopieAReprendre(const TServiceCX& c, const std::string& nom) {
+  if (nom.empty()) return 0;
+  const TXiCopieUtilisateur& copies = c.Base.CopieUtilisateur;
+  for (const Cardinal copie : copies.FIndexParNom.Egaux(nom)) {
+    const auto* original = c.Utilisateur.BaseUtilisateurs().Utilisateur.TryGet(copies.Get(copie).NoOriginal);
+    if (!original || original->NomUtilisateur != copies.Get(copie).Nom) return copie;
+  }
+  return 0;
+}
+
 void SynchroniserUtilisateur(TServiceCX& c, Cardinal original, bool nommeParSonLogin) {
   TXiCopieUtilisateur& copies = c.Base.CopieUtilisateur;
   const TypeUtilisateur& utilisateur = c.Utilisateur.BaseUtilisateurs().Utilisateur.Get(original);
@@ -42,7 +53,7 @@ void SynchroniserUtilisateur(TServiceCX& c, Cardinal original, bool nommeParSonL
   Cardinal numero = copies.GetCopieUtilisateurDeNoOriginal(original);
   if (numero == 0 && nom.empty()) return;
   if (numero == 0) {
-    numero = copies.GetCopieUtilisateurDeNom(nommeParSonLogin ? DecrypterLogin(utilisateur.LoginUtilisateur) : nom);
+    numero = CopieAReprendre(c, nommeParSonLogin ? DecrypterLogin(utilisateur.LoginUtilisateur) : nom);
   }
   const Cardinal groupe = CopieDuGroupeDe(c, original);
   const auto remplir = [&](TypeCopieUtilisateur& copie) {

@@ -59,4 +59,12 @@ TEST_F(CopiesDesUtilisateurs, CopiesAreFoundByNameAndFollowTheirOriginals) {
   EXPECT_EQ(sienne.Nom, "Anne Durand");
 }
 
+TEST_F(CopiesDesUtilisateurs, ALoginTakesNoCopyFromTheUserOfThatName) {
+  const Cardinal premier = compte("PM", "MARTIN"), second = compte("MARTIN", "Anne Martin");
+  const Cardinal sienne = copieNommee("PM");
+  synchronise(7);
+  EXPECT_EQ(base.CopieUtilisateur.Get(sienne).NoOriginal, premier);
+  EXPECT_NE(base.CopieUtilisateur.GetCopieUtilisateurDeNoOriginal(second), 0u);
+}
+
 }  // namespace
