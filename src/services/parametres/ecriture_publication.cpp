@@ -1,17 +1,7 @@
 #include "services/parametres/ecriture_publication.h"
 
 #include "domaine/web/publication_sur_internet.h"
-#include "services/interfaces/parametres/publication.h"
-
-bool ModifierValeurParametrePublication(const TBaseXiCX& base, Cardinal numero, const std::string& valeur,
-                                        bool modifie) {
-  try {
-    const IResultat resultat = Acceder<IServicePublicationSurInternet>(base).ModifierValeur(numero, valeur, modifie);
-    return !resultat || !resultat->GetEstUneErreur();
-  } catch (const std::exception&) {
-    return false;
-  }
-}
+#include "services/traitements/traitements.h"
 
 bool SetValeurParametrePublication(const TBaseXiCX& base, const std::string& valeur, TypeHttpVariable type,
                                    Cardinal identPere, Cardinal indice, std::string_view nom) {

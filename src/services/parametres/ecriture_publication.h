@@ -7,8 +7,6 @@
 
 // A user changes a setting of the published pages, through the services of the base. False when nothing was written.
 
-bool ModifierValeurParametrePublication(const TBaseXiCX& base, Cardinal numero, const std::string& valeur,
-                                        bool modifie);
 // The setting of that name and type in a category; without name and index, the one of that Ident itself. Only a text
 // can be empty.
 bool SetValeurParametrePublication(const TBaseXiCX& base, const std::string& valeur, TypeHttpVariable type,

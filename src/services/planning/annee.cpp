@@ -66,7 +66,8 @@ void Definir(IServiceParametresTemps& s, TServiceCX& c) {
   TParametresTemps& temps = c.Base.ParametresTemps;
 
   s.ModifierPremiereDate = [&c, &temps](TDateTime date) {
-    temps.Modifier([&](TypeParametresTemps& v) { v.PremiereDate = JourDuCalendrier(date), v.DomaineVerrouillage = {}; });
+    temps.Modifier(
+        [&](TypeParametresTemps& v) { v.PremiereDate = JourDuCalendrier(date), v.DomaineVerrouillage = {}; });
     c.Acceder<IServiceJourFerie>().SupprimerHorsDates(temps->PremiereDate, temps->DerniereDate());
     c.Acceder<IServiceDemandeReservation>().SupprimerTableau(c.Base.DemandeReservation.NumerosArticles(), true,
                                                              TypeOptionOperationTableau::OOT_ContinuerSiErreur);

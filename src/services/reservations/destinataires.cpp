@@ -100,9 +100,8 @@ void DefinirDestinatairesDesDemandes(IServiceDemandeReservation& s, TServiceCX& 
   s.ModifierMotifTransfertTableau = [&c, &base](const TCardinalDynArray& demandes, const std::string& motif,
                                                 TypeOptionOperationTableau option) {
     return c.Tableau(base.DemandeReservation, demandes, option, [&](Cardinal demande) {
-      base.DemandeReservation.Modifier(demande, [&](TypeDemandeReservation& r) {
-        r.MotifTransfert = MotifComplete(motif, r.MotifTransfert);
-      });
+      base.DemandeReservation.Modifier(
+          demande, [&](TypeDemandeReservation& r) { r.MotifTransfert = MotifComplete(motif, r.MotifTransfert); });
     });
   };
 }

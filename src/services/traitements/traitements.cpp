@@ -1,10 +1,12 @@
 #include "services/traitements/traitements.h"
 
 #include "domaine/parametres/temps.h"
+#include "domaine/ressources/statut_professeur.h"
 #include "moteur/netbase/net_base.h"
 #include "regles/cours/modification.h"
 #include "regles/planning/trajets.h"
 #include "services/interfaces/cours/cours.h"
+#include "services/interfaces/parametres/publication.h"
 #include "services/interfaces/pedagogie/famille.h"
 #include "services/interfaces/pedagogie/matiere.h"
 #include "services/interfaces/pedagogie/programme.h"
@@ -185,6 +187,18 @@ bool TraitementModifierDefautStatutProfesseur(const TBaseXiCX& base, Cardinal st
   return Reussit(base, &IServiceStatutProfesseur::ModifierDefaut, statut, defaut);
 }
 
+bool DefinirStatutProfesseurParDefaut(const TBaseXiCX& base, Cardinal statut) {
+  if (!base.StatutProfesseur.Existe(statut)) return false;
+  if (const Cardinal ancien = base.StatutProfesseur.NumeroDefaut()) {
+    TraitementModifierDefautStatutProfesseur(base, ancien, false);
+  }
+  return TraitementModifierDefautStatutProfesseur(base, statut, true);
+}
+
+bool DefinirStatutProfesseurParDefautParCoefficient(const TBaseXiCX& base, double valeur) {
+  return DefinirStatutProfesseurParDefaut(base, base.StatutProfesseur.StatutProfesseurParCoefficient(valeur));
+}
+
 Cardinal TraitementCreerMatiere(const TBaseXiCX& base, const std::string& code, const std::string& libelle) {
   return NumeroCree(base, &IServiceMatiere::Creer, code, libelle);
 }
@@ -192,6 +206,11 @@ Cardinal TraitementCreerMatiere(const TBaseXiCX& base, const std::string& code, 
 bool TraitementModifierNoOrdreProgrammeContenu(const TBaseXiCX& base, Cardinal contenu, Integer ordre,
                                                bool avecInversion) {
   return Reussit(base, &IServiceProgrammeContenu::ModifierNoOrdre, contenu, ordre, avecInversion);
+}
+
+bool ModifierValeurParametrePublication(const TBaseXiCX& base, Cardinal numero, const std::string& valeur,
+                                        bool modifie) {
+  return Reussit(base, &IServicePublicationSurInternet::ModifierValeur, numero, valeur, modifie);
 }
 
 Cardinal TraitementCreerSite(const TBaseXiCX& base, const std::string& nom, TColor couleur) {

@@ -55,12 +55,20 @@ bool TraitementSupprimerLien(const TBaseXiCX& base, Cardinal ressource1, Cardina
 bool TraitementEnleverProtectionsAuTableau(const TBaseXiCX& base, const TCardinalDynArray& ressources,
                                            const TCardinalDynArray& groupes, const TCardinalDynArray& utilisateurs);
 bool TraitementModifierDefautStatutProfesseur(const TBaseXiCX& base, Cardinal statut, bool defaut);
+// In the place of the one that was. By coefficient: in ten-thousandths, the nearest status.
+bool DefinirStatutProfesseurParDefaut(const TBaseXiCX& base, Cardinal statut);
+bool DefinirStatutProfesseurParDefautParCoefficient(const TBaseXiCX& base, double valeur);
 
 // --- Subjects and programmes
 
 Cardinal TraitementCreerMatiere(const TBaseXiCX& base, const std::string& code, const std::string& libelle);
 bool TraitementModifierNoOrdreProgrammeContenu(const TBaseXiCX& base, Cardinal contenu, Integer ordre,
                                                bool avecInversion);
+
+// --- Published pages
+
+bool ModifierValeurParametrePublication(const TBaseXiCX& base, Cardinal numero, const std::string& valeur,
+                                        bool modifie);
 
 // --- Sites
 

@@ -128,7 +128,8 @@ TEST_F(ServicePedagogie, EachContentCoversItsSessions) {
   const Cardinal a = Cree(contenus.Creer, programme, "a"), b = Cree(contenus.Creer, programme, "b");
   contenus.ModifierNbSeance(a, 3), contenus.ModifierNbSeance(b, 2);
   TCardinalDynArray couvrants;
-  for (Integer seance = 0; seance <= 6; ++seance) couvrants.push_back(ProgrammeContenuDeSeance(base, seance, programme));
+  for (Integer seance = 0; seance <= 6; ++seance)
+    couvrants.push_back(ProgrammeContenuDeSeance(base, seance, programme));
   EXPECT_THAT(couvrants, testing::ElementsAre(0, a, a, a, b, b, 0));
 }
 

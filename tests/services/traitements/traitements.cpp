@@ -88,4 +88,12 @@ TEST_F(Traitements, OnlyThisCopyKnowsWhichRequestsAreOnDisplay) {
   EXPECT_EQ(copie.DemandeReservation.ListeDemandeReservation(true, {tdrDemandeAttente}, kAnnee).size(), 1u);
 }
 
+TEST_F(Traitements, TheNearestStatusBecomesTheOnlyDefault) {
+  const Cardinal statut = base.StatutProfesseur.Creer([](auto& r) { r.Nom = "Moitié", r.Quotite = 900, r.T1 = 100; });
+  EXPECT_FALSE(DefinirStatutProfesseurParDefautParCoefficient(copie, 0));
+  EXPECT_TRUE(
+      DefinirStatutProfesseurParDefautParCoefficient(copie, base.StatutProfesseur.ValeurCoefficient(statut) * 10000));
+  EXPECT_EQ(base.StatutProfesseur.Filtrer(&TypeStatutProfesseur::Defaut, true), TCardinalDynArray{statut});
+}
+
 }  // namespace
