@@ -4,6 +4,7 @@
 #include <QKeyEvent>
 #include <QStyleOption>
 #include <QStylePainter>
+#include <QPointer>
 #include <algorithm>
 
 #include "controles/peau/images.h"
@@ -39,9 +40,10 @@ TQobsSkinButton::TQobsSkinButton(QWidget* parent, std::string_view caption, TNot
 }
 
 void TQobsSkinButton::ButtonClick() {
-  auto* fenetre = dynamic_cast<QDialog*>(window());
-  if (fenetre && ModalResult != mrNone && GetCanFocused()) fenetre->done(ModalResult);
+  const QPointer<QDialog> fenetre = dynamic_cast<QDialog*>(window());
+  const TModalResult resultat = GetCanFocused() ? ModalResult : mrNone;
   Declencher(OnClick);
+  if (fenetre && resultat != mrNone) fenetre->done(resultat);
 }
 
 void TQobsSkinButton::SetCaption(std::string_view caption) {
@@ -77,6 +79,18 @@ void TQobsSkinButton::mousePressEvent(QMouseEvent* evenement) {
 void TQobsSkinButton::mouseReleaseEvent(QMouseEvent* evenement) {
   if (FGroupIndex == 0 || evenement->button() != Qt::LeftButton) return QPushButton::mouseReleaseEvent(evenement);
   if (std::exchange(FAllowAllUpCheck, false) && AllowAllUp && GetDown() && rect().contains(evenement->pos())) click();
+}
+
+// Qt would click a moment later and leave the focus in a field, whose text is taken only when it is left.
+bool TQobsSkinButton::event(QEvent* evenement) {
+  if (evenement->type() != QEvent::Shortcut || static_cast<QShortcutEvent*>(evenement)->isAmbiguous()) {
+    return QPushButton::event(evenement);
+  }
+  if (!GetCanFocused()) return true;
+  const QPointer<TQobsSkinButton> vivant(this);
+  setFocus(Qt::ShortcutFocusReason);
+  if (vivant) click();
+  return true;
 }
 
 void TQobsSkinButton::keyPressEvent(QKeyEvent* evenement) {

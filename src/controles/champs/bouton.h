@@ -36,7 +36,7 @@ class TQobsSkinButton : public ChampAvecSkin<QPushButton> {
   explicit TQobsSkinButton(QWidget* parent = nullptr, std::string_view caption = {}, TNotifyEvent surClic = {});
 
   TNotifyEvent OnClick;
-  TModalResult ModalResult = mrNone;  // any other ends the window with that result
+  TModalResult ModalResult = mrNone;  // any other ends the window with that result, after OnClick
   bool Cancel = false;                // Escape clicks it
   void ButtonClick();
 
@@ -69,6 +69,7 @@ class TQobsSkinButton : public ChampAvecSkin<QPushButton> {
   QSize minimumSizeHint() const override { return sizeHint(); }
 
  protected:
+  bool event(QEvent* evenement) override;
   void paintEvent(QPaintEvent* evenement) override;
   void changeEvent(QEvent* evenement) override;
   void keyPressEvent(QKeyEvent* evenement) override;

@@ -3,6 +3,7 @@
 
 #include "controles/champs/bouton.h"
 #include "controles/champs/cases.h"
+#include "controles/champs/edits.h"
 #include "tests/controles/sur_le_bureau.h"
 
 namespace {
@@ -110,6 +111,22 @@ TEST_F(Boutons, RadioButtonsExcludeEachOtherWithinTheirGroup) {
   EXPECT_EQ(clics, "ab");
   EXPECT_TRUE(!a.isChecked() && b.isChecked() && etranger.isChecked() && b.hasFocus());
   EXPECT_EQ(QAccessible::queryAccessibleInterface(&a)->role(), QAccessible::RadioButton);
+}
+
+TEST_F(Boutons, TheAcceleratorLeavesTheFieldAndTheHandlerComesBeforeTheWindowEnds) {
+  QDialog fenetre;
+  std::string ordre;
+  TQobsSkinEdit champ(&fenetre);
+  TQobsSkinButton bouton(&fenetre, "&Valider", [&] { ordre += fenetre.isVisible() ? "clic" : "trop tard"; });
+  champ.OnExit = [&] { ordre += "sortie,"; };
+  bouton.ModalResult = mrOk;
+  Montrer(fenetre);
+  bouton.SetCanFocused(false);
+  QTest::keyClick(&champ, Qt::Key_V, Qt::AltModifier);
+  bouton.SetCanFocused(true);
+  QTest::keyClick(&champ, Qt::Key_V, Qt::AltModifier);
+  EXPECT_EQ(ordre, "sortie,clic");
+  EXPECT_EQ(fenetre.result(), mrOk);
 }
 
 }  // namespace
