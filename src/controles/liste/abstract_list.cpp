@@ -29,6 +29,7 @@ TKrTCustomAbstractList::TKrTCustomAbstractList(QWidget* parent) : AvecSkin(paren
   RendreLesListesAccessibles();
   setLayoutDirection(Qt::LeftToRight);
   setFocusPolicy(Qt::StrongFocus);
+  setForegroundRole(QPalette::Text);
   viewport()->setMouseTracking(true);
   viewport()->setAttribute(Qt::WA_OpaquePaintEvent);
   TimerSuppression.setSingleShot(true);

@@ -1,6 +1,13 @@
 #include "controles/socle/conversions.h"
 
+#include <QVariant>
 #include <QWidget>
+
+namespace {
+
+constexpr char kCouleurDeSaPolice[] = "couleurDeSaPolice";
+
+}  // namespace
 
 QString EnQt(std::string_view texte) { return QString::fromUtf8(texte.data(), static_cast<qsizetype>(texte.size())); }
 
@@ -61,9 +68,16 @@ TFont DepuisQt(const QFont& police, TColor couleur) {
 
 void SetFont(QWidget& controle, const TFont& police) {
   controle.setFont(EnQt(police));
-  QPalette palette = controle.palette();
-  for (const auto groupe : {QPalette::Active, QPalette::Inactive}) {
-    palette.setColor(groupe, controle.foregroundRole(), EnQt(police.Color, palette));
+  controle.setProperty(kCouleurDeSaPolice, police.Color);
+  SetPalette(controle, controle.palette());
+}
+
+void SetPalette(QWidget& controle, QPalette palette) {
+  if (const QVariant couleur = controle.property(kCouleurDeSaPolice); couleur.isValid()) {
+    const QColor encre = EnQt(couleur.value<TColor>(), palette);
+    for (const auto groupe : {QPalette::Active, QPalette::Inactive}) {
+      palette.setColor(groupe, controle.foregroundRole(), encre);
+    }
   }
   controle.setPalette(palette);
 }

@@ -73,3 +73,4 @@ TFont DepuisQt(const QFont& police, TColor couleur);
 // Qt keeps the colour of a control's text in its palette.
 void SetFont(QWidget& controle, const TFont& police);
 TFont GetFont(const QWidget& controle);
+void SetPalette(QWidget& controle, QPalette palette);  // the colour that SetFont gave stays

@@ -6,6 +6,7 @@
 #include "controles/peau/skin_data.h"
 #include "controles/peau/style.h"
 #include "controles/socle/evenement.h"
+#include "controles/socle/conversions.h"
 #include "controles/socle/parente.h"
 
 TQoCustomSkinnable::TQoCustomSkinnable(QWidget& controle, TEventInitSkinData appliquer)
@@ -35,7 +36,7 @@ void TQoCustomSkinnable::Rafraichir() { Lier(FQoSkinData, false); }
 
 void TQoCustomSkinnable::Lier(TQobsSkinData* skinData, bool transmettre) {
   FQoSkinData = skinData;
-  if (skinData) FControl.setPalette(PaletteDe(skinData->GetSkinJeuxCouleurs()));
+  if (skinData) SetPalette(FControl, PaletteDe(skinData->GetSkinJeuxCouleurs()));
   if (transmettre) TOutilSkinnable::TransmettreSkinData(FControl, skinData);
   if (!skinData) return;
   Declencher(FAppliquer, *skinData);

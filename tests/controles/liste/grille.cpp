@@ -145,6 +145,11 @@ TEST_F(Grille, SelectedRowsAndTheOutsideHaveTheirColours) {
   EXPECT_EQ(couleurEn(1, 200), clBlue);
   liste.SetColonneElastique(1);
   EXPECT_EQ(liste.CellRect(2, 3).Right, Vue()->width());
+  TColor encre = clBlack;
+  liste.OnDrawCell = [&](int, int, TRect&, TListKrTDrawState) { encre = liste.Canvas().Font.Color; };
+  SetFont(liste, {.Color = clGreen});
+  liste.TexteCellule(0, 2);
+  EXPECT_EQ(encre, clGreen);
   liste.SetKrTOptions({SansSelection});
   EXPECT_EQ(couleurEn(300, SurLigne(2).y()), clWhite);
 }

@@ -94,7 +94,9 @@ TEST_F(Socle, SkinDataReachThoseWhoHaveNone) {
   forme.QoSkinInformations().SetQoSkinData(gris);
   EXPECT_EQ(interieur->SkinData(), gris);
 
+  SetFont(*interieur, {.Color = clRed});
   gris->SetSkinJeuxCouleurs(kJeuxCouleurs[5]);
+  EXPECT_EQ(GetFont(*interieur).Color, clRed);
   EXPECT_EQ(DepuisQt(interieur->palette().highlight().color()), kJeuxCouleurs[5].CouleurFoncee);
 }
 
