@@ -81,6 +81,8 @@ Cardinal TKrTCustomAbstractList::LigneSelectionnee(Cardinal n) const {
 }
 
 void TKrTCustomAbstractList::DefinirSelection(EnsembleCardinal lignes) {
+  // A drop deletes what is selected, which would no longer be what the ghost shows.
+  if (FListModeState.Contient(TKrTOption::AvecSuppression) && FAppui && lignes != FTableSelection) DetruireFantome();
   FTableSelection = std::move(lignes);
   viewport()->update();
 }

@@ -73,7 +73,8 @@ void TKrTCustomAbstractList::AppuyerSurDonnees(TListCoord cellule, Qt::KeyboardM
     BasculerSelectionLigne(cellule);
   } else {
     SelectionnerLigne(cellule);
-    if (Editable && Avec(AvecSuppression)) ArmerGlisser(AvecSuppression, kDelaiSuppression);
+    const bool autreChoisie = NombreLignesSelectionnees() > 0 && !LaLigneEstSelectionnee(NumeroDeLigne(cellule.Y));
+    if (Editable && Avec(AvecSuppression) && !autreChoisie) ArmerGlisser(AvecSuppression, kDelaiSuppression);
   }
   Declencher(OnClick);
 }

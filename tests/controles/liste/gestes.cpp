@@ -143,4 +143,15 @@ TEST_F(Gestes, ARightClickShowsTheHintOfATitleOrTheMenuOfASelectedRow) {
   }
 }
 
+TEST_F(Gestes, ADragNeverDeletesAnotherRowThanItsOwn) {
+  liste.SurSuppression = [&] { ADD_FAILURE() << Choisies(); };
+  Appuyer(SurLigne(2));
+  Tirer({-30, 5});
+  QTest::keyClick(&liste, Qt::Key_Down);
+  Relacher({-30, 5});
+  liste.SurRequeteSelection = [](TListCoord) { return false; };
+  Glisser(SurLigne(5), {-30, 5});
+  EXPECT_EQ(Choisies(), "3");
+}
+
 }  // namespace
