@@ -129,16 +129,12 @@ TModalResult TQoCustomFormArrondie::Afficher() {
   return result() == mrNone ? mrCancel : result();
 }
 
-bool TQoCustomFormArrondie::Close() {
-  done(mrCancel);
-  return isHidden();
-}
-
-void TQoCustomFormArrondie::done(int resultat) {
-  if (OnCloseQuery && !OnCloseQuery()) return;
+bool TQoCustomFormArrondie::FermerAvec(TModalResult resultat) {
+  if (OnCloseQuery && !OnCloseQuery()) return false;
   setResult(resultat);
   hide();
   Declencher(OnClose);
+  return true;
 }
 
 void TQoCustomFormArrondie::BoutonFermerClick() {
@@ -210,9 +206,19 @@ void TQoCustomFormArrondie::DonnerLeFocusAuClient() {
   candidat->setFocus();
 }
 
+// Size and place are settled before the desktop hears of the window. Qt would move it just after, and may then believe
+// it to be in the corner of the screen, where all its menus would open.
+void TQoCustomFormArrondie::setVisible(bool visible) {
+  if (visible && !isVisible()) {
+    ensurePolished();
+    if (Resizeable && FZoneClient->layout()) setMinimumSize(FZoneClient->minimumSizeHint().grownBy(MargesClient()));
+    if (!testAttribute(Qt::WA_Moved) && !isMaximized()) adjustPosition(parentWidget());
+  }
+  QDialog::setVisible(visible);
+}
+
 void TQoCustomFormArrondie::showEvent(QShowEvent* evenement) {
   QDialog::showEvent(evenement);
-  if (Resizeable && FZoneClient->layout()) setMinimumSize(FZoneClient->minimumSizeHint().grownBy(MargesClient()));
   if (!focusWidget()) DonnerLeFocusAuClient();
 }
 

@@ -35,13 +35,14 @@ class TQoCustomFormArrondie : public AvecArrondi<QDialog> {
   // Modal. The ModalResult of the button that ended it; mrCancel when it was closed, or the program ends.
   TModalResult Afficher();
   // As Escape and the cross do. False when OnCloseQuery refuses.
-  bool Close();
+  bool Close() { return FermerAvec(mrCancel); }
   std::function<bool()> OnCloseQuery;
   TNotifyEvent OnClose;  // it has been hidden that way, or by a button with a ModalResult
   bool FermerParEchap = true;
 
+  void setVisible(bool visible) override;
   void reject() override { Close(); }
-  void done(int resultat) override;
+  void done(int resultat) override { FermerAvec(resultat); }
 
  protected:
   TQoCustomFormArrondie(QWidget* proprietaire, TQoCustomPanelTitre* titre);
@@ -61,6 +62,7 @@ class TQoCustomFormArrondie : public AvecArrondi<QDialog> {
   void mouseMoveEvent(QMouseEvent* evenement) override;
 
  private:
+  bool FermerAvec(TModalResult resultat);
   void BasculerTaille();
   void ChoisirCurseur(QPoint point);
   void DonnerLeFocusAuClient();

@@ -142,4 +142,17 @@ TEST_F(Formes, TheBandFollowsTheActivationAndTheSizeOfItsWindow) {
   EXPECT_TRUE(forme.isMaximized() && forme.Titre().Bouton(TailleNormal)->isVisible());
 }
 
+TEST_F(Formes, AWindowHasItsPlaceBeforeTheDesktopHearsOfIt) {
+  struct Forme : TQoSkinFormArrondie {
+    QRect annoncee;
+    bool event(QEvent* evenement) override {
+      if (evenement->type() == QEvent::WinIdChange) annoncee = geometry();
+      return TQoSkinFormArrondie::event(evenement);
+    }
+  } forme;
+  Montrer(forme);
+  EXPECT_NE(forme.pos(), QPoint());
+  EXPECT_EQ(forme.annoncee, forme.geometry());
+}
+
 }  // namespace
