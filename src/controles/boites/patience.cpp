@@ -28,11 +28,15 @@ QLabel* TexteDePatience(std::string_view texte) {
   return etiquette;
 }
 
-void AjusterAuTexte(TQoCustomFormArrondie& fenetre) {
+void AjusterAuTexte(TQoMerePatience& fenetre) {
   constexpr int kLargeur = 400;
-  fenetre.SetClientSize({kLargeur, fenetre.Client().layout()->totalHeightForWidth(kLargeur)});
+  const QSize taille(kLargeur, fenetre.Client().layout()->totalHeightForWidth(kLargeur));
+  // What the desktop adds to a window that it shows stays blank until the loop is served again.
+  const bool remontrer = fenetre.isVisible() && taille != fenetre.GetClientSize();
+  if (remontrer) fenetre.Masquer();
+  fenetre.SetClientSize(taille);
   fenetre.Client().layout()->activate();
-  fenetre.repaint();
+  remontrer ? fenetre.Afficher() : fenetre.repaint();
 }
 
 }  // namespace
@@ -90,7 +94,7 @@ TQoCustomPatienceSkinnable::TQoCustomPatienceSkinnable(QWidget* proprietaire, TQ
   colonne->addWidget(FJauge);
   SetChangeTitre(texte);
   if (!options.Contient(TQoPatienceOption::QoPOInfinie)) return;
-  FJauge->setRange(0, 0);
+  FJauge->Infinie = true;
   FAnimation =
       Bureau::Courant().GetBoucle().Minuterie(std::chrono::milliseconds(40), true, [this] { FJauge->update(); });
 }

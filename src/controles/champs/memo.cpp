@@ -4,6 +4,7 @@
 #include <QWheelEvent>
 
 #include "controles/champs/menu_edition.h"
+#include "controles/peau/traits.h"
 #include "plateforme/valeur_provisoire.h"
 
 TQoSkinMemo::TQoSkinMemo(QWidget* parent) : AvecSkin(parent) {
@@ -48,6 +49,7 @@ bool TQoSkinMemo::event(QEvent* evenement) {
     case QEvent::Paint: {  // around the text, which has a widget of its own
       QPainter peintre(this);
       Arrondi().AppliquerArrondis(peintre, palette().base());
+      if (hasFocus()) DessinerBoite(peintre, rect(), Qt::transparent, palette().highlight().color(), 2);
       return true;
     }
     case QEvent::ShowToParent:

@@ -1,5 +1,6 @@
 #include "controles/champs/panneaux.h"
 
+#include <QStyleOption>
 #include <QLabel>
 
 TQobsSkinScrollBar::TQobsSkinScrollBar(Qt::Orientation sens, QWidget* parent) : AvecSkin(sens, parent) {
@@ -26,6 +27,16 @@ void TQobsSkinGauge::SetQoCouleur(TColor couleur) {
 
 void TQobsSkinGauge::AppliquerSkin(TQobsSkinData&) {
   if (FCouleur) SetQoCouleur(*FCouleur);
+}
+
+// To Qt a range from 0 to 0 means endless; here it is a job with nothing to do.
+void TQobsSkinGauge::initStyleOption(QStyleOptionProgressBar* option) const {
+  QProgressBar::initStyleOption(option);
+  if (Infinie) {
+    option->minimum = option->maximum = 0;
+  } else if (minimum() == 0 && maximum() == 0) {
+    option->maximum = 1;
+  }
 }
 
 TQobsSkinPanel::TQobsSkinPanel(QWidget* parent) : AvecSkin(parent) {

@@ -25,11 +25,13 @@ class TQobsSkinGauge : public ChampAvecSkin<QProgressBar> {
   explicit TQobsSkinGauge(QWidget* parent = nullptr);
 
   void InitialiserLimites(int minimum, int maximum, int valeur);  // each is brought within those before it
+  bool Infinie = false;  // it shows no value, only a piece that has moved at each paint
   TColor GetQoCouleur() const { return DepuisQt(palette().highlight().color()); }
   void SetQoCouleur(TColor couleur);  // in place of the skin's
 
  protected:
   void AppliquerSkin(TQobsSkinData&) override;
+  void initStyleOption(QStyleOptionProgressBar* option) const override;
 
  private:
   std::optional<TColor> FCouleur;

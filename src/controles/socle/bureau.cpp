@@ -6,11 +6,13 @@
 #include <QPointer>
 #include <QWidget>
 #include <QWindow>
+#include <climits>
 #include <clocale>
 
 #include "application/dialogue.h"
 #include "application/systeme/controleur_activite.h"
 #include "controles/peau/style.h"
+#include "fondation/resultats/resultat.h"
 #include "controles/socle/conversions.h"
 
 PreparatifsDuBureau::PreparatifsDuBureau()
@@ -26,6 +28,7 @@ Bureau::Bureau() : QApplication(FNombreArguments, FArguments) {
   std::setlocale(LC_ALL, "C");  // Qt has just taken the machine's
   QLocale::setDefault(QLocale(QLocale::French, QLocale::France));
   setQuitOnLastWindowClosed(false);
+  setStartDragDistance(INT_MAX);  // else Qt drags a selected text by itself, in a loop of its own
   setStyle(new Style);
   setPalette(PaletteDe(kJeuxCouleurs[0]));
   setFont(EnQt(TFont()));
@@ -71,9 +74,14 @@ bool Bureau::AfficherModale(QWidget& fenetre) {
 
 void Bureau::AfficherPendantTraitement(QWidget& fenetre) {
   fenetre.setWindowModality(Qt::ApplicationModal);
-  fenetre.show();
   const QDeadlineTimer limite(300);  // on another desktop it is never exposed
-  while (!fenetre.windowHandle()->isExposed() && !limite.hasExpired()) Tour(10, true);
+  const auto rattraperEcran = [&] {
+    const QWindow* const cadre = fenetre.windowHandle();
+    while (cadre && cadre->isExposed() != fenetre.isVisible() && !limite.hasExpired()) Tour(10, true);
+  };
+  rattraperEcran();  // it may have been hidden a moment ago
+  fenetre.show();
+  rattraperEcran();
   fenetre.repaint();
 }
 
@@ -91,7 +99,7 @@ bool Bureau::notify(QObject* destinataire, QEvent* evenement) {
     ++FNombreErreurs;
     // A box would have the window painted again, which would throw again.
     SurErreur && !peinture ? SurErreur(erreur)
-                           : TDialogueSansFenetre().Afficher(DepuisQt(applicationName()), erreur.what());
+                           : TDialogueSansFenetre().Afficher(DepuisQt(applicationName()), TexteComplet(erreur));
     return true;
   }
 }

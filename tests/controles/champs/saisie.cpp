@@ -164,11 +164,35 @@ TEST_F(Saisie, AMemoDrivesTheBarBesideIt) {
 
 TEST_F(Saisie, AGaugeStaysWithinItsLimits) {
   TQobsSkinGauge jauge;
+  const QImage vide = jauge.grab().toImage();
+  jauge.InitialiserLimites(0, 0, 0);
+  EXPECT_EQ(jauge.grab().toImage(), vide);
+  jauge.Infinie = true;
+  EXPECT_NE(jauge.grab().toImage(), vide);
   jauge.InitialiserLimites(10, 5, 7);
   EXPECT_TRUE(jauge.minimum() == 10 && jauge.maximum() == 10 && jauge.value() == 10);
   jauge.SetQoCouleur(clGreen);
   jauge.QoSkinInformations().SetQoSkinData(rouge);
   EXPECT_EQ(jauge.GetQoCouleur(), clGreen);
+}
+
+TEST_F(Saisie, ASelectedTextIsNeverDraggedAway) {
+  struct Memo : TQoSkinMemo {
+    mutable bool emporte = false;
+    QMimeData* createMimeDataFromSelection() const override {
+      emporte = true;
+      return TQoSkinMemo::createMimeDataFromSelection();
+    }
+  } memo;
+  memo.setPlainText("Une ligne de la trace");
+  Montrer(memo);
+  EXPECT_EQ(memo.grab().toImage().pixelColor(0, 30), memo.palette().highlight().color());  // it has the focus
+  memo.selectAll();
+  QTest::mousePress(memo.viewport(), Qt::LeftButton, {}, {20, 10});
+  QMouseEvent mouvement(QEvent::MouseMove, QPointF(90, 60), QPointF(90, 60), Qt::NoButton, Qt::LeftButton, {});
+  QApplication::sendEvent(memo.viewport(), &mouvement);
+  EXPECT_FALSE(memo.emporte);
+  QTest::mouseRelease(memo.viewport(), Qt::LeftButton, {}, {90, 60});
 }
 
 }  // namespace
