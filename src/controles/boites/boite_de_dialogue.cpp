@@ -106,8 +106,13 @@ void TQoCustomBoiteDeDialogue::SetClassOfCadre(const TQoCustomFrameClass& classe
 }
 
 void TQoCustomBoiteDeDialogue::RetaillerBoite() {
-  const QSize cadre = FCadre ? FCadre->size().expandedTo(FCadre->minimumSizeHint()) : QSize(300, 100);
-  SetClientSize(cadre.grownBy(Client().contentsMargins()).expandedTo({LargeurBoutons(), 0}));
+  const auto clientPour = [this](QSize cadre) {
+    return cadre.grownBy(Client().contentsMargins()).expandedTo({LargeurBoutons(), 0});
+  };
+  const QSize minimum = clientPour(FCadre ? FCadre->minimumSizeHint().expandedTo({0, 0}) : QSize(0, 0));
+  const QSize voulu = clientPour(FCadre ? FCadre->size() : QSize(300, 100)).expandedTo(minimum);
+  setMinimumSize(minimum.grownBy(MargesClient()));
+  SetClientSize(voulu);
 }
 
 void TQoCustomBoiteDeDialogue::SetBoutons(TQoBDBoutons boutons) {

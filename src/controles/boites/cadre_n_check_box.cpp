@@ -97,6 +97,42 @@ void TFrameNCheckBox::SupprimerChoix(std::string_view nom) {
   DisposerCadre();
 }
 
+bool TFrameNCheckBox::GetCheckBoxChecked(std::string_view nom) const {
+  const TQoCustomCBRB* choix = Choix(nom);
+  return choix && choix->GetChecked();
+}
+
+void TFrameNCheckBox::SetCheckBoxChecked(std::string_view nom, bool coche) {
+  if (TQoCustomCBRB* choix = Choix(nom)) choix->SetChecked(coche);
+}
+
+bool TFrameNCheckBox::GetCheckBoxEnabled(std::string_view nom) const {
+  const QWidget* choix = ControleDe(nom);
+  return choix && choix->isEnabledTo(FPanelMessages);
+}
+
+void TFrameNCheckBox::SetCheckBoxEnabled(std::string_view nom, bool actif) {
+  if (QWidget* choix = ControleDe(nom)) choix->setEnabled(actif);
+}
+
+int TFrameNCheckBox::GetRadioButtonGroupe(std::string_view nom) const {
+  const auto* choix = Choix<TQoSkinRadioButton>(nom);
+  return choix ? choix->GroupeIndex : 0;
+}
+
+void TFrameNCheckBox::SetRadioButtonGroupe(std::string_view nom, int groupe) {
+  if (auto* choix = Choix<TQoSkinRadioButton>(nom)) choix->GroupeIndex = groupe;
+}
+
+TNotifyEvent TFrameNCheckBox::GetCheckBoxOnClick(std::string_view nom) const {
+  const TQoCustomCBRB* choix = Choix(nom);
+  return choix ? choix->OnClick : nullptr;
+}
+
+void TFrameNCheckBox::SetCheckBoxOnClick(std::string_view nom, TNotifyEvent surClic) {
+  if (TQoCustomCBRB* choix = Choix(nom)) choix->OnClick = std::move(surClic);
+}
+
 int TFrameNCheckBox::GetNbCheckBox() const {
   return static_cast<int>(
       std::ranges::count(FListeBoutonChoix, false, [](const UnChoix& c) { return c.controle->isHidden(); }));

@@ -46,12 +46,21 @@ class TFrameNCheckBox : public TQoFrame {
   void AjouterUnRadioButton(std::string_view texte, OptionsChoix options = {});
   void AjouterUnBouton(std::string_view titre, OptionsChoix options = {});
   void SupprimerChoix(std::string_view nom);  // whatever its kind
-  // For its state, its group, its handler. Null when there is none of that name and class.
+  // Null when there is none of that name and class.
   template <typename Controle = TQoCustomCBRB>
   Controle* Choix(std::string_view nom) const {
     return dynamic_cast<Controle*>(ControleDe(nom));
   }
-  bool GetCheckBoxChecked(std::string_view nom) const { return Choix(nom) && Choix(nom)->GetChecked(); }
+  // Without a choice of that name that has the property, these answer false, 0 or nothing, and change nothing.
+  bool GetCheckBoxChecked(std::string_view nom) const;
+  void SetCheckBoxChecked(std::string_view nom, bool coche);
+  bool GetCheckBoxEnabled(std::string_view nom) const;
+  void SetCheckBoxEnabled(std::string_view nom, bool actif);
+  int GetRadioButtonGroupe(std::string_view nom) const;
+  void SetRadioButtonGroupe(std::string_view nom, int groupe);
+  TNotifyEvent GetCheckBoxOnClick(std::string_view nom) const;
+  void SetCheckBoxOnClick(std::string_view nom, TNotifyEvent surClic);
+
   int GetNbCheckBox() const;                       // of the choices that are not hidden
   std::string GetNomCheckBox(int position) const;  // among those, from 1; empty beyond
 

@@ -1,6 +1,7 @@
 #include "controles/boites/message_skinne.h"
 
-#include <QScopeGuard>
+#include <QLayout>
+#include <QPointer>
 #include <memory>
 
 #include "application/langues/traductions.h"
@@ -73,6 +74,39 @@ std::unique_ptr<TQoCustomBoiteDeDialogue> BoitePourControle(const MessageSkinne&
   }
 }
 
+// Keeps the place of a control that leaves its parent, and puts it back there. Either may go meanwhile.
+class Emprunt {
+ public:
+  explicit Emprunt(QWidget& controle)
+      : FControle(&controle),
+        FRemplacant(new QWidget(controle.parentWidget())),
+        FPlace(controle.geometry()),
+        FCache(controle.isHidden()) {
+    FRemplacant->hide();
+    Remplacer(controle, *FRemplacant);
+  }
+  ~Emprunt() {
+    if (FControle && FRemplacant) {
+      FControle->setParent(FRemplacant->parentWidget());
+      Remplacer(*FRemplacant, *FControle);
+      FControle->setGeometry(FPlace);
+      FControle->setHidden(FCache);
+    }
+    delete FRemplacant;
+  }
+
+ private:
+  static void Remplacer(QWidget& ancien, QWidget& nouveau) {
+    QLayout* const disposition = ancien.parentWidget() ? ancien.parentWidget()->layout() : nullptr;
+    if (disposition) delete disposition->replaceWidget(&ancien, &nouveau);
+  }
+
+  const QPointer<QWidget> FControle;
+  const QPointer<QWidget> FRemplacant;
+  const QRect FPlace;
+  const bool FCache;
+};
+
 TModalResult Montrer(const MessageSkinne& message, std::chrono::milliseconds delai) {
   QWidget* const controle = message.Controle;
   const auto boite = (controle ? BoitePourControle : BoitePourTextes)(message, SkinDataDe(kSkinBoites));
@@ -80,12 +114,7 @@ TModalResult Montrer(const MessageSkinne& message, std::chrono::milliseconds del
   fermeture.SetDelai(delai);
   if (!controle) return BoutonEnModalResult(boite->Afficher());
 
-  const auto rendre = qScopeGuard(
-      [controle, parent = controle->parentWidget(), place = controle->geometry(), visible = controle->isVisible()] {
-        controle->setParent(parent);
-        controle->setGeometry(place);
-        if (visible) controle->show();
-      });
+  const Emprunt emprunt(*controle);
   boite->Cadre()->resize(controle->size());
   boite->RetaillerBoite();
   controle->setParent(boite->Cadre());

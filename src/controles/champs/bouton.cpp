@@ -2,9 +2,9 @@
 
 #include <QDialog>
 #include <QKeyEvent>
+#include <QPointer>
 #include <QStyleOption>
 #include <QStylePainter>
-#include <QPointer>
 #include <algorithm>
 
 #include "controles/peau/images.h"

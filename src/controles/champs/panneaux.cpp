@@ -1,7 +1,7 @@
 #include "controles/champs/panneaux.h"
 
-#include <QStyleOption>
 #include <QLabel>
+#include <QStyleOption>
 
 TQobsSkinScrollBar::TQobsSkinScrollBar(Qt::Orientation sens, QWidget* parent) : AvecSkin(sens, parent) {
   connect(this, &QScrollBar::valueChanged, this, [this] { Declencher(OnChange); });

@@ -12,8 +12,8 @@
 #include "application/dialogue.h"
 #include "application/systeme/controleur_activite.h"
 #include "controles/peau/style.h"
-#include "fondation/resultats/resultat.h"
 #include "controles/socle/conversions.h"
+#include "fondation/resultats/resultat.h"
 
 PreparatifsDuBureau::PreparatifsDuBureau()
     : FSignaux(FBouclePropre, [this] { FBouclePropre.Terminer(); }),

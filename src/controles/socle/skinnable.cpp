@@ -5,8 +5,8 @@
 
 #include "controles/peau/skin_data.h"
 #include "controles/peau/style.h"
-#include "controles/socle/evenement.h"
 #include "controles/socle/conversions.h"
+#include "controles/socle/evenement.h"
 #include "controles/socle/parente.h"
 
 TQoCustomSkinnable::TQoCustomSkinnable(QWidget& controle, TEventInitSkinData appliquer)

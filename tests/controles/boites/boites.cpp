@@ -2,6 +2,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QTemporaryDir>
+#include <QVBoxLayout>
 
 #include "controles/boites/dialogue_avec_fenetres.h"
 #include "controles/boites/dialogue_fichiers.h"
@@ -85,6 +86,8 @@ TEST_F(Boites, InformationWaitsItsTurnButQuestionsDoNot) {
 TEST_F(Boites, AnEmbeddedControlIsShownAtOnceAndGivenBack) {
   QWidget parent;
   auto* controle = new QLabel(&parent);
+  auto* colonne = new QVBoxLayout(&parent);
+  for (QWidget* rangee : {controle, new QLabel}) colonne->addWidget(rangee);
   controle->resize(333, 77);
   Ensuite([&] {
     EXPECT_EQ(TQoCustomBoiteDeDialogue::GetBoiteDeDialogueParent(controle), &Ouverte());
@@ -93,6 +96,13 @@ TEST_F(Boites, AnEmbeddedControlIsShownAtOnceAndGivenBack) {
   });
   EXPECT_EQ(AfficherMessageSkinne({.Controle = controle, .Traiter = false}), mrOk);
   EXPECT_EQ(controle->parentWidget(), &parent);
+  EXPECT_EQ(colonne->indexOf(controle), 0);
+  Ensuite([&] {
+    delete controle;
+    Repondre(QoBFermer);
+  });
+  AfficherMessageSkinne({.Controle = controle});
+  EXPECT_EQ(colonne->count(), 1);
 }
 
 TEST_F(Boites, ADelayClosesABoxWithoutAButton) {
@@ -203,6 +213,40 @@ TEST_F(Boites, AFileIsReplacedOnlyWithConsentAndGetsItsExtension) {
   EXPECT_EQ(
       TQoDialogueFichiers::ChoisirFichierPourSauvegarde("", "Bases (*.cmx)|*.cmx", "Titre", DepuisQt(dossier.path())),
       DepuisQt(dossier.filePath("libre.cmx")));
+}
+
+TEST_F(Boites, ChoicesAreSetByNameAndAnUnknownNameChangesNothing) {
+  TFrameNCheckBox cadre;
+  int clics = 0;
+  cadre.AjouterUnRadioButton("premier", {.Checked = true});
+  cadre.AjouterUnRadioButton("second");
+  for (const auto& [nom, connu] : {std::pair{"Second", true}, {"tiers", false}}) {
+    cadre.SetRadioButtonGroupe(nom, 2);
+    cadre.SetCheckBoxOnClick(nom, [&] { ++clics; });
+    cadre.SetCheckBoxChecked(nom, true);
+    EXPECT_EQ(cadre.GetCheckBoxEnabled(nom), connu);
+    cadre.SetCheckBoxEnabled(nom, false);
+    EXPECT_FALSE(cadre.GetCheckBoxEnabled(nom));
+    EXPECT_EQ(cadre.GetRadioButtonGroupe(nom), connu ? 2 : 0);
+    EXPECT_EQ(cadre.GetCheckBoxOnClick(nom) != nullptr, connu);
+  }
+  EXPECT_EQ(clics, 1);
+  EXPECT_TRUE(cadre.GetCheckBoxChecked("premier") && cadre.GetCheckBoxChecked("second"));
+}
+
+TEST_F(Boites, ARefusedButtonIsNoAnswerEvenWhenTheBoxWasHiddenMeanwhile) {
+  TQoConfirmation boite;
+  boite.OnCloseQuery = [&] { return boite.hide(), false; };
+  Ensuite([] { Repondre(QoBYes); });
+  EXPECT_EQ(boite.Afficher(), QoBNo);
+}
+
+TEST_F(Boites, ABoxIsNeverTooSmallForItsButtons) {
+  TQoCustomBoiteDeDialogue boite(nullptr, {QoBCancel, QoBOK});
+  Montrer(boite);
+  boite.resize(10, 10);
+  Servir();
+  EXPECT_TRUE(boite.rect().contains(boite.Bouton(QoBCancel)->geometry()));
 }
 
 }  // namespace
