@@ -130,7 +130,8 @@ void RedactionIcal::AjouterEntete() {
 void RedactionIcal::AjouterEvenements(const TCardinalDynArray& ressources) {
   std::vector<CoursIcal> liste = ListerCours(ressources);
   for (const Cardinal semaine : FOptions.Domaine) {
-    const FuseauDeLaSemaine fuseau(JourOuvreDeSemaine(FBase, 1, semaine));
+    std::optional<FuseauDeLaSemaine> fuseau;  // eight look-ups in the zone's rules: not for hours that stay local
+    if (FOptions.GestionFuseauHoraire) fuseau.emplace(JourOuvreDeSemaine(FBase, 1, semaine));
     for (CoursIcal& cours : liste) {
       if (cours.Semaines.Contient(semaine)) AjouterEvenementCours(cours, semaine, fuseau);
     }
@@ -153,7 +154,7 @@ std::vector<RedactionIcal::CoursIcal> RedactionIcal::ListerCours(const TCardinal
   return liste;
 }
 
-void RedactionIcal::AjouterEvenementCours(CoursIcal& cours, Cardinal semaine, const FuseauDeLaSemaine& fuseau) {
+void RedactionIcal::AjouterEvenementCours(CoursIcal& cours, Cardinal semaine, const std::optional<FuseauDeLaSemaine>& fuseau) {
   if (!cours.SemainesDeFin.Contient(semaine)) PreparerFin(cours, semaine);
   if (cours.Fin.empty()) return;
   const TypeCours& article = FBase.Cours.Get(cours.Numero);
@@ -183,10 +184,10 @@ void RedactionIcal::PreparerFin(CoursIcal& cours, Cardinal semaine) const {
   cours.Fin = TextesCoursIcal(FBase, FOptions.Rendu, seance).append(kFinEvenement);
 }
 
-void RedactionIcal::AjouterHoraire(std::string_view nom, TDateTime temps, const FuseauDeLaSemaine& fuseau) {
+void RedactionIcal::AjouterHoraire(std::string_view nom, TDateTime temps, const std::optional<FuseauDeLaSemaine>& fuseau) {
   FTexte.append(nom);
-  AjouterDateHeureIcal(FTexte, FOptions.GestionFuseauHoraire ? fuseau.EnUtc(temps) : temps);
-  FTexte.append(FOptions.GestionFuseauHoraire ? "Z\r\n" : "\r\n");
+  AjouterDateHeureIcal(FTexte, fuseau ? fuseau->EnUtc(temps) : temps);
+  FTexte.append(fuseau ? "Z\r\n" : "\r\n");
 }
 
 void RedactionIcal::AjouterEvenementFerie(const TypeJourFerie& ferie) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "publication/calendriers/export_ical.h"
 #include "publication/calendriers/horaires_cours.h"
 
@@ -32,9 +34,9 @@ class RedactionIcal {
   void AjouterEntete();
   void AjouterEvenements(const TCardinalDynArray& ressources);
   std::vector<CoursIcal> ListerCours(const TCardinalDynArray& ressources) const;
-  void AjouterEvenementCours(CoursIcal& cours, Cardinal semaine, const FuseauDeLaSemaine& fuseau);
+  void AjouterEvenementCours(CoursIcal& cours, Cardinal semaine, const std::optional<FuseauDeLaSemaine>& fuseau);
   void PreparerFin(CoursIcal& cours, Cardinal semaine) const;
-  void AjouterHoraire(std::string_view nom, TDateTime temps, const FuseauDeLaSemaine& fuseau);
+  void AjouterHoraire(std::string_view nom, TDateTime temps, const std::optional<FuseauDeLaSemaine>& fuseau);
   void AjouterEvenementFerie(const struct TypeJourFerie& ferie);
 
   const TBaseXiCX& FBase;
