@@ -7,6 +7,9 @@
 
 namespace {
 
+// From this size on, making the frame for the copies takes longer than setting the disk to work.
+constexpr std::size_t kAjoutDevance = 4096;
+
 std::optional<VerrouFichier> VerrouillerBase(const std::filesystem::path& chemin, TypeModeOuvertureFichier mode) {
   switch (mode) {
     case GOF_LectureSeule:
@@ -57,6 +60,7 @@ void TFichierReseau::Ajouter(std::string_view octets) {
   enAttente.front() = '\0';
   EcrireALaFin(FChemin, FFin.value(), enAttente);
   EcrireOctetEnPlace(FChemin, *FFin, octets.front());
+  if (octets.size() >= kAjoutDevance) DevancerSynchronisation(FChemin, *FFin);
   *FFin += octets.size();
 }
 
