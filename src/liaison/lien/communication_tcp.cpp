@@ -17,13 +17,15 @@ constexpr Texte RS_TramePerdue{"Liaison_RS_TramePerdue", "Trame illisible ignor√
 constexpr auto kTourDeLecture = 500us;
 // Below this a local network carries the bytes sooner than they are compressed.
 constexpr std::size_t kTailleCompressee = 128 << 10;
+// Above this the loop would stand still too long, mostly for documents, which are compressed already.
+constexpr std::size_t kTailleMaxCompressee = 1 << 20;
 constexpr std::size_t kFileGardee = 1 << 20;
 
 }  // namespace
 
 EffortZlib EffortPour(const TypeOrdreReseau& ordre, std::size_t taille) {
-  return taille < kTailleCompressee || ordre.OrdreID == CM_ENVOYER_STREAM.OrdreID ? EffortZlib::Aucun
-                                                                                  : EffortZlib::Rapide;
+  const bool rentable = taille >= kTailleCompressee && taille <= kTailleMaxCompressee;
+  return rentable && ordre.OrdreID != CM_ENVOYER_STREAM.OrdreID ? EffortZlib::Rapide : EffortZlib::Aucun;
 }
 
 void TCommunicationTcp::Adopter(Descripteur prise, TIPEndPoint pair) {

@@ -7,7 +7,8 @@ namespace {
 
 // The peer would ignore a larger one, and the answers would be out of step.
 Cardinal TailleDesDonnees(const Octets& donnees) {
-  if (donnees.size() > kTailleMaxTrame - sizeof(TypeEnteteOrdreReseau)) throw EWriteError();
+  constexpr Cardinal kEnveloppes = 32 << 10;  // all headers, and five bytes for each stored block of 64 KB
+  if (donnees.size() > kTailleMaxTrame - kEnveloppes) throw EWriteError();
   return static_cast<Cardinal>(donnees.size());
 }
 
