@@ -154,7 +154,8 @@ std::vector<RedactionIcal::CoursIcal> RedactionIcal::ListerCours(const TCardinal
   return liste;
 }
 
-void RedactionIcal::AjouterEvenementCours(CoursIcal& cours, Cardinal semaine, const std::optional<FuseauDeLaSemaine>& fuseau) {
+void RedactionIcal::AjouterEvenementCours(CoursIcal& cours, Cardinal semaine,
+                                          const std::optional<FuseauDeLaSemaine>& fuseau) {
   if (!cours.SemainesDeFin.Contient(semaine)) PreparerFin(cours, semaine);
   if (cours.Fin.empty()) return;
   const TypeCours& article = FBase.Cours.Get(cours.Numero);
@@ -184,7 +185,8 @@ void RedactionIcal::PreparerFin(CoursIcal& cours, Cardinal semaine) const {
   cours.Fin = TextesCoursIcal(FBase, FOptions.Rendu, seance).append(kFinEvenement);
 }
 
-void RedactionIcal::AjouterHoraire(std::string_view nom, TDateTime temps, const std::optional<FuseauDeLaSemaine>& fuseau) {
+void RedactionIcal::AjouterHoraire(std::string_view nom, TDateTime temps,
+                                   const std::optional<FuseauDeLaSemaine>& fuseau) {
   FTexte.append(nom);
   AjouterDateHeureIcal(FTexte, fuseau ? fuseau->EnUtc(temps) : temps);
   FTexte.append(fuseau ? "Z\r\n" : "\r\n");
