@@ -1,13 +1,16 @@
 #include "web/documents/cache_fichiers_externes.h"
 
+#include <utility>
+
 #include "domaine/base_xi.h"
+#include "plateforme/fichiers/fichier_en_ajout.h"
+#include "services/fichiers/disque_transactionnel.h"
 #include "services/interfaces/fichiers/fichier_externe.h"
 #include "types/cryptage/hachage_md5.h"
 
 namespace {
 
 constexpr std::size_t kAnalysesParPas = 10;
-constexpr std::int64_t kTailleMaxAnalyseSurBoucle = 128 << 10;
 
 constexpr EvenementCache Analyse(std::string_view description, Cardinal niveau = 2) {
   return {EvenementCache::kAnalyse, RS_PrioriteInfo, description, niveau};
@@ -35,6 +38,17 @@ bool AUnAutreContenu(const TXiFichierExterne& fichiers, Cardinal fichier, const 
   const bool vide = nouveau.Taille == 0 && fichiers.TailleFichier(fichier) > 0 && nouveau.Checksum == Md5().EnHexa();
   return vide || fichiers.LeFichierPhysiqueExterneAEteModifie(fichier, nouveau);
 }
+
+// A copy before it has its name. Unless it was given that, it goes with its last holder.
+struct CopieProvisoire {
+  ~CopieProvisoire() { TryEffacer(Chemin); }
+  void Ecrire(std::string_view contenu) const {
+    FichierEnAjout(Chemin).Ajouter(contenu);
+    SynchroniserFichier(Chemin);
+  }
+
+  std::filesystem::path Chemin;
+};
 
 }  // namespace
 
@@ -90,6 +104,18 @@ void TGestionnaireCacheFichiersExternes::ExecuterTacheDeFond() {
   }
 }
 
+void TGestionnaireCacheFichiersExternes::ConfierALAtelier(Cardinal fichier, Tache travail,
+                                                          std::function<void(bool)> suite) {
+  FALAtelier->insert(fichier);
+  FAtelier.Confier(std::move(travail), [fichier, suite = std::move(suite),
+                                        aLAtelier = std::weak_ptr(FALAtelier)](std::exception_ptr erreur) {
+    const auto confies = aLAtelier.lock();
+    if (!confies) return;
+    confies->erase(fichier);
+    suite(!erreur);
+  });
+}
+
 // --- Downloads
 
 void TGestionnaireCacheFichiersExternes::AvancerTelechargement() {
@@ -111,8 +137,7 @@ void TGestionnaireCacheFichiersExternes::AvancerTelechargement() {
     case ET_Termine:
       return Recevoir(fichier);
     case ET_EnErreur:
-      FJournal.Ecrire(Incident("Réception en erreur", 2), fichier);
-      return EchouerTelechargement();
+      return ConclureReception(fichier, false);
   }
 }
 
@@ -130,14 +155,33 @@ void TGestionnaireCacheFichiersExternes::NotificationArriveeFlux(Cardinal identF
   FJournal.Ecrire(Incident("Arrivée flux en erreur"), fichier, kNomsComptesRendus[compteRendu]);
 }
 
-void TGestionnaireCacheFichiersExternes::Recevoir(Cardinal fichier) try {
-  Acceder<IServiceFichierExterne>(FBase).EcrireContenu(fichier, FTelechargement.PrendreContenu(), true);
+// Written beside its place: meanwhile the document may be renamed, replaced or deleted.
+void TGestionnaireCacheFichiersExternes::Recevoir(Cardinal fichier) {
+  if (FALAtelier->contains(fichier)) return;
+  const std::string guid = FTelechargement.GuidSession();
+  const std::string provisoire =
+      FFichiers.CheminRelatif(fichier, TXiFichierExterne::TypeRepertoireGenre::Sans).replace_filename('.' + guid);
+  const auto copie = std::make_shared<CopieProvisoire>();
+  copie->Chemin = FFichiers.CheminComplet(FFichiers.Get(fichier).Genre, provisoire);
+  ConfierALAtelier(
+      fichier, [copie, contenu = FTelechargement.PrendreContenu()] { copie->Ecrire(contenu); },
+      [this, fichier, guid, provisoire, copie](bool ecrite) {
+        if (FTelechargement.GuidSession() == guid) ConclureReception(fichier, ecrite && Installer(fichier, provisoire));
+      });
+}
+
+bool TGestionnaireCacheFichiersExternes::Installer(Cardinal fichier, const std::string& provisoire) {
+  const TypeFichierExterne& article = FFichiers.Get(fichier);
+  auto& service = Acceder<IServiceFichierExterne>(FBase);
+  service.SupprimerFichierPhysique(fichier);  // whatever stands in its way
+  return service.RenommerFichierPhysique(provisoire, article.CheminRelatif, article.Genre);
+}
+
+void TGestionnaireCacheFichiersExternes::ConclureReception(Cardinal fichier, bool reussie) {
+  FJournal.Ecrire(reussie ? Etape("Réception ok") : Incident("Réception en erreur", 2), fichier);
+  if (!reussie) return EchouerTelechargement();
   FATraiter.SupprimerInfosFichier(fichier);
   FTelechargement.Reset();
-  FJournal.Ecrire(Etape("Réception ok"), fichier);
-} catch (const std::exception&) {
-  FJournal.Ecrire(Incident("Réception en erreur", 2), fichier);
-  EchouerTelechargement();
 }
 
 void TGestionnaireCacheFichiersExternes::EchouerTelechargement(TypeErreur erreur) {
@@ -148,20 +192,19 @@ void TGestionnaireCacheFichiersExternes::EchouerTelechargement(TypeErreur erreur
 // --- Copies that were there at the start
 
 void TGestionnaireCacheFichiersExternes::AnalyserFichier(Cardinal fichier) {
-  const TypeFichierExterne& article = FFichiers.Get(fichier);
-  if (article.Taille <= kTailleMaxAnalyseSurBoucle || FFichiers.TailleFichierSurDisque(fichier) != article.Taille) {
-    return ConclureAnalyse(fichier, FFichiers.FichierSynchroneBase(fichier));
+  if (FALAtelier->contains(fichier)) return;
+  const std::filesystem::path chemin = FFichiers.CheminComplet(fichier);
+  const std::optional<EtatFichier> etat = TryEtat(chemin);
+  if (!etat || std::cmp_not_equal(etat->taille, FFichiers.TailleFichier(fichier))) {
+    return ConclureAnalyse(fichier, false);
   }
-  if (!FALAtelier->insert(fichier).second) return;
   const auto md5 = std::make_shared<std::string>();
-  FAtelier.Confier([md5, chemin = FFichiers.CheminComplet(fichier)] { *md5 = MD5Fichier(chemin); },
-                   [this, md5, fichier, aLAtelier = std::weak_ptr(FALAtelier)](std::exception_ptr erreur) {
-                     if (aLAtelier.expired()) return;
-                     FALAtelier->erase(fichier);
-                     if (!FATraiter.EstDansLEtat(fichier, EFX_AAnalyser)) return;  // changed or deleted meanwhile
-                     ConclureAnalyse(fichier,
-                                     erreur ? std::nullopt : std::optional(*md5 == FFichiers.Get(fichier).Checksum));
-                   });
+  ConfierALAtelier(
+      fichier, [md5, chemin] { *md5 = MD5Fichier(chemin); },
+      [this, md5, fichier](bool lue) {
+        if (!FATraiter.EstDansLEtat(fichier, EFX_AAnalyser)) return;  // changed or deleted meanwhile
+        ConclureAnalyse(fichier, lue ? std::optional(*md5 == FFichiers.Get(fichier).Checksum) : std::nullopt);
+      });
 }
 
 void TGestionnaireCacheFichiersExternes::ConclureAnalyse(Cardinal fichier, std::optional<bool> synchrone) {

@@ -39,9 +39,13 @@ class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExte
   void ExecuterTacheDeFond();
   void AvancerTelechargement();
   void Recevoir(Cardinal fichier);
+  bool Installer(Cardinal fichier, const std::string& provisoire);
+  void ConclureReception(Cardinal fichier, bool reussie);
   void EchouerTelechargement(TypeErreur erreur = TypeErreur::Passagere);
   void AnalyserFichier(Cardinal fichier);
   void ConclureAnalyse(Cardinal fichier, std::optional<bool> synchrone);
+  // Copies are read and written there: no page waits for the disk. A stop forgets `suite`.
+  void ConfierALAtelier(Cardinal fichier, Tache travail, std::function<void(bool reussi)> suite);
 
   void OnChangeFichiersExternes(TypeOperation operation, Cardinal fichier, const TypeFichierExterne* nouveau);
   void Renommer(Cardinal fichier, const TypeFichierExterne& nouveau);
@@ -55,7 +59,7 @@ class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExte
   TTableInfosFichierATraiter FATraiter{FJournal};
   TGestionnaireTelechargementFichierExterne FTelechargement;
 
-  std::shared_ptr<std::set<Cardinal>> FALAtelier;  // large copies being read there; another set for each start
+  std::shared_ptr<std::set<Cardinal>> FALAtelier;  // by their number; another set for each start
   Atelier FAtelier;
   Boucle::Abonnement FTimer;
   AbonnementEvenement FAbonnement;

@@ -25,6 +25,7 @@ class TGestionnaireTelechargementFichierExterne {
 
   TypeEtatTelechargement Etat() const { return FEnCours.Etat; }
   Cardinal NumeroFichierExterne() const { return FEnCours.Numero; }  // 0 without a download
+  const std::string& GuidSession() const { return FEnCours.GuidSession; }
   bool Attend(Cardinal identFichier, std::string_view guidSession) const;
   bool EnAttenteDepuisTropLongtemps(std::chrono::milliseconds patience) const;
   Octets PrendreContenu() { return std::move(FEnCours.Recu); }

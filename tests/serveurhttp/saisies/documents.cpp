@@ -91,6 +91,25 @@ TEST_F(DocumentsJoints, ADocumentIsServedAsItWasUploadedAndFollowsItsChanges) {
   EXPECT_FALSE(exists(copie) || exists(original));
 }
 
+// Each change meets the cache at another step of its download.
+TEST_F(DocumentsJoints, ChangesDuringADownloadLeaveOnlyTheRightCopy) {
+  Relier();
+  auto& service = Acceder<IServiceFichierExterne>(Base());
+  Cardinal fichier = 0;
+  Changer([&] { fichier = service.CreerFichier("d/0", GenreDocumentJoint, "0"); });
+  Octets contenu;
+  for (int tour = 1; tour <= 40; ++tour) {
+    contenu = OctetsQuelconques(1000 + tour);
+    Changer([&] { service.EcrireContenu(fichier, contenu, false); });
+    for (int pas = 0; pas < tour % 10; ++pas) boucle.Tourner(true);
+    if (tour % 3 != 0) Changer([&] { service.RenommerFichier(fichier, fmt::format("d/{}", tour)); });
+  }
+  EXPECT_TRUE(Attendre([&] {
+    return TryLireFichier(Copie(fichier)) == contenu &&
+           std::ranges::distance(std::filesystem::directory_iterator(Copie(fichier).parent_path())) == 1;
+  }));
+}
+
 TEST_F(DocumentsJoints, LentUploadsAreBoundedAndBelongToTheirSession) {
   Commencer();
   const std::string nouveau = Documents(R"(E="1" N="4000000000" L="a.pdf" I="1")");
