@@ -22,10 +22,9 @@ void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
 
 void SaisirMotDePasse(Appel& a) {
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
-  session.Saisie.NouveauMotDePasse = a.GetString("MotDePasseNouveau");
-  if (EstMotDePasseProfesseurAcceptable(a.base, session.Utilisateur(), session.Saisie.NouveauMotDePasse)) {
-    EcrireSaisie(a, GS_MotDePasse);
-  }
+  const std::string motDePasse = a.GetString("MotDePasseNouveau");
+  session.Saisie.NouveauMotDePasse = Md5().Ajouter(motDePasse).EnHexa();
+  if (EstMotDePasseProfesseurAcceptable(a.base, session.Utilisateur(), motDePasse)) EcrireSaisie(a, GS_MotDePasse);
 }
 
 void TraiterTraitementEnCours(Appel& a) {
@@ -41,9 +40,10 @@ void TraiterTraitementEnCours(Appel& a) {
 void VerifierMotDePasseModifie(Appel& a) {
   const Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
   const std::string actuel = MotDePasseRessource(a.base, session.Utilisateur(), Lisibilite::EnClair);
-  a.x.CreerBoolean("MotDePasseModifie", EgauxEnTempsConstant(actuel, session.Saisie.NouveauMotDePasse));
+  a.x.CreerBoolean("MotDePasseModifie", EgauxEnTempsConstant(Md5().Ajouter(actuel).EnHexa(), session.Saisie.NouveauMotDePasse));
 }
 
 void AnnoncerTransfertDeFichier(Appel& a) {
-  Objet_SessionutilisateurXML::De(a).Saisie.FichierAnnonce = a.GetString("NomFichier");
+  constexpr std::size_t kTailleMaxNom = 1024;  // more than any disk takes: a longer name announces no file
+  Objet_SessionutilisateurXML::De(a).Saisie.FichierAnnonce = a.GetString("NomFichier").substr(0, kTailleMaxNom);
 }

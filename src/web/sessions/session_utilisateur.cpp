@@ -13,6 +13,7 @@
 namespace {
 
 constexpr std::size_t kTailleCle = 16;
+constexpr std::size_t kTailleMaxIDSaisie = 200;  // it stays in the session, and a longer one has no files
 
 void LireParametre(const std::string& texte, pugi::xml_document& document) {
   if (!TXmlDonneesProduit::LireDocument(texte, document)) throw std::runtime_error("paramètres illisibles");
@@ -74,7 +75,6 @@ Reponse Objet_SessionutilisateurXML::Traiter(const TypeAppelFonction& appel) {
 
 // Only programmes have files.
 bool Objet_SessionutilisateurXML::GarderFichier(const TypeAppelFonction& appel) {
-  constexpr std::size_t kTailleMaxIDSaisie = 200;
   if (!PeutEcrire(SaisieSurServeur_Programme) || appel.IDSaisie.size() > kTailleMaxIDSaisie) return false;
   std::shared_ptr<TDictionnaireFlux>& fichiers = Saisie.Fichiers[appel.IDSaisie];
   const bool garde = Services.Saisies.AjouterStream(fichiers, appel.IDFichier, *appel.Fichier) == RER_OK;
@@ -98,7 +98,7 @@ Reponse Objet_SessionutilisateurXML::ExecuterFonction(const TypeAppelFonction& a
   pugi::xml_document document;
   LireParametre(appel.Parametre, document);
   DateAppel = appel.Date;
-  IDSaisieAppel = appel.IDSaisie;
+  IDSaisieAppel = appel.IDSaisie.substr(0, kTailleMaxIDSaisie + 1);
   IdentCasAppel = Services.Reponses.Base.Ressource.NumeroEnIdent(appel.NumeroCas);
   const Fonction inconnue{.Nom = appel.Nom, .Ecrire = [](Appel&) {}, .Droit = PourTous};
   const Fonction* connue = TrouverFonction(appel.Nom);

@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include "tests/web/client.h"
 
 using testing::AllOf;
@@ -103,6 +105,22 @@ class Intrus : public SessionsDuSite {
 
   Cardinal victime;
 };
+
+TEST_F(Intrus, ASessionKeepsLittleOfWhatItIsSent) {
+  const std::string texte(100'000, 'a');
+  const auto visiter = [&] {
+    NavigateurDeTest client = Client(HttpEspace_Enseignants);
+    client.SeConnecter(kVictime, kMotDePasse);
+    client.arguments = "&IDSaisie=" + texte;
+    client.Appeler("SaisieMotDePasse", "<MotDePasseNouveau T=\"3\">" + texte + "</MotDePasseNouveau>");
+    client.Appeler("AnnonceTransfertDeFichier", "<NomFichier T=\"3\">" + texte + "</NomFichier>");
+  };
+  const auto memoire = [] { return mallinfo2().uordblks + mallinfo2().hblkhd; };
+  visiter();
+  const std::size_t avant = memoire();
+  for (int i = 0; i < 4; ++i) visiter();
+  EXPECT_LT(memoire(), avant + texte.size());
+}
 
 TEST_F(Intrus, WhoKnowsThePasswordSignsIn) {
   NavigateurDeTest client = Client(HttpEspace_Enseignants);
