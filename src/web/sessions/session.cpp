@@ -21,7 +21,7 @@ void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, TIPAdd
   FServices = &services;
   FAdresseIP = adresse;
   FPremiereRequete = FDerniereRequete = maintenant;
-  FNumeroOrdre = 0;
+  FNumeroOrdre = FDejaServis = 0;
   FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(services, FNumero);
 }
 
@@ -36,16 +36,17 @@ std::optional<Objet_SessionXML::Date> Objet_SessionXML::DerniereRequeteSansUtili
 }
 
 bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const {
-  return !EstLiberable(maintenant) && EstDansLaFenetre(ordre);
+  return !EstLiberable(maintenant) && AvanceAdmise(ordre) != 0;
 }
 
-// Once somebody has signed in, only who has the key can write a number that counts.
-bool Objet_SessionXML::EstDansLaFenetre(std::string_view ordre) const {
+// Once somebody has signed in, only who has the key can write a number that counts, and it counts once: browsers
+// and proxies send a request again when its connection breaks.
+Cardinal Objet_SessionXML::AvanceAdmise(std::string_view ordre) const {
   const bool authentifie = EstAuthentifie();
   const std::string numero = authentifie ? std::string(AvantRemplissage(DechiffrerFlux(ordre, FUtilisateur->CleAES)))
                                          : DecoderFlux(ordre, "", TypeCodageFlux::AES);
   const Cardinal avance = LireNombre(numero) - FNumeroOrdre;
-  return avance > 0 && avance < (authentifie ? kFenetreCryptee : kFenetreClaire);
+  return avance < (authentifie ? kFenetreCryptee : kFenetreClaire) && !(FDejaServis >> avance & 1) ? avance : 0;
 }
 
 std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
@@ -53,7 +54,8 @@ std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction&
   if (!FUtilisateur) return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_2));
   FDerniereRequete = appel.Date;
   const bool authentifie = EstAuthentifie();
-  if (authentifie && !EstDansLaFenetre(appel.NumeroOrdre)) return std::make_shared<TContenuHttp>("");
+  const Cardinal avance = authentifie ? AvanceAdmise(appel.NumeroOrdre) : 0;
+  if (authentifie && avance == 0) return std::make_shared<TContenuHttp>("");
   // The call that signs in is still answered without the key: the browser finds it in the answer.
   const std::string cle = FUtilisateur->CleAES;
   const bool en_clair = authentifie && appel.Cryptage == "Aucun";
@@ -66,6 +68,7 @@ std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction&
     return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_3));
   }
   const Reponse reponse = FUtilisateur->Execute(decode);
+  FDejaServis = static_cast<std::uint16_t>((FDejaServis | 1u << avance) >> 1);
   return CoderReponse(std::to_string(FNumero) + "##" + ProchainNumeroOrdre(cle) + "&&", reponse, cle, codage,
                       FServices->Compresseur);
 }

@@ -29,7 +29,7 @@ class Objet_SessionXML {
   std::shared_ptr<TContenuHttp> Execute(const TypeAppelFonction& appel);
 
  private:
-  bool EstDansLaFenetre(std::string_view ordre) const;
+  Cardinal AvanceAdmise(std::string_view ordre) const;  // on the last answer; 0 for a number that does not count
   std::string ProchainNumeroOrdre(std::string_view cle);
 
   const Cardinal FNumero;
@@ -37,5 +37,6 @@ class Objet_SessionXML {
   TIPAddress FAdresseIP;
   Date FPremiereRequete, FDerniereRequete;
   Cardinal FNumeroOrdre = 0;                                  // of the last answer
+  std::uint16_t FDejaServis = 0;  // bit n: the call with the number FNumeroOrdre + n
   std::unique_ptr<Objet_SessionutilisateurXML> FUtilisateur;  // null once it is over
 };
