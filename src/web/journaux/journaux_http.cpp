@@ -82,7 +82,10 @@ void TTraceHttpCommun::SurEnteteRequete(const TQoConnexionHttp& connexion) {
 }
 
 void TTraceHttpCommun::SurDonneesRequete(const TQoConnexionHttp& connexion) {
-  if (EstTracable(connexion)) EcrireLigne(EnOctetsTrace(std::string(connexion.Corps)));
+  if (!EstTracable(connexion)) return;
+  // The coding of documents hides nothing from who reads this file.
+  const bool secret = connexion.GetArgument("nomdefonction") == "SaisieMotDePasse";
+  EcrireLigne(secret ? "nomdefonction=SaisieMotDePasse&parametre=*" : EnOctetsTrace(std::string(connexion.Corps)));
 }
 
 void TTraceHttpCommun::SurReponse(const TQoConnexionHttp& connexion, const TReponseHttp& reponse,

@@ -61,6 +61,15 @@ TEST_F(JournauxDuSite, TracesHoldWhatPassed) {
   EXPECT_EQ(traces.find("POST"), traces.rfind("POST"));
 }
 
+TEST_F(JournauxDuSite, TracesHoldNoNewPassword) {
+  const std::string octets = "POST /appelfonction HTTP/1.1\r\n\r\n";
+  TQoConnexionHttp connexion(std::get<TRequeteHttp>(LireRequete(octets)), TIPAddress::Loopback(), 7);
+  connexion.Corps = "parametre=tgdtfv&nomdefonction=SaisieMotDePasse";
+  site->ListeJournaux.Activer("Traces", true);
+  site->Serveur.Journaux->SurDonneesRequete(connexion);
+  EXPECT_THAT(Lire("Traces"), AllOf(HasSubstr("SaisieMotDePasse"), Not(HasSubstr("tgdtfv"))));
+}
+
 TEST_F(JournauxDuSite, TheViewerSwitchesShowsAndClears) {
   EXPECT_THAT(Consulter(""), AllOf(StartsWith("<B>Journaux disponibles : </B><BR>- <a href=/log.html?n=Evenements>"),
                                    HasSubstr("<a href=/log.html?n=Traces&a=activer>ici</a> pour l'activer.<BR>")));
