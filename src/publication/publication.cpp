@@ -1,6 +1,7 @@
 #include "publication/publication.h"
 
 #include <sstream>
+#include <stdexcept>
 
 #include "application/journaux/chronometre.h"
 #include "domaine/base_xi.h"
@@ -53,6 +54,8 @@ Reponse Publication::Repondre(const Fonction& fonction, Appel& appel) {
   appel.x.Inserer(std::string(kDeclarationXml) + '<' + balise);
   try {
     if (appel.session.Etape >= fonction.Etape) Remplir(fonction, appel, reponse);
+  } catch (const std::invalid_argument&) {  // the visitor's fault: he is not to push other lines out of the journal
+    appel.x.CreerCardinal("Erreur", 0);
   } catch (const std::exception& erreur) {
     appel.x.CreerCardinal("Erreur", 0);
     Site.Journaliser(std::string(fonction.Nom) + " : " + erreur.what());

@@ -29,6 +29,9 @@ TEST_F(Navigateur, AFunctionRunsWhenTheVisitorMayCallIt) {
   EXPECT_EQ(appelle(privee), "");
   session.Etape = TypeEtapeSession::Authentifiee;
   EXPECT_EQ(appelle(privee), "<A/>");
+  void (*const sansParametres)(Appel&) = [](Appel&) { throw std::invalid_argument("Erreur lecture xml"); };
+  EXPECT_EQ(appelle(sansParametres), "<Erreur T=\"1\">0</Erreur>");
+  EXPECT_EQ(journal, "");
   EXPECT_EQ(appelle(Echouer), "<A/><Erreur T=\"1\">0</Erreur>");
   EXPECT_THAT(journal, StartsWith("Fonction : "));
 }
