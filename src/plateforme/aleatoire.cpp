@@ -4,6 +4,7 @@
 
 #include <cerrno>
 #include <system_error>
+#include <vector>
 
 namespace {
 
@@ -37,7 +38,10 @@ Cardinal NombreAleatoire(Cardinal borne) {
 }
 
 std::string TexteAleatoire(std::string_view alphabet, std::size_t longueur) {
-  std::string texte(longueur, '\0');
-  for (char& c : texte) c = alphabet[NombreAleatoire(static_cast<Cardinal>(alphabet.size()))];
+  // One call of the system for all characters. Of 64 bits the remainder favours none by anything that could be seen.
+  std::vector<std::uint64_t> tirages(longueur);
+  Tirer(tirages.data(), longueur * sizeof(std::uint64_t));
+  std::string texte;
+  for (const std::uint64_t tirage : tirages) texte += alphabet[tirage % alphabet.size()];
   return texte;
 }
