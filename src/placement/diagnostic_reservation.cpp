@@ -22,7 +22,7 @@ Cardinal MatiereDemandee(const TBaseXiCX& base, Cardinal matiere) {
 
 }  // namespace
 
-DiagnosticReservation::DiagnosticReservation(const TBaseXiCX& base, const ParametresPublication& reglages,
+DiagnosticReservation::DiagnosticReservation(const TBaseXiCX& base,
                                              Cardinal matiere, Cardinal duree, TypeDomaine semaines,
                                              const TCardinalDynArray& ressources, CoursEstProtege estProtege)
     : FDeTous(base.ParametresTemps->PlacesParSemaine) {
@@ -32,7 +32,7 @@ DiagnosticReservation::DiagnosticReservation(const TBaseXiCX& base, const Parame
   EvaluerCours(base, cours, semaines,
                {.Diagnostics = &diagnostics,
                 .AvecDomaineResidu = true,
-                .PlacementSurJourFerie = !THttpParametres::AutoriserJourFerieInvalide(reglages),
+                .PlacementSurJourFerie = !THttpParametres::AutoriserJourFerieInvalide(base),
                 .EstProtege = std::move(estProtege)});
   FDeTous.Ajouter(diagnostics.DiagnosticCours());
   for (const Cardinal ressource : nommees) {

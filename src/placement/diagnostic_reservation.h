@@ -5,13 +5,11 @@
 #include "placement/contexte/contexte_master.h"
 #include "placement/resultats/diagnostics.h"
 
-class ParametresPublication;
-
 // What hinders the course that a teacher describes when he asks for a room. Limits on hours and wishes do not.
 class DiagnosticReservation {
  public:
   // All resources exist. Subject 0 is that of bookings.
-  DiagnosticReservation(const TBaseXiCX& base, const ParametresPublication& reglages, Cardinal matiere, Cardinal duree,
+  DiagnosticReservation(const TBaseXiCX& base, Cardinal matiere, Cardinal duree,
                         TypeDomaine semaines, const TCardinalDynArray& ressources, CoursEstProtege estProtege = {});
 
   TypeDiagnostics Raisons(Cardinal place) const;  // of the course, and of those resources

@@ -127,7 +127,7 @@ void CreerDiagnosticsReservation(Appel& a) {
   TCardinalDynArray ressources;
   for (const Participant& participant : participants) ressources.push_back(participant.Ressource);
   if (FigureDans(ressources, 0)) return;
-  const DiagnosticReservation diagnostic(a.base, a.reglages, a.GetNumero<TypeMatiere>("Matiere"), duree, domaine,
+  const DiagnosticReservation diagnostic(a.base, a.GetNumero<TypeMatiere>("Matiere"), duree, domaine,
                                          ressources, a.publication.Site.CoursEstProtege);
   const std::vector<TCardinalDynArray> libres = SallesLibresParPlace(a.base, SallesCandidates(a), duree, domaine);
 

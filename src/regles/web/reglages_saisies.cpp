@@ -4,6 +4,7 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/parametres/temps.h"
+#include "regles/web/http_chaine.h"
 #include "types/temps/calendrier.h"
 
 Cardinal GetSemaineCourante(const TBaseXiCX& base, TDateTime jour) {
@@ -24,6 +25,15 @@ CategoriePublication ReglagesReservation(const ParametresPublication& parametres
   return parametres.Categorie("Espace", HttpEspace_Enseignants).Categorie("ReservationDeSalle");
 }
 
-bool THttpParametres::AutoriserJourFerieInvalide(const ParametresPublication& parametres) {
-  return ReglagesReservation(parametres).GetBoolean("AutoriserJourFerieInvalide");
+// From the table: services keep no ParametresPublication, and to make one costs half a booking.
+bool THttpParametres::AutoriserJourFerieInvalide(const TBaseXiCX& base) {
+  using Noeud = TypePublicationSurInternet;
+  const TXiPublicationSurInternet& table = base.PublicationSurInternet;
+  const auto sous = [&](const Noeud* pere, std::string_view nom, Cardinal indice = 0) {
+    return pere ? table.TryGet(table.NumeroArticleDIdentPereNomEtIndice(pere->Ident, nom, indice)) : nullptr;
+  };
+  const Noeud racine;
+  const Noeud* reservation = sous(sous(&racine, "Espace", HttpEspace_Enseignants), "ReservationDeSalle");
+  const Noeud* reglage = sous(reservation, "AutoriserJourFerieInvalide");
+  return reglage && reglage->TypeVariable == TypeHttpBoolean && THttpChaine::StringToBoolean(reglage->Valeur);
 }

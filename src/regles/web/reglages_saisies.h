@@ -17,5 +17,5 @@ CategoriePublication ReglagesReservation(const ParametresPublication& parametres
 
 namespace THttpParametres {
 // In spite of its name, the setting tells that holidays make a booking invalid.
-bool AutoriserJourFerieInvalide(const ParametresPublication& parametres);
+bool AutoriserJourFerieInvalide(const TBaseXiCX& base);
 }  // namespace THttpParametres

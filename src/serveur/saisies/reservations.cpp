@@ -120,7 +120,7 @@ class NouvelleDemande {
 
   // What the browser saw may be minutes old.
   void Diagnostiquer() {
-    const DiagnosticReservation diagnostic(s.Base, s.Reglages, FDemande.NumeroMatiere, FDemande.DureeDemande,
+    const DiagnosticReservation diagnostic(s.Base, FDemande.NumeroMatiere, FDemande.DureeDemande,
                                            FDemande.DomaineDemande, FRessources);
     FGenees = Retenus(FRessources, [&](Cardinal ressource) {
       return FigureDans(FGenees, ressource) || !diagnostic.RaisonsDeRessource(FDemande.Place, ressource).EstVide();
@@ -141,6 +141,7 @@ class NouvelleDemande {
 // Cancellations first: a request that moves must not stand in its own way.
 void SaisirReservations(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
+  s.ExigerPeuDeChangements();
   const auto demandes = s.Unique("ListeDemandes").children("Demande");
   for (const Saisie::Noeud demande : demandes) {
     ExigerBienFormee(Saisie::Etat(demande) != XmlEtat_Modification);

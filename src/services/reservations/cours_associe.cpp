@@ -66,8 +66,7 @@ void CompleterCours(TServiceCX& c, Cardinal cours, const TypeDemandeReservation&
   if (demande.Effectif != 0) service.ModifierEffectifTableau({cours}, demande.Effectif, kSansArret);
   if (demande.NumeroSite != 0) service.ModifierSiteTableau({cours}, demande.NumeroSite, semaines, modifies, kSansArret);
   if (demande.GenreDemandeur != ddrProfesseur) return;
-  const ParametresPublication reglages(c.Base.PublicationSurInternet, [](const std::string&) {});
-  const bool surJourFerie = !THttpParametres::AutoriserJourFerieInvalide(reglages);
+  const bool surJourFerie = !THttpParametres::AutoriserJourFerieInvalide(c.Base);
   c.Reussit([&] {
     constexpr bool kForcerSurBleu = true, kForcerSurRouge = false;
     Cardinal place = 0;

@@ -6,7 +6,6 @@
 #include "placement/diagnostic_reservation.h"
 #include "regles/occupation/demi_jours.h"
 #include "regles/ressources/salles.h"
-#include "regles/web/parametres_publication.h"
 
 // The documents of documents/saisies.md, and what a teacher of the demonstration school may well enter.
 
@@ -48,8 +47,7 @@ struct Enseignant {
   std::string Lui() const { return Balise("RessourceInternet", R"(G="0")" + N(Base.Ressource, Numero)); }
   // The places at which he can have that room for an hour, in that week.
   TCardinalDynArray PlacesLibres(Cardinal salle, Cardinal semaine) const {
-    const ParametresPublication reglages(Base.PublicationSurInternet, [](const auto&) {});
-    const DiagnosticReservation diagnostic(Base, reglages, 0, 2, TypeDomaine::Semaine(semaine), {Numero, salle});
+    const DiagnosticReservation diagnostic(Base, 0, 2, TypeDomaine::Semaine(semaine), {Numero, salle});
     TCardinalDynArray places;
     for (Cardinal place = 0; place < Base.ParametresTemps->PlacesParSemaine; place += 2) {
       if (diagnostic.Raisons(place).EstVide()) places.push_back(place);
