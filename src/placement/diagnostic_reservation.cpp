@@ -22,9 +22,9 @@ Cardinal MatiereDemandee(const TBaseXiCX& base, Cardinal matiere) {
 
 }  // namespace
 
-DiagnosticReservation::DiagnosticReservation(const TBaseXiCX& base,
-                                             Cardinal matiere, Cardinal duree, TypeDomaine semaines,
-                                             const TCardinalDynArray& ressources, CoursEstProtege estProtege)
+DiagnosticReservation::DiagnosticReservation(const TBaseXiCX& base, Cardinal matiere, Cardinal duree,
+                                             TypeDomaine semaines, const TCardinalDynArray& ressources,
+                                             CoursEstProtege estProtege)
     : FDeTous(base.ParametresTemps->PlacesParSemaine) {
   const TCardinalDynArray nommees = TriesSansDoublon(ressources);
   const CoursEvalue cours = CoursDecrit(base, MatiereDemandee(base, matiere), duree, semaines, nommees).value();

@@ -9,8 +9,8 @@
 class DiagnosticReservation {
  public:
   // All resources exist. Subject 0 is that of bookings.
-  DiagnosticReservation(const TBaseXiCX& base, Cardinal matiere, Cardinal duree,
-                        TypeDomaine semaines, const TCardinalDynArray& ressources, CoursEstProtege estProtege = {});
+  DiagnosticReservation(const TBaseXiCX& base, Cardinal matiere, Cardinal duree, TypeDomaine semaines,
+                        const TCardinalDynArray& ressources, CoursEstProtege estProtege = {});
 
   TypeDiagnostics Raisons(Cardinal place) const;  // of the course, and of those resources
   TypeDiagnostics RaisonsDeRessource(Cardinal place, Cardinal ressource) const;  // one of those

@@ -127,8 +127,8 @@ void CreerDiagnosticsReservation(Appel& a) {
   TCardinalDynArray ressources;
   for (const Participant& participant : participants) ressources.push_back(participant.Ressource);
   if (FigureDans(ressources, 0)) return;
-  const DiagnosticReservation diagnostic(a.base, a.GetNumero<TypeMatiere>("Matiere"), duree, domaine,
-                                         ressources, a.publication.Site.CoursEstProtege);
+  const DiagnosticReservation diagnostic(a.base, a.GetNumero<TypeMatiere>("Matiere"), duree, domaine, ressources,
+                                         a.publication.Site.CoursEstProtege);
   const std::vector<TCardinalDynArray> libres = SallesLibresParPlace(a.base, SallesCandidates(a), duree, domaine);
 
   const Xml::Element liste(a.x, "ListePlaces");

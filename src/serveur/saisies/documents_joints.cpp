@@ -37,10 +37,10 @@ void SaisieDocuments::Creer(Saisie::Noeud noeud) {
   const auto [nouveau, unique] = FNouveaux.emplace(*TXmlDonneesProduit::GetNumero(noeud), 0);
   ExigerBienFormee(unique && nouveau->first >= kPremierIdentProvisoire);
   const std::string nom = NomLibre(noeud, 0);
-  Reussir(s.Service<IServiceDocumentJoint>().Creer(FProfesseur, nom, nom, Fichier(noeud), 0, nouveau->second));
+  Reussir(s.Service<IServiceDocumentJoint>().Creer(FProfesseur, nom, nom, PrendreFichier(noeud), 0, nouveau->second));
 }
 
-void SaisieDocuments::Modifier(Saisie::Noeud noeud) const {
+void SaisieDocuments::Modifier(Saisie::Noeud noeud) {
   const IServiceDocumentJoint& service = s.Service<IServiceDocumentJoint>();
   const Cardinal document = SonDocument(noeud);
   const Cardinal fichier = s.Base.DocumentJoint.Get(document).NumeroFichierExterne;
@@ -48,7 +48,7 @@ void SaisieDocuments::Modifier(Saisie::Noeud noeud) const {
     Reussir(service.ModifierNom(document, NomLibre(noeud, fichier)));
   }
   if (noeud.attribute("I")) {
-    Reussir(service.ModifierDocumentJoint(document, s.Base.FichierExterne.NomFichier(fichier), Fichier(noeud)));
+    Reussir(service.ModifierDocumentJoint(document, s.Base.FichierExterne.NomFichier(fichier), PrendreFichier(noeud)));
   }
 }
 
@@ -78,9 +78,11 @@ Cardinal SaisieDocuments::SonDocument(Saisie::Noeud noeud) const {
   return document;
 }
 
-std::shared_ptr<TFluxSerialisable> SaisieDocuments::Fichier(Saisie::Noeud noeud) const {
-  auto fichier = s.Fichiers ? s.Fichiers->Get(noeud.attribute("I").value()) : nullptr;
-  Exiger(fichier != nullptr, RS_FichierNonRecu);
+// Each once: an entry writes no more to the disk than was uploaded for it.
+std::shared_ptr<TFluxSerialisable> SaisieDocuments::PrendreFichier(Saisie::Noeud noeud) {
+  const std::string nom = noeud.attribute("I").value();
+  auto fichier = s.Fichiers ? s.Fichiers->Get(nom) : nullptr;
+  Exiger(fichier && FFichiersPris.insert(nom).second, RS_FichierNonRecu);
   return fichier;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "serveur/saisies/saisie.h"
 
@@ -18,12 +19,13 @@ class SaisieDocuments {
     return s.Document.child("ListeDocumentJoints").children("DocumentJoint");
   }
   Cardinal SonDocument(Saisie::Noeud noeud) const;
-  std::shared_ptr<TFluxSerialisable> Fichier(Saisie::Noeud noeud) const;
+  std::shared_ptr<TFluxSerialisable> PrendreFichier(Saisie::Noeud noeud);
   std::string NomLibre(Saisie::Noeud noeud, Cardinal fichier) const;
   void Creer(Saisie::Noeud noeud);
-  void Modifier(Saisie::Noeud noeud) const;
+  void Modifier(Saisie::Noeud noeud);
 
   const Saisie& s;
   const Cardinal FProfesseur;
   std::map<Cardinal, Cardinal> FNouveaux;  // by the N that the browser made up
+  std::set<std::string> FFichiersPris;
 };

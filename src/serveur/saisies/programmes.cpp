@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <limits>
+#include <map>
 
 #include "domaine/cours/matiere.h"
 #include "domaine/cursus/programme.h"
@@ -7,6 +9,7 @@
 #include "regles/cours/cours.h"
 #include "regles/numeros.h"
 #include "serveur/saisies/documents_joints.h"
+#include "services/articles.h"
 #include "services/interfaces/pedagogie/programme.h"
 #include "types/textes/chaine.h"
 
@@ -41,17 +44,17 @@ class SaisieProgramme {
   void Appliquer(Saisie::Noeud noeud) {
     for (const Saisie::Noeud service : noeud.children("Service")) AppliquerService(service);
     for (const Saisie::Noeud contenu : noeud.children("Contenu")) AppliquerContenu(contenu);
-    if (!FOrdres.empty()) Ordonner();
+  }
+  // Once, however often the entry names the programme.
+  void Conclure() const {
+    if (!FOrdres.empty() || FAvecSuppression) Ordonner();
   }
 
  private:
   void AppliquerService(Saisie::Noeud noeud) const {
     const GenreXmlEtat etat = Saisie::Etat(noeud);
     if (etat == XmlEtat_Suppression || etat == XmlEtat_Modification) {
-      const Cardinal service = *TXmlDonneesProduit::GetNumero(noeud);
-      Exiger(s.Base.RelationProgrammeRessource.FIndexParProgrammeEtIdent.Compter(FProgramme, service) > 0,
-             RS_HorsDuProgramme);
-      Reussir(s.Service<IServiceProgramme>().EnleverLeServiceAssocieI(service));
+      EnleverService(*TXmlDonneesProduit::GetNumero(noeud));
     }
     if (etat != XmlEtat_Creation && etat != XmlEtat_Modification) return;
     const TCardinalDynArray publics = Ressources(noeud, "Public", kPublics);
@@ -59,6 +62,14 @@ class SaisieProgramme {
     ExigerBienFormee(!publics.empty() || !professeurs.empty());
     Reussir(s.Service<IServiceProgramme>().AssocierUnService(FProgramme, publics, professeurs,
                                                              Saisie::Article(s.Base.Matiere, noeud.child("Matiere"))));
+  }
+
+  // Not EnleverLeServiceAssocieI: in a converted base the programmes of all teachers use the same numbers.
+  void EnleverService(Cardinal service) const {
+    TXiRelationProgrammeRessource& relations = s.Base.RelationProgrammeRessource;
+    const TCardinalDynArray lignes = relations.FIndexParProgrammeEtIdent.Lister(FProgramme, service);
+    Exiger(!lignes.empty(), RS_HorsDuProgramme);
+    DetruireArticles(relations, lignes);
   }
 
   TCardinalDynArray Ressources(Saisie::Noeud service, const char* nom, const TypeListeGenreRessource& genres) const {
@@ -76,15 +87,20 @@ class SaisieProgramme {
       contenu = Saisie::Article(s.Base.ProgrammeContenu, noeud);
       Exiger(s.Base.ProgrammeContenu.Get(contenu).NoProgramme == FProgramme, RS_HorsDuProgramme);
     }
-    if (etat == XmlEtat_Suppression) {
-      FOrdres.erase(contenu);
-      return Reussir(FContenus.SupprimerTableau({contenu}, kAnnulerSiErreur));
-    }
+    if (etat == XmlEtat_Suppression) return SupprimerContenu(contenu);
     if (etat == XmlEtat_Modification && noeud.attribute("L")) {
       Reussir(FContenus.ModifierNom(contenu, NomDuContenu(noeud, contenu)));
     }
     if (etat != XmlEtat_Aucun) Decrire(noeud, contenu);
     for (const Saisie::Noeud document : noeud.children("DocumentJoint")) FDocuments.Rattacher(document, contenu);
+  }
+
+  // From the last rank, or each deletion would rewrite all the contents that follow.
+  void SupprimerContenu(Cardinal contenu) {
+    Reussir(FContenus.ModifierNoOrdre(contenu, std::numeric_limits<Integer>::max(), false));
+    Reussir(FContenus.SupprimerTableau({contenu}, kAnnulerSiErreur));
+    FOrdres.erase(contenu);
+    FAvecSuppression = true;
   }
 
   std::string NomDuContenu(Saisie::Noeud noeud, Cardinal contenu) const {
@@ -125,9 +141,10 @@ class SaisieProgramme {
   const Cardinal FProgramme;
   const IServiceProgrammeContenu& FContenus = s.Service<IServiceProgrammeContenu>();
   std::map<Cardinal, Cardinal> FOrdres;  // that were asked for, by content
+  bool FAvecSuppression = false;
 };
 
-// Its number; 0 once it is deleted.
+// Answers its number.
 Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeud noeud) {
   const IServiceProgramme& service = s.Service<IServiceProgramme>();
   const GenreXmlEtat etat = Saisie::Etat(noeud);
@@ -141,10 +158,7 @@ Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeu
   }
   programme = Saisie::Article(s.Base.Programme, noeud);
   Exiger(s.Base.Programme.Get(programme).NoRessource == professeur, RS_ProgrammeDUnAutre);
-  if (etat == XmlEtat_Suppression) {
-    Reussir(service.SupprimerTableau({programme}, kAnnulerSiErreur));
-    return 0;
-  }
+  if (etat == XmlEtat_Suppression) Reussir(service.SupprimerTableau({programme}, kAnnulerSiErreur));
   if (etat == XmlEtat_Modification && noeud.attribute("L")) Reussir(service.ModifierNom(programme, nom()));
   return programme;
 }
@@ -153,11 +167,18 @@ Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeu
 
 void SaisirProgrammes(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
+  s.ExigerPeuDeChangements();
   SaisieDocuments documents(s, professeur);
   documents.CreerEtModifier();
+  std::map<Cardinal, SaisieProgramme> programmes;
   for (const Saisie::Noeud noeud : s.Document.child("ListeProgrammes").children("Programme")) {
     const Cardinal programme = AppliquerAuProgramme(s, professeur, noeud);
-    if (programme != 0) SaisieProgramme(s, documents, programme).Appliquer(noeud);
+    if (Saisie::Etat(noeud) == XmlEtat_Suppression) {
+      programmes.erase(programme);
+    } else {
+      programmes.try_emplace(programme, s, documents, programme).first->second.Appliquer(noeud);
+    }
   }
+  for (const auto& [numero, programme] : programmes) programme.Conclure();
   documents.Supprimer();
 }

@@ -10,6 +10,16 @@ constexpr Texte RS_SaisieMalFormee{"Saisie_RS_MalFormee", "Cette saisie est inco
 constexpr Texte RS_ElementDisparu{"Saisie_RS_ElementDisparu",
                                   "Un élément de cette saisie n'existe plus : rechargez la page."};
 constexpr Texte RS_SemaineCloturee{"Saisie_RS_SemaineCloturee", "La semaine %d est clôturée."};
+constexpr Texte RS_TropDeChangements{"Saisie_RS_TropDeChangements",
+                                     "Cette saisie contient trop de changements : enregistrez-les en plusieurs fois."};
+
+constexpr std::size_t kChangementsMax = 2000;
+
+std::size_t NombreChangements(Saisie::Noeud noeud) {
+  std::size_t nombre = Saisie::Etat(noeud) != XmlEtat_Aucun;
+  for (const Saisie::Noeud fils : noeud.children()) nombre += NombreChangements(fils);
+  return nombre;
+}
 
 // Other visitors get it in their answers, which their browsers must be able to read.
 std::string TexteLisible(std::string texte) {
@@ -38,6 +48,10 @@ Cardinal Saisie::Ressource(Noeud categorie, const TypeListeGenreRessource& genre
 void Saisie::ExigerSemainesOuvertes(TypeDomaine semaines) const {
   const TypeDomaine cloturees = semaines & Base.ParametresTemps->DomaineVerrouillage;
   if (!cloturees.EstVide()) RefuserSaisie(RS_SemaineCloturee(cloturees.PremiereSemaine()));
+}
+
+void Saisie::ExigerPeuDeChangements() const {
+  Exiger(NombreChangements(Document) <= kChangementsMax, RS_TropDeChangements);
 }
 
 Saisie::Noeud Saisie::Unique(const char* nom) const {

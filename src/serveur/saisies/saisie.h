@@ -28,6 +28,7 @@ struct Saisie {
   Cardinal Professeur() const;  // who made it
   Cardinal Ressource(Noeud categorie, const TypeListeGenreRessource& genres) const;
   void ExigerSemainesOuvertes(TypeDomaine semaines) const;  // none is locked
+  void ExigerPeuDeChangements() const;  // where each is costly: everybody waits while an entry is applied
 
   Noeud Unique(const char* nom) const;  // below the root
   static Cardinal Article(const TXiClientServeur_& table, Noeud categorie);

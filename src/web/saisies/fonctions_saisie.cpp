@@ -40,7 +40,8 @@ void TraiterTraitementEnCours(Appel& a) {
 void VerifierMotDePasseModifie(Appel& a) {
   const Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
   const std::string actuel = MotDePasseRessource(a.base, session.Utilisateur(), Lisibilite::EnClair);
-  a.x.CreerBoolean("MotDePasseModifie", EgauxEnTempsConstant(Md5().Ajouter(actuel).EnHexa(), session.Saisie.NouveauMotDePasse));
+  a.x.CreerBoolean("MotDePasseModifie",
+                   EgauxEnTempsConstant(Md5().Ajouter(actuel).EnHexa(), session.Saisie.NouveauMotDePasse));
 }
 
 void AnnoncerTransfertDeFichier(Appel& a) {

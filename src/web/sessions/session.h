@@ -37,6 +37,6 @@ class Objet_SessionXML {
   TIPAddress FAdresseIP;
   Date FPremiereRequete, FDerniereRequete;
   Cardinal FNumeroOrdre = 0;                                  // of the last answer
-  std::uint16_t FDejaServis = 0;  // bit n: the call with the number FNumeroOrdre + n
+  std::uint16_t FDejaServis = 0;                              // bit n: the call with the number FNumeroOrdre + n
   std::unique_ptr<Objet_SessionutilisateurXML> FUtilisateur;  // null once it is over
 };

@@ -59,7 +59,7 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   struct SaisieEnCours {
     std::optional<std::string> FichierAnnonce;  // the one that is about to come: until then nothing else is answered
     std::map<std::string, std::shared_ptr<TDictionnaireFlux>> Fichiers;  // by IDSaisie
-    std::string NouveauMotDePasse;  // its digest
+    std::string NouveauMotDePasse;                                       // its digest
   } Saisie;
 
   static Objet_SessionutilisateurXML& De(Appel& appel) {

@@ -1,4 +1,6 @@
 // Each entry from the browser to the file of the main server, and back to another visitor.
+#include <span>
+
 #include "regles/cours/appel.h"
 #include "regles/cours/cours.h"
 #include "regles/numeros.h"
@@ -183,6 +185,45 @@ TEST_F(Saisies, AProgrammeIsWrittenReorderedAndDeleted) {
   EXPECT_FALSE(Base().Programme.Existe(programme));
 }
 
+TEST_F(Saisies, AServiceLeavesHisProgrammeAloneWhenOthersUseItsNumber) {
+  Commencer();
+  TXiRelationProgrammeRessource& lignes = Base().RelationProgrammeRessource;
+  const Cardinal programme = Moi().Programme();
+  const TCardinalDynArray siennes = lignes.NumerosArticlesDeProgrammeNumero(programme),
+                          toutes = lignes.NumerosArticles();
+  const Cardinal service = lignes.Get(siennes.at(0)).IdentRPR;
+  const Cardinal autre = Retenus(toutes, [&](Cardinal ligne) { return !FigureDans(siennes, ligne); }).at(0);
+  Changer([&] { lignes.Modifier(autre, [&](auto& ligne) { ligne.IdentRPR = service; }); });
+  EXPECT_EQ(Saisir("SaisieProgramme", Programmes(Balise("Programme", N(Base().Programme, programme),
+                                                        fmt::format(R"(<Service E="3" N="{}"/>)", service)))),
+            kEnregistree);
+  EXPECT_EQ(lignes.FIndexParIdent.Lister(service), TCardinalDynArray{autre});
+}
+
+TEST_F(Saisies, WhatAnEntryCostsFollowsItsSize) {
+  Commencer();
+  const auto contenus = [](int nombre) {
+    std::string nouveaux;
+    for (int i = 0; i < nombre; ++i) nouveaux += fmt::format(R"(<Contenu E="1" L="{}"/>)", i);
+    return Programmes(Balise("Programme", R"(E="1" L="Long")", nouveaux));
+  };
+  EXPECT_THAT(Saisir("SaisieProgramme", contenus(2000)), HasSubstr("trop de changements"));
+  const auto vide = file_size(fichier);
+  ASSERT_EQ(Saisir("SaisieProgramme", contenus(100)), kEnregistree);
+  const auto plein = file_size(fichier);
+
+  const Cardinal programme = Base().Programme.NumeroArticleDeRessourceEtNom(Moi().Numero, "Long");
+  const TCardinalDynArray parRang = Base().ProgrammeContenu.NumerosArticlesDeProgrammeNumero(programme);
+  std::string suppressions;
+  for (const Cardinal contenu : std::span(parRang).first(99)) {
+    suppressions += Balise("Programme", N(Base().Programme, programme),
+                           Balise("Contenu", R"(E="3")" + N(Base().ProgrammeContenu, contenu)));
+  }
+  ASSERT_EQ(Saisir("SaisieProgramme", Programmes(suppressions)), kEnregistree);
+  EXPECT_LT(file_size(fichier) - plein, 3 * (plein - vide));
+  EXPECT_EQ(Base().ProgrammeContenu.Get(parRang.back()).NoOrdre, 1);
+}
+
 TEST_F(Saisies, TheRollIsCalledAroundWhatIsSettled) {
   Commencer();
   const Seance seance = SeanceDe(Moi().Numero);
@@ -343,6 +384,11 @@ TEST_F(Saisies, ForgedEntriesChangeNothing) {
       {kP, Documents(nouveauDocument + R"(L="a&#10;.pdf")"), "nom de fichier"},
       // The disk has been written to by the time these fail.
       {kP, Documents(nouveauDocument + R"(L="a.pdf")") + dansLeMien(R"(<Contenu E="1"/>)"), "un nom"},
+      {kP,
+       Balise("ListeDocumentJoints", "",
+              Balise("DocumentJoint", nouveauDocument + R"(L="a.pdf")") +
+                  Balise("DocumentJoint", R"(E="1" N="4000000001" I="1" L="b.pdf")")),
+       "pas été reçu"},
       {kP, Documents(R"(E="2" L="b.pdf" I="1")" + N(b.DocumentJoint, monDocument)) + dansLeMien(R"(<Contenu E="1"/>)"),
        "un nom"},
       {kP,
@@ -439,6 +485,19 @@ TEST_F(Saisies, ABookingIsMadeOnceWhereverTheLinkIsCut) {
   EXPECT_EQ(reserver("trop tard"), 0u);
   EXPECT_TRUE(Attendre([&] { return liaison->Transmission.Arreter(); }));
   EXPECT_EQ(DemandesCommentees("dernière").size(), 1u);
+}
+
+TEST_F(Saisies, ARequestThatComesTwiceMakesOneEntry) {
+  Commencer();
+  navigateur.ordre += 3;  // calls that were lost on their way
+  navigateur.poster = [poster = navigateur.poster](const std::string& chemin, const std::string& formulaire) {
+    const std::string reponse = poster(chemin, formulaire);
+    poster(chemin, formulaire);
+    return reponse;
+  };
+  const Cardinal saisie = Envoyer("SaisieProgramme", Programmes(R"(<Programme E="1" L="Neuf"/>)"));
+  EXPECT_EQ(site.Saisies.NombreRequetes(), 1u);
+  EXPECT_EQ(Issue(saisie), kEnregistree);
 }
 
 TEST_F(Saisies, AnEntryIsNeverAppliedToAnotherBase) {
