@@ -79,7 +79,7 @@ TEST_F(LaConnexion, TheControllerAsksOnceThenAProfileIsOpened) {
       "C");
 }
 
-TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItself) {
+TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItselfLent) {
   Jouer([&] {
     Identifier();
     Publier();
@@ -87,9 +87,43 @@ TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItself) {
     serveur.reset();
     AttendreLesGestes();
     EXPECT_TRUE(poste().SiteOuvert() && !poste().Application.SitePublie);
+
+    // Its calls in vain take neither the page nor a question from the user.
+    bool pageRetiree = false;
+    int echecs = 0;
+    const QWidget& adresse = Trouver<QLineEdit>("Nom ou adresse IP");
+    const std::vector guets{
+        poste().SurChangement.Add([&] { pageRetiree |= !adresse.isVisible() || !adresse.isEnabled(); }),
+        poste().Client.SurEchec.Add([&](const std::string&) { ++echecs; })};
+    Quand([&] { return echecs > 0 && poste().Etat() == EHC_RechercheControleurSuspendue; }, [&] { Cliquer("Non"); });
+    Commande("Se déconnecter").trigger();
+    AttendreLesGestes();
+    EXPECT_FALSE(pageRetiree);
+
     DemarrerServeur();
     AttendreEtat(EHC_EnEdition);
     EXPECT_TRUE(poste().Application.SitePublie);
+  });
+}
+
+TEST_F(LaConnexion, AnAccountThatIsRefusedLaterNeitherOpensTheLockNorStopsTheSiteUnasked) {
+  Jouer([&] {
+    serveur->Comptes.DefinirAdministrateur("spr", "ancien");
+    Identifier("spr", "ancien");
+    Publier();
+    Commande("Verrouiller").trigger();
+    serveur.reset();
+    DemarrerServeur();
+    serveur->Comptes.DefinirAdministrateur("spr", "nouveau");
+    Attendre([&] { return !poste().Application.MachineEtat.LoginAutomatique; });
+    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    EXPECT_FALSE(poste().PeutDeverrouiller("spr", ""));
+    DansLaBoite([&] { DonnerLeCompte("spr", "ancien"); });
+    Cliquer("Déverrouiller…");
+    Repondre("Non");
+    QTest::keyClick(&Trouver<QLineEdit>("Mot de passe"), Qt::Key_Escape);
+    Identifier("spr", "nouveau");
+    EXPECT_TRUE(poste().Application.SitePublie && poste().SiteOuvert());
   });
 }
 

@@ -148,7 +148,9 @@ void PageConnexion::AjouterCommandes() {
   Suivre([=, this] { erreur->Dire(FPoste.DerniereErreur); });
   FPage->addWidget(erreur);
   TQobsSkinButton* const arreter = Bouton(RS_ArreterRecherche(), [this] { FPoste.Client.Abandonner(); });
-  SuivreActivation(*arreter, [this] { return FPoste.Etat() == TypeEtatClient::EHC_EnRechercheDuControleur; });
+  SuivreActivation(*arreter, [this] {  // for a published site it would begin again by itself
+    return FPoste.Etat() == TypeEtatClient::EHC_EnRechercheDuControleur && !FPoste.SiteOuvert();
+  });
   FPrincipal = Bouton(RS_SeConnecter(), [this] { Connecter(); });
   FPage->addLayout(Rangee({nullptr, arreter, FPrincipal}));
 }

@@ -26,6 +26,8 @@ constexpr Texte RS_InviteIdentification{"EcranClient_RS_InviteIdentification", "
 constexpr Texte RS_FenetreVerrouillee{"EcranClient_RS_FenetreVerrouillee", "La fenêtre est verrouillée"};
 constexpr Texte RS_VerrouSansEffet{"EcranClient_RS_VerrouSansEffet", "Cela ne change rien pour les visiteurs du site."};
 constexpr Texte RS_Deverrouiller{"EcranClient_RS_Deverrouiller", "Déverrouiller…"};
+constexpr Texte RS_QuestionDeconnexion{"EcranClient_RS_QuestionDeconnexion",
+                                       "Se déconnecter ? La publication du site sera arrêtée."};
 constexpr Texte RS_EtatPublie{"EcranClient_RS_EtatPublie", "Site publié"};
 constexpr Texte RS_EtatNonPublie{"EcranClient_RS_EtatNonPublie", "Site non publié"};
 constexpr Texte RS_EtatSuspendu{"EcranClient_RS_EtatSuspendu", "Site suspendu, en attente du serveur principal"};
@@ -104,7 +106,7 @@ QWidget* TEcranClientNouveau::Panneau(const char* image, QLabel* titre, QWidget*
 }
 
 void TEcranClientNouveau::CreerPanneaux() {
-  const auto abandonner = [this] { FPoste.Deconnecter(); };
+  const auto abandonner = [this] { Deconnecter(); };
   Patience = Panneau("Sablier", Intertitre(RS_Patientez(), 11), FEtape, Bouton(SupConstAnnuler(), abandonner));
   FIdentification->BtnValider->OnClick = [this] { ValiderIdentification(); };
   FIdentification->BtnAnnuler->OnClick = abandonner;
@@ -120,10 +122,12 @@ void TEcranClientNouveau::Actualiser() {
   Travail->Activer("PLANGS", comptesRecus || (etat >= EHC_PretPourChargerProfil && etat < EHC_ServeurSelectionne));
   Travail->Activer("UTILISATEURS", comptesRecus);
   Travail->Activer("GROUPES", comptesRecus);
-  Travail->setEnabled(FReglage.active);
+  // Calls that nobody asked for leave the user to what he is doing, until one is answered.
+  const bool rappel = FReprises && etat < EHC_ConnecteAuServeur;
+  Travail->setEnabled(FReglage.active || rappel);
   FEtape->setText(EnQt(TexteDeLEtat(FPoste)));
 
-  const bool enChemin = FReglage.patience || (etat >= EHC_ServeurSelectionne && etat < EHC_BaseChargee);
+  const bool enChemin = !rappel && (FReglage.patience || (etat >= EHC_ServeurSelectionne && etat < EHC_BaseChargee));
   QWidget* const dessus = FVerrouille               ? FPanneauVerrou
                           : FReglage.identification ? FPanneauIdentification
                           : enChemin                ? Patience
@@ -152,9 +156,11 @@ void TEcranClientNouveau::ReglerFenetre(const ReglageFenetre& reglage) {
 
 void TEcranClientNouveau::ActualiserSelonEtat(IMachineEtatClient& machine) {
   const TypeEtatClient etat = machine.GetEtatCourant();
-  const bool relie = etat >= EHC_ConnecteAuControleur;
-  if (std::exchange(FRelie, relie) && !relie) SortirDesFichesEtDesSaisies();
-  if (!relie) FIdentificationProposee = false;
+  if (etat < EHC_ConnecteAuControleur) {
+    FIdentificationProposee = false;
+    if (std::exchange(FRelie, false)) SortirDesFichesEtDesSaisies();
+  }
+  FRelie |= etat == EHC_DelogueDuControleur || etat == EHC_Logue;
   if (etat == EHC_DelogueDuControleur && !std::exchange(FIdentificationProposee, true)) {
     FPoste.Application.GetBoucle().Differer([this] { IdentifierAuControleur(); });
   }
@@ -188,6 +194,11 @@ void TEcranClientNouveau::SurEchec(const std::string& message) {
   if (FPoste.Etat() == EHC_EnEdition && !FVerrouille) {
     FPoste.Application.GetDialogue().AfficherAvecDelai({}, message, kDureeAvisDeCoupure);
   }
+}
+
+void TEcranClientNouveau::Deconnecter() {
+  SortirDesFichesEtDesSaisies();
+  if (!FPoste.SiteOuvert() || FPoste.Confirmer(RS_QuestionDeconnexion())) FPoste.Deconnecter();
 }
 
 void TEcranClientNouveau::AfficherProfils() { Travail->PermuterSurAdresse("TRAVAIL/PLANGS/ACCES"); }

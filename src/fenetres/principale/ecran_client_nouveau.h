@@ -19,6 +19,7 @@ class TEcranClientNouveau : public QStackedWidget, public IPiloteFenetres {
   void SetVerrouillageActif(bool actif);  // the site goes on
   bool Deverrouiller();                   // asks who it is; true when it is no longer locked
   void SortirDesFichesEtDesSaisies();
+  void Deconnecter();  // asks first when that stops the site
 
   void ReglerFenetre(const ReglageFenetre& reglage) override;
   void ActualiserSelonEtat(IMachineEtatClient& machine) override;
@@ -44,7 +45,7 @@ class TEcranClientNouveau : public QStackedWidget, public IPiloteFenetres {
   QWidget *Patience = nullptr, *FPanneauIdentification = nullptr, *FPanneauVerrou = nullptr;
   ReglageFenetre FReglage;
   bool FVerrouille = false;
-  bool FRelie = false;                       // the last state was one of a living link
+  bool FRelie = false;                       // what is open may be about a link, and goes with it
   bool FIdentificationProposee = false;      // at this controller: who has declined is not asked again
   TEcranLicenceServeur* FLicence = nullptr;  // while it is shown
   std::optional<TPiloteSansFenetre> FReprises;

@@ -30,8 +30,6 @@ constexpr Texte RS_MenuJournalEvenements{"FicheServeurHttp_RS_MenuJournalEveneme
 constexpr Texte RS_MenuJournalCache{"FicheServeurHttp_RS_MenuJournalCache", "Journal cache"};
 constexpr Texte RS_MenuProtocole{"FicheServeurHttp_RS_MenuProtocole", "&Trace du protocole"};
 constexpr Texte RS_MenuOptions{"FicheServeurHttp_RS_MenuOptions", "&Options"};
-constexpr Texte RS_QuestionDeconnexion{"FicheServeurHttp_RS_QuestionDeconnexion",
-                                       "Se déconnecter ? La publication du site sera arrêtée."};
 constexpr Texte RS_QuestionQuitter{"FicheServeurHttp_RS_QuestionQuitter",
                                    "Quitter le programme ? La publication du site sera arrêtée."};
 constexpr Texte RS_RaccourciCree{"FicheServeurHttp_RS_RaccourciCree", "Le raccourci est sur le bureau."};
@@ -160,7 +158,7 @@ void TFicheServeurHttp::CreerMenuFichier() {
   QMenu& menu = *FMenus->addMenu(EnQt(RS_MenuFichier()));
   const auto surUnProfil = [this] { return FPoste.BaseDisponible() && FPoste.Client.ProfilEnCours(); };
   Ajouter(
-      menu, RS_MenuDeconnecter, [this] { Deconnecter(); },
+      menu, RS_MenuDeconnecter, [this] { Ecran->Deconnecter(); },
       [this] { return !FPoste.SansServeur && (!FPoste.AuRepos() || FPoste.SiteOuvert()); });
   Ajouter(
       menu, RS_MenuVerrouiller, [this] { Ecran->SetVerrouillageActif(true); },
@@ -209,11 +207,6 @@ void TFicheServeurHttp::MettreAJourMenu() {
   for (QAction* menu : FMenus->actions()) menu->setEnabled(!Ecran->GetVerrouillageActif());
   for (const Commande& commande : FCommandes) commande.Element->setEnabled(commande.Permise());
   FJournalCache->setVisible(FPoste.Site.CacheDocuments && FPoste.Site.CacheDocuments->JournalActif());
-}
-
-void TFicheServeurHttp::Deconnecter() {
-  Ecran->SortirDesFichesEtDesSaisies();
-  if (!FPoste.SiteOuvert() || FPoste.Confirmer(RS_QuestionDeconnexion())) FPoste.Deconnecter();
 }
 
 void TFicheServeurHttp::CreerRaccourci() {

@@ -35,7 +35,6 @@ class TFicheServeurHttp : public TQoSkinFormArrondie {
   void MettreAJourMenu();
   void MettreAJourLigneDEtat();
 
-  void Deconnecter();
   void CreerRaccourci();
   void InstallerService();
   void DesinstallerService();
