@@ -72,7 +72,7 @@ TEST_F(LaConnexion, TheControllerAsksOnceThenAProfileIsOpened) {
         Cliquer("S'identifier…");
         AttendreEtat(EHC_LogueAuControleur);
         Capturer("profils");
-        Cliquer("Ouvrir");
+        QTest::keyClick(fiche().focusWidget(), Qt::Key_Return);
         AttendreEtat(EHC_EnEdition);
         EXPECT_THAT(Lisible(), HasSubstr("Profil : Ecole"));
       },

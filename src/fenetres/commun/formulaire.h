@@ -37,6 +37,10 @@ class Refus : public QLabel {
   void Dire(std::string_view texte);
 };
 
+inline bool EstEntree(const QKeyEvent& touche) {
+  return touche.key() == Qt::Key_Return || touche.key() == Qt::Key_Enter;
+}
+
 // A field whose Enter key is its own, and never the default button's.
 template <typename Base>
 class AvecEntree : public Base {
@@ -45,8 +49,7 @@ class AvecEntree : public Base {
 
  protected:
   void keyPressEvent(QKeyEvent* touche) override {
-    touche->key() == Qt::Key_Return || touche->key() == Qt::Key_Enter ? Declencher(SurEntree)
-                                                                      : Base::keyPressEvent(touche);
+    EstEntree(*touche) ? Declencher(SurEntree) : Base::keyPressEvent(touche);
   }
 };
 

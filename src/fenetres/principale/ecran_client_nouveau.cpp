@@ -124,7 +124,8 @@ void TEcranClientNouveau::Actualiser() {
   Travail->Activer("GROUPES", comptesRecus);
   // Calls that nobody asked for leave the user to what he is doing, until one is answered.
   const bool rappel = FReprises && etat < EHC_ConnecteAuServeur;
-  Travail->setEnabled(FReglage.active || rappel);
+  const bool active = FReglage.active || rappel, reactive = active && !Travail->isEnabled();
+  Travail->setEnabled(active);
   FEtape->setText(EnQt(TexteDeLEtat(FPoste)));
 
   const bool enChemin = !rappel && (FReglage.patience || (etat >= EHC_ServeurSelectionne && etat < EHC_BaseChargee));
@@ -136,6 +137,8 @@ void TEcranClientNouveau::Actualiser() {
     setCurrentWidget(dessus);
     dessus->setFocus();
   }
+  // From a disabled page Qt takes the focus to the cross of the window.
+  if (reactive && dessus == Travail) Travail->setFocus();
 
   // A link that breaks must not leave the window open for ever.
   const bool aSurveiller = FPoste.EstIdentifie() || FPoste.Application.MachineEtat.LoginAutomatique;
@@ -221,6 +224,7 @@ void TEcranClientNouveau::IdentifierAuControleur() {
   const bool accepte = fiche.Afficher() == mrOk;
   if (!FPoste.Client.ClientLicences.ActifTcp()) return;
   FPoste.Client.EffacerErreurs();
+  Travail->currentWidget()->setFocus();
   if (!accepte) machine.DemanderPassageEtat(EHC_ConnexionControleurPrete);
 }
 

@@ -121,7 +121,7 @@ void TFicheServeurHttp::PasserDevant() {
 void TFicheServeurHttp::keyPressEvent(QKeyEvent* touche) {
   if (touche->key() == Qt::Key_F1) return Titre().Bouton(BoutonTitre::Aide)->click();
   // Enter in a list or on a check box must not stop the site.
-  if (touche->key() != Qt::Key_Return && touche->key() != Qt::Key_Enter) TQoSkinFormArrondie::keyPressEvent(touche);
+  if (!EstEntree(*touche)) TQoSkinFormArrondie::keyPressEvent(touche);
 }
 
 // --- The status line

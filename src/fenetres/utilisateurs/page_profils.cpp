@@ -22,6 +22,12 @@ PageProfils::PageProfils(Poste& poste, TNotifyEvent identifier) : PageDeComptes(
   FPrincipal = Bouton(RS_OuvrirProfil(), [this] { Ouvrir(); });
   TQobsSkinButton* const identification = Bouton(RS_SIdentifier(), std::move(identifier));
   FListe->OnDblClick = [this] { Ouvrir(); };
+  FListe->OnKeyDown = [this](const QKeyEvent& touche) {
+    const bool ouvre = EstEntree(touche) && FListe->GetRow() >= FListe->GetFixedRows();
+    if (ouvre) Ouvrir();
+    return ouvre;
+  };
+  setFocusProxy(FListe);
   FListe->SurChoix = [this] { FPrincipal->setEnabled(AChoisir() && FListe->Selection() != 0); };
 
   FPage->addWidget(Intertitre(RS_ProfilsDuServeur()));
