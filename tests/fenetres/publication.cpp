@@ -39,9 +39,21 @@ TEST_F(LaPublication, TheSiteStartsOnDemandAndStopsBehindAQuestion) {
   });
 }
 
-TEST_F(LaPublication, ABusyPortAndAFailedSaveAreToldAndTheProgramStays) {
+TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
   Jouer([&] {
     Identifier();
+    fiche().activateWindow();
+    Servir();
+    auto& port = Trouver<QLineEdit>("Port du site");
+    auto& publier = Trouver<QAbstractButton>("Publier le site");
+    port.setFocus();
+    QTest::keyClicks(&port, "x");
+    QTest::mousePress(&publier, Qt::LeftButton);
+    Servir();
+    QTest::mouseRelease(&publier, Qt::LeftButton);
+    EXPECT_FALSE(poste().SiteOuvert());
+    EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
+
     const Descripteur occupant = EcouterTcp(TIPAddress(), 0, 1);
     Remplir("Port du site", QString::number(PortLocal(occupant)));
     Repondre("Fermer");

@@ -96,11 +96,21 @@ TQoSkinRadioButton* Page::Choix(std::string_view titre, std::function<bool()> li
 TQobsSkinEdit* Page::Champ(Refus& refus, std::function<std::string()> lire,
                            std::function<std::string(const std::string&)> ecrire) {
   auto* champ = new AvecEntree<TQobsSkinEdit>;
-  champ->SurEntree = champ->OnExit = [=, this, &refus] {
-    if (!champ->isModified()) return;
+  const auto accepter = [=, this, &refus] {
+    if (!champ->isModified()) return true;
     champ->setModified(false);
-    refus.Dire(champ->GetText() == lire() ? "" : ecrire(champ->GetText()));
+    const std::string motif = champ->GetText() == lire() ? "" : ecrire(champ->GetText());
+    refus.Dire(motif);
     Actualiser();
+    return motif.empty();
+  };
+  // A button that was pressed to leave it then lets go, and does not act on a value that the user did not mean.
+  const auto revenir = [champ] {
+    if (champ->isVisible()) champ->setFocus();
+  };
+  champ->SurEntree = accepter;
+  champ->OnExit = [=] {
+    if (!accepter()) QMetaObject::invokeMethod(champ, revenir, Qt::QueuedConnection);
   };
   Suivre([=] {
     if (!champ->isModified() && champ->GetText() != lire()) champ->SetText(lire());  // else the user is typing
