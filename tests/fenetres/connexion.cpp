@@ -16,6 +16,7 @@ TEST_F(LaConnexion, ARefusedAccountIsAskedForAgainWithTheReason) {
              Lisible().find("mot de passe incorrect") != std::string::npos;
     });
     EXPECT_EQ(Trouver<QLineEdit>("Mot de passe").text(), "");
+    EXPECT_THAT(Lisible(), Not(HasSubstr("--compte")));
     Capturer("identification");
     Identifier();
     EXPECT_THAT(Lisible(), HasSubstr("Utilisateur : SPR"));
@@ -48,8 +49,16 @@ TEST_F(LaConnexion, ItsSettingsAreCheckedSavedAndUsed) {
     relus.Lire(poste().Application.RegistreApplication);
     EXPECT_EQ(relus.ParametresConnexionAuServeur.AdresseIpServeur, "localhost");
 
+    for (const auto& registre :
+         {maison / "machine.reg", poste().Application.RepertoireUserApplicationData() / "registre.reg"}) {
+      remove(registre);
+      create_directories(registre / "obstacle");
+    }
     DemarrerServeur();
+    Repondre("Fermer");
     Cliquer("Se connecter");
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("pas pu être enregistrés"));
     Identifier();
   });
 }

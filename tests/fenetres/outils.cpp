@@ -84,4 +84,27 @@ TEST_F(LesOutils, WhateverTakesTheFocusHasAName) {
   });
 }
 
+TEST_F(LesOutils, TheCommandsOfTheDesktopActOrSayWhyNot) {
+  setenv("XDG_DESKTOP_DIR", (dossier / "bureau").c_str(), 1);
+  const std::string chemins = std::getenv("PATH");
+  Jouer([&] {
+    Identifier();
+    Publier();
+    Commande("Créer un raccourci sur le bureau").trigger();
+    EXPECT_THAT(LireFichier(dossier / "bureau/CORMALEX.net - Ecole.desktop"), HasSubstr("\"Ecole\""));
+
+    setenv("PATH", (dossier / "rien").c_str(), 1);
+    Repondre("Fermer");
+    Cliquer("Voir le site");
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("ouvrez vous-même " + poste().Adresse("/")));
+
+    Repondre("Non");
+    Commande("Supprimer le service").trigger();
+    EXPECT_THAT(boite, HasSubstr("Supprimer le service \"Serveur Http CX80 Ecole\""));
+  });
+  setenv("PATH", chemins.c_str(), 1);
+  unsetenv("XDG_DESKTOP_DIR");
+}
+
 }  // namespace

@@ -3,13 +3,19 @@
 #include <fmt/format.h>
 
 #include <cstdlib>
+#include <stdexcept>
 
+#include "application/langues/traductions.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "plateforme/processus.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr Texte RS_SansNavigateur{
+    "Raccourcis_RS_SansNavigateur",
+    "La commande xdg-open manque sur cette machine : ouvrez vous-même %s dans un navigateur."};
 
 fs::path DossierDeVariable(const char* nom) {
   const char* valeur = std::getenv(nom);
@@ -82,7 +88,9 @@ std::string EntreeDeBureau(const TypeRaccourci& raccourci, const std::string& no
 }  // namespace
 
 void OuvrirSurLeBureau(const std::string& adresse) {
-  ExecuterCommande({"sh", "-c", R"(xdg-open "$1" >/dev/null &)", "sh", adresse});
+  const char* const ordre = R"(command -v xdg-open || exit 1; xdg-open "$1" >/dev/null &)";
+  if (ExecuterCommande({"/bin/sh", "-c", ordre, "sh", adresse}).code != 0)
+    throw std::runtime_error(RS_SansNavigateur(adresse));
 }
 
 TypeRetourCreationRaccourci CreerRaccourci(const TypeRaccourci& raccourci, TypeEmplacementRaccourci emplacement,

@@ -18,7 +18,7 @@ struct TypeRaccourci {
   std::string repertoireTravail;
 };
 
-// Hands a file or a web address to the user's browser, and does not wait for it.
+// Hands a file or a web address to the user's browser, and does not wait for it. Throws when the desktop cannot.
 void OuvrirSurLeBureau(const std::string& adresse);
 
 // Puts a shortcut to a program where the user finds it. One of the same name is never replaced.

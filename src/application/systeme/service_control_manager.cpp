@@ -14,6 +14,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr Texte RS_DroitsDuSysteme{"ServiceControlManager_RS_DroitsDuSysteme",
+                                   "Il faut les droits de l'administrateur du système (root) pour écrire %s."};
+
 constexpr std::string_view kDebutTitre = "Orsolen - ";
 
 constexpr std::string_view kDebutUnite = "orsolen";
@@ -86,7 +89,8 @@ IResultat TServiceControlManager::InstallerServiceNT(const TServiceNTOrsolen& se
   DesinstallerServiceNT(service.Identifiant);
   return std::make_shared<TErreur>("systemctl enable " + unite);
 } catch (const fs::filesystem_error& erreur) {
-  return std::make_shared<TErreur>(erreur.what());
+  return std::make_shared<TErreur>(
+      erreur.code() == std::errc::permission_denied ? RS_DroitsDuSysteme(erreur.path1().native()) : erreur.what());
 }
 
 bool TServiceControlManager::DesinstallerServiceNT(std::string_view identifiant) const {

@@ -38,6 +38,19 @@ void Poste::Connecter() {
   Application.MachineEtat.Interrompre(TypeEtatClient::EHC_DeconnecteDuControleur);
 }
 
+bool Poste::EnregistrerConnexion() {
+  const TParametresReseauClientCx& reseau = Application.ParametresReseau;
+  reseau.Ecrire(Application.RegistreApplication);
+  // Either branch of the registry may be closed to this user: what counts is what the next start will read.
+  TParametresReseauClientCx relus;
+  relus.Lire(Application.RegistreApplication);
+  const bool enregistres =
+      relus.ConstruireParametresLigneDeCommande({}) == reseau.ConstruireParametresLigneDeCommande({}) &&
+      relus.VerrouillageAutomatique == reseau.VerrouillageAutomatique;
+  if (!enregistres) Signaler(RS_ParametresNonEnregistres(Application.RepertoireUserApplicationData().native()));
+  return enregistres;
+}
+
 void Poste::OuvrirProfil(const std::string& nom) {
   Application.ParametresReseau.NomProfil = nom;  // for a connection that has to be made again
   Client.OuvrirProfil(nom);

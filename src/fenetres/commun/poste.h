@@ -23,6 +23,7 @@ class Poste {
   bool AuRepos() const { return Etat() <= TypeEtatClient::EHC_RechercheControleurSuspendue; }
   bool BaseDisponible() const { return SansServeur || Etat() >= TypeEtatClient::EHC_BaseChargee; }
   void Connecter();
+  bool EnregistrerConnexion();  // its settings, for the next start; a failure is told
   void OuvrirProfil(const std::string& nom);
   void Deconnecter();          // the site stops, and the account is asked for again
   std::string DerniereErreur;  // of the link, until it works again

@@ -158,7 +158,7 @@ void PageConnexion::AjouterCommandes() {
 void PageConnexion::Connecter() {
   FRefus->Dire(FReseau.Verifier() ? "" : RS_PortARevoir());
   if (!FReseau.Verifier()) return;
-  FReseau.Ecrire(FPoste.Application.RegistreApplication);
+  FPoste.EnregistrerConnexion();
   FPoste.DerniereErreur.clear();
   FPoste.Connecter();
 }

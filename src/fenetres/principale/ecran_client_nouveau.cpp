@@ -40,6 +40,13 @@ constexpr Texte RS_EtatChargement{"EcranClient_RS_EtatChargement", "Réception d
 
 constexpr std::chrono::seconds kDureeAvisDeCoupure{5};
 
+// The link tells what to do in its last sentence, which may name a switch.
+std::string SansConseilDeLigneDeCommande(const std::string& message) {
+  const std::size_t option = std::min(message.find("(--"), message.find(" -P "));
+  const std::size_t fin = option == message.npos ? option : message.rfind(". ", option);
+  return fin == message.npos ? message : message.substr(0, fin + 1);
+}
+
 }  // namespace
 
 std::string TexteDeLEtat(const Poste& poste) {
@@ -189,9 +196,7 @@ void TEcranClientNouveau::Reprendre(IMachineEtatClient& machine) {
 }
 
 void TEcranClientNouveau::SurEchec(const std::string& message) {
-  // Behind the reason for a refusal may stand advice for the command line.
-  const std::size_t conseil = FPoste.Client.CompteRefuse() ? message.find(". ") : message.npos;
-  FPoste.DerniereErreur = message.find("--", conseil) == message.npos ? message : message.substr(0, conseil + 1);
+  FPoste.DerniereErreur = SansConseilDeLigneDeCommande(message);
   // The profile that was asked for is not there: next time the user chooses.
   if (FPoste.Etat() == EHC_PretPourChargerProfil) FPoste.Application.ParametresReseau.NomProfil.clear();
   if (FPoste.Etat() == EHC_EnEdition && !FVerrouille) {

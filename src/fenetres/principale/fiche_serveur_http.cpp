@@ -36,6 +36,9 @@ constexpr Texte RS_RaccourciCree{"FicheServeurHttp_RS_RaccourciCree", "Le raccou
 constexpr Texte RS_RaccourciNonCree{
     "FicheServeurHttp_RS_RaccourciNonCree",
     "Le raccourci n'a pas été créé : il existe déjà, ou le dossier du bureau ne peut pas être écrit."};
+constexpr Texte RS_QuestionService{
+    "FicheServeurHttp_RS_QuestionService",
+    "Supprimer le service \"%s\" ? Le site ne sera plus publié au démarrage de la machine."};
 constexpr Texte RS_ServiceSupprime{"FicheServeurHttp_RS_ServiceSupprime", "Le service est supprimé."};
 constexpr Texte RS_ServiceNonSupprime{"FicheServeurHttp_RS_ServiceNonSupprime",
                                       "Le service n'a pas été supprimé : il n'est pas installé, ou il faut les droits "
@@ -211,10 +214,9 @@ void TFicheServeurHttp::MettreAJourMenu() {
 
 void TFicheServeurHttp::CreerRaccourci() {
   const TypeProfilServeur* const profil = FPoste.Client.ProfilEnCours();
-  if (!profil) return;
-  TApplicationServeurHttp& application = FPoste.Application;
-  application.ParametresReseau.Ecrire(application.RegistreApplication);  // a shortcut names only the profile
-  application.CreerRaccourci(profil->Nom) ? Informer(RS_RaccourciCree()) : FPoste.Signaler(RS_RaccourciNonCree());
+  if (!profil || !FPoste.EnregistrerConnexion()) return;  // a shortcut names only the profile
+  FPoste.Application.CreerRaccourci(profil->Nom) ? Informer(RS_RaccourciCree())
+                                                 : FPoste.Signaler(RS_RaccourciNonCree());
 }
 
 void TFicheServeurHttp::InstallerService() {
@@ -225,6 +227,7 @@ void TFicheServeurHttp::InstallerService() {
 }
 
 void TFicheServeurHttp::DesinstallerService() {
+  if (!FPoste.Confirmer(RS_QuestionService(FPoste.Application.Service.Titre))) return;
   if (FPoste.Application.DesinstallerServiceNT()) return Informer(RS_ServiceSupprime());
   FPoste.Application.GetDialogue().Afficher(RS_SuppressionServiceNTImpossibleTitre(), RS_ServiceNonSupprime());
 }
