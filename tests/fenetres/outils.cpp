@@ -1,3 +1,4 @@
+#include <QScreen>
 #include <QTabBar>
 
 #include "fenetres/outils/saisie_propriete.h"
@@ -105,6 +106,15 @@ TEST_F(LesOutils, TheCommandsOfTheDesktopActOrSayWhyNot) {
   });
   setenv("PATH", chemins.c_str(), 1);
   unsetenv("XDG_DESKTOP_DIR");
+}
+
+TEST_F(LesOutils, TheWindowOpensInTheMiddleThenWhereItWasLeft) {
+  const QRect place(12, 34, 760, 560);
+  Jouer([&] {
+    EXPECT_LE((fiche().geometry().center() - fiche().screen()->geometry().center()).manhattanLength(), 2);
+    fiche().setGeometry(place);
+  });
+  Jouer([&] { EXPECT_EQ(fiche().geometry(), place); });
 }
 
 }  // namespace
