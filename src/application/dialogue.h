@@ -20,6 +20,8 @@ class IDialogue {
                               const std::function<void()>& traitement) = 0;
   virtual void Informer(std::string_view titre, std::string_view texte) = 0;  // what the program does now
 
+  // A report that may be long, and that can be copied.
+  virtual void AfficherMessage(std::string_view titre, std::string_view message) { Afficher(titre, message); }
   // A notice that goes by itself.
   virtual void AfficherAvecDelai(std::string_view titre, std::string_view message, std::chrono::milliseconds) {
     Afficher(titre, message);

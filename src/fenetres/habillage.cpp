@@ -16,3 +16,8 @@ Habillage::~Habillage() {
   TSingletonDictionnaireExtensions::SupprimerExtension<IGestionSkin>();
   TSingletonDictionnaireExtensions::SupprimerExtension<TGestionCacheImages>();
 }
+
+void Habillage::OnChangeOptionAccessibiliteCouleur(bool daltonien) {
+  SetModeDaltonien(daltonien);
+  TSingletonDictionnaireExtensions::GetExtension<TGestionCacheImages>()->OublierImagesDaltoniennes();
+}

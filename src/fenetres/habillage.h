@@ -9,6 +9,8 @@ class Habillage {
   Habillage();
   ~Habillage();
 
+  static void OnChangeOptionAccessibiliteCouleur(bool daltonien);  // pictures are loaded again in that mode
+
  private:
   THintManager FHintManager;
 };

@@ -32,7 +32,7 @@ TInstanciateurBaseServeurHttp::TInstanciateurBaseServeurHttp(TApplicationServeur
 }
 
 void TInstanciateurBaseServeurHttp::AfficherBoiteTrace(const IResultat& resultat) const {
-  FApplication.GetDialogue().Afficher("Erreur Base de données", TexteComplet(resultat));
+  FApplication.GetDialogue().AfficherMessage("Erreur Base de données", TexteComplet(resultat));
 }
 
 TypeCoupleBaseXiNetBase TInstanciateurBaseServeurHttp::InstancierBase(Cardinal rang) {

@@ -1,5 +1,8 @@
+#include <QPlainTextEdit>
+#include <QProgressBar>
 #include <QScreen>
 #include <QTabBar>
+#include <thread>
 
 #include "fenetres/outils/saisie_propriete.h"
 #include "tests/fenetres/devant_la_fenetre.h"
@@ -115,6 +118,31 @@ TEST_F(LesOutils, TheWindowOpensInTheMiddleThenWhereItWasLeft) {
     fiche().setGeometry(place);
   });
   Jouer([&] { EXPECT_EQ(fiche().geometry(), place); });
+}
+
+TEST_F(LesOutils, AReportWaitsForItsCallerAndALongTreatmentShowsItsProgress) {
+  Jouer([&] {
+    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    IDialogue& dialogue = poste().Application.GetDialogue();
+    DansLaBoite([&] {
+      EXPECT_THAT(Lisible(), HasSubstr("Erreur Base de données"));
+      EXPECT_TRUE(Trouver<QPlainTextEdit>("Déroulement").toPlainText().startsWith("Un\nDeux\n"));
+      Capturer("rapport");
+      Cliquer("Fermer");
+    });
+    dialogue.AfficherMessage("Erreur Base de données", "Un\nDeux");
+    EXPECT_FALSE(QApplication::activeModalWidget());
+    AttendreLesGestes();
+
+    auto progression = dialogue.CreerProgression();
+    progression->Commencer("Lecture", 4);
+    std::this_thread::sleep_for(std::chrono::milliseconds(550));
+    progression->Avancer();
+    EXPECT_EQ(Trouver<QProgressBar>("Lecture").value(), 25);
+    Capturer("progression");
+    progression.reset();
+    EXPECT_FALSE(QApplication::activeModalWidget());
+  });
 }
 
 }  // namespace

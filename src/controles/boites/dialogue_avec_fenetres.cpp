@@ -5,6 +5,8 @@
 #include <QDeadlineTimer>
 #include <QScopeGuard>
 
+#include "application/information_application.h"
+#include "controles/boites/fiche_patience.h"
 #include "controles/boites/message_skinne.h"
 #include "controles/boites/messages.h"
 #include "controles/boites/patience.h"
@@ -49,14 +51,28 @@ void TDialogueAvecFenetres::Afficher(std::string_view titre, std::string_view me
 
 void TDialogueAvecFenetres::AfficherAvecDelai(std::string_view titre, std::string_view message,
                                               std::chrono::milliseconds delai) {
-  TDialogueSansFenetre::Afficher(titre, message);
   const MessageSkinne boite{std::string(message), std::string(titre), GenreMessageSkinne::Erreur};
-  if (Bureau::Courant().GetBoucle().Profondeur() == 0) return AfficherMessageSkinneAvecDelai(boite, delai);
-  const std::string cle = boite.Titre + '\n' + boite.Texte;
+  Dire(titre, message, [=] { AfficherMessageSkinneAvecDelai(boite, delai); });
+}
+
+void TDialogueAvecFenetres::AfficherMessage(std::string_view titre, std::string_view message) {
+  Dire(titre, message, [texte = std::string(titre), trace = std::string(message) + '\n'] {
+    const auto fiche = CreerFichePatience(SkinDataDe(kSkinBoites), GetInformationApplicationCX().NomApplication, texte,
+                                          {.AvecTrace = true});
+    fiche->Tracer(trace);
+    fiche->Show();
+    fiche->TerminerTraitement();
+  });
+}
+
+void TDialogueAvecFenetres::Dire(std::string_view titre, std::string_view message, std::function<void()> montrer) {
+  TDialogueSansFenetre::Afficher(titre, message);
+  if (Bureau::Courant().GetBoucle().Profondeur() == 0) return montrer();
+  const std::string cle = std::string(titre).append("\n").append(message);
   if (!FNonLus->insert(cle).second) return;
-  TQoCustomMessage::Empiler([boite, delai, cle, nonLus = FNonLus] {
+  TQoCustomMessage::Empiler([montrer = std::move(montrer), cle, nonLus = FNonLus] {
     const auto lu = qScopeGuard([&] { nonLus->erase(cle); });
-    AfficherMessageSkinneAvecDelai(boite, delai);
+    montrer();
   });
 }
 
