@@ -102,6 +102,45 @@ TEST_F(LesComptes, TheOneWhoWasAskedAboutIsDeletedThoughTheRowsHaveMoved) {
   });
 }
 
+TEST_F(LesComptes, WhoIsNoAdministratorOnlyLooks) {
+  Jouer([&] {
+    Identifier();
+    Aller("UTILISATEURS");
+    Creer("Nouvel utilisateur", {"Bernard", "b"});
+    ChoisirAuMenu("Changer de groupe…", "Modification");
+    Aller("GROUPES");
+    Creer("Nouveau groupe", {"Accueil"});
+    Commande("Se déconnecter").trigger();
+    AttendreEtat(EHC_RechercheControleurSuspendue);
+    Cliquer("Se connecter");
+    Identifier("b");
+    for (const char* onglet : {"PLANGS", "UTILISATEURS", "GROUPES"}) {
+      Aller(onglet);
+      EXPECT_THAT(Lisible(), HasSubstr("Seul un administrateur"));
+      const QWidget& page = *fiche().Ecran->Travail->currentWidget();
+      for (QWidget* controle : page.findChildren<QWidget*>()) {
+        if (auto* liste = dynamic_cast<ListeArticles*>(controle))
+          QTest::keyClicks(liste, onglet[0] == 'G' ? "ac" : "b");
+      }
+      for (const QAbstractButton* bouton : page.findChildren<QAbstractButton*>()) {
+        EXPECT_FALSE(bouton->isVisible() && bouton->isEnabled()) << DepuisQt(bouton->text());
+      }
+    }
+  });
+}
+
+TEST_F(LesComptes, ManyUsersArriveWithoutARedrawForEach) {
+  Jouer([&] {
+    for (int i = 0; i < 60; ++i) serveur->Comptes.DefinirAdministrateur("u" + std::to_string(i), "secret");
+    int changements = 0;
+    const auto guet = poste().SurChangement.Add([&] { ++changements; });
+    Identifier();
+    EXPECT_LT(changements, 30);
+    Aller("UTILISATEURS");
+    EXPECT_GT(Trouver<ListeArticles>("Utilisateurs du serveur principal").GetRowCount(), 60);
+  });
+}
+
 TEST(LibellesDesDroits, EveryRightHasItsBox) {
   TypeDroitsFonctionnels proposes{TypeDroit::NouvelleVersion};
   for (const RubriqueDroits& rubrique : RubriquesDesDroits()) {
