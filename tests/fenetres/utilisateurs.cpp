@@ -102,6 +102,23 @@ TEST_F(LesComptes, TheOneWhoWasAskedAboutIsDeletedThoughTheRowsHaveMoved) {
   });
 }
 
+TEST_F(LesComptes, AChangeThatGetsNoAnswerIsNotSaidToHaveFailed) {
+  Jouer([&] {
+    Identifier();
+    Aller("UTILISATEURS");
+    Creer("Nouvel utilisateur", {"Bernard", "b"});
+    DansLaBoite([&] {
+      serveur.reset();
+      Cliquer("Oui");
+    });
+    Cliquer("Supprimer");
+    Repondre("Fermer");  // the notice of the broken link
+    Repondre("Fermer");
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("vérifiez à son retour"));
+  });
+}
+
 TEST_F(LesComptes, WhoIsNoAdministratorOnlyLooks) {
   Jouer([&] {
     Identifier();

@@ -52,7 +52,8 @@ std::string SansConseilDeLigneDeCommande(const std::string& message) {
 std::string TexteDeLEtat(const Poste& poste) {
   const TypeEtatClient etat = poste.Etat();
   if (poste.BaseDisponible()) return poste.SiteOuvert() ? RS_EtatPublie() : RS_EtatNonPublie();
-  if (poste.AuRepos()) return poste.SiteOuvert() ? RS_EtatSuspendu() : RS_EtatDeconnecte();
+  if (poste.SiteOuvert()) return RS_EtatSuspendu();
+  if (poste.AuRepos()) return RS_EtatDeconnecte();
   if (etat < EHC_ConnecteAuControleur) return RS_EtatRecherche();
   if (etat < EHC_ServeurSelectionne) return RS_EtatControleur();
   if (etat < EHC_EnCoursDeSaisieDuLogin) return RS_EtatConnexion();

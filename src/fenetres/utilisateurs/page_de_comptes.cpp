@@ -3,6 +3,9 @@
 namespace {
 
 constexpr Texte RS_ModificationRefusee{"PageDeComptes_RS_ModificationRefusee", "La modification n'a pas été faite. %s"};
+constexpr Texte RS_ModificationSansReponse{
+    "PageDeComptes_RS_ModificationSansReponse",
+    "La connexion a été perdue avant la réponse du serveur : vérifiez à son retour si la modification a été faite."};
 constexpr Texte RS_ReserveAuxAdministrateurs{"PageDeComptes_RS_ReserveAuxAdministrateurs",
                                              "Seul un administrateur du profil peut faire des modifications."};
 
@@ -11,7 +14,8 @@ constexpr Texte RS_ReserveAuxAdministrateurs{"PageDeComptes_RS_ReserveAuxAdminis
 bool PageDeComptes::Verifier(bool reussi) {
   if (reussi) return true;
   const IResultat& erreur = FAdministration.DerniereErreur();
-  FPoste.Signaler(RS_ModificationRefusee(erreur ? TexteComplet(erreur) : ""));
+  FPoste.Signaler(FPoste.EstIdentifie() ? RS_ModificationRefusee(erreur ? TexteComplet(erreur) : "")
+                                        : RS_ModificationSansReponse());
   Actualiser();
   return false;
 }
