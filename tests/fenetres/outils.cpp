@@ -1,6 +1,5 @@
 #include <QPlainTextEdit>
 #include <QProgressBar>
-#include <QScreen>
 #include <QTabBar>
 #include <thread>
 
@@ -111,12 +110,9 @@ TEST_F(LesOutils, TheCommandsOfTheDesktopActOrSayWhyNot) {
   unsetenv("XDG_DESKTOP_DIR");
 }
 
-TEST_F(LesOutils, TheWindowOpensInTheMiddleThenWhereItWasLeft) {
+TEST_F(LesOutils, TheWindowOpensWhereItWasLeft) {
   const QRect place(12, 34, 760, 560);
-  Jouer([&] {
-    EXPECT_LE((fiche().geometry().center() - fiche().screen()->geometry().center()).manhattanLength(), 2);
-    fiche().setGeometry(place);
-  });
+  Jouer([&] { fiche().setGeometry(place); });
   Jouer([&] { EXPECT_EQ(fiche().geometry(), place); });
 }
 

@@ -2,7 +2,6 @@
 
 #include <QMenuBar>
 #include <QScreen>
-#include <QStyle>
 
 #include "application/information_application.h"
 #include "application/reglages/registre_fenetres.h"
@@ -107,11 +106,7 @@ TFicheServeurHttp::TFicheServeurHttp(Poste& poste)
 void TFicheServeurHttp::Montrer() {
   const auto position = RestaurerPositionFenetre(FPoste.Application.RegistreApplication, {}, kNomDeLaFiche,
                                                  PositionDe(screen()->virtualGeometry(), false));
-  // Left to place it while it is being shown, Qt may go on believing it in the corner, and open its menus there.
-  setGeometry(position
-                  ? EnQt(TRect{position->gauche, position->haut, position->droite, position->bas})
-                  : QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, size().boundedTo(screen()->availableSize()),
-                                        screen()->availableGeometry()));
+  if (position) setGeometry(EnQt(TRect{position->gauche, position->haut, position->droite, position->bas}));
   position && position->maximisee ? showMaximized() : show();
 }
 
