@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstring>
 #include <span>
 
@@ -80,6 +81,33 @@ Cardinal TailleStockee(const TInfoChamp& champ, const FormeStockee& forme, bool 
   return champ.estEnumeration && !enBloc ? 4 : champ.taille;
 }
 
+// Where stored values go: into zeroed memory that is known to hold them, or one by one to a formatter.
+struct SortieEnMemoire {
+  void Brut(std::string_view octets, std::size_t taille) {  // zeros follow, up to that size
+    if (octets.size() == sizeof(Cardinal)) {
+      std::memcpy(Position, octets.data(), sizeof(Cardinal));  // most are: this one is a single instruction
+    } else {
+      std::ranges::copy(octets, Position);
+    }
+    Position += taille;
+  }
+  void Nombre(Cardinal nombre) { Brut({reinterpret_cast<const char*>(&nombre), sizeof nombre}, sizeof nombre); }
+  void Texte(std::string_view texte) {
+    Nombre(static_cast<Cardinal>(texte.size()));
+    Brut(texte, texte.size());
+  }
+  char* Position;
+};
+
+struct SortieFormatee {
+  void Brut(std::string_view octets, std::size_t taille) {
+    Formatter.WriteOctets(Octets(octets).append(taille - octets.size(), '\0'));
+  }
+  void Nombre(Cardinal nombre) { Formatter.Write(nombre); }
+  void Texte(std::string_view texte) { Formatter.Write(texte); }
+  IFormatter& Formatter;
+};
+
 }  // namespace
 
 DispositionArticle::DispositionArticle(const DeclarationTable& declaration, const std::vector<ElementStocke>& elements,
@@ -112,6 +140,12 @@ DispositionArticle::DispositionArticle(const DeclarationTable& declaration, cons
     if (pas.champ == declaration.ChampDeNom("Ident") && pas.champ) FPorteIdent = true;
     if (pas.DitLeGenre()) FPasJusquAuGenre = static_cast<std::size_t>(&pas - FPas.data()) + 1;
     if (enBloc) FTaille += pas.taille - pas.relus;
+    FTailleSansTextesLibres += estTexteLibre(pas) ? sizeof(Cardinal) : pas.taille;
+    if (pas.forme.genre == FormeStockee::Hexadecimal) {
+      FTailleSansTextesLibres += 2 * pas.champ->taille;
+    } else if (estTexteLibre(pas)) {
+      FTextesLibres.push_back(pas.champ);
+    }
   }
 }
 
@@ -202,32 +236,42 @@ void DispositionArticle::TrouverNumeros(void* article, const void* genre, Contex
   }
 }
 
-void DispositionArticle::Ecrire(IFormatter& formatter, const void* article, IResultat& erreurs) const {
-  if (!EstFixe()) return EcrireValeurs(formatter, article, erreurs);
-  TBinaryFormatter bloc;
-  EcrireValeurs(bloc, article, erreurs);
-  formatter.WriteOctets(bloc.Contenu());
-}
-
-void DispositionArticle::EcrireValeurs(IFormatter& formatter, const void* article, IResultat& erreurs) const {
+template <typename Sortie>
+void DispositionArticle::EcrireValeurs(Sortie& sortie, const void* article, IResultat& erreurs) const {
   for (const Pas& pas : FPas) {
     const bool concerne = pas.champ && pas.Concerne(article);
     const bool texte = pas.champ && pas.champ->genre == GenreChamp::Texte;
     if (pas.forme.genre == FormeStockee::Hexadecimal) {
-      formatter.Write(EnHexa({&pas.champ->De<char>(article), pas.champ->taille}));
-    } else if (texte && pas.taille == 0) {
-      formatter.Write(concerne ? pas.champ->De<std::string>(article) : std::string());
-    } else if (texte && concerne) {
-      formatter.WriteOctets(EnCaracteresCourts(pas.champ->De<std::string>(article), pas.forme));
-    } else if (concerne && pas.SeTraduit(article)) {
-      formatter.Write(NumeroEnIdentReference(pas.reference->TableDest(article), pas.champ->De<Cardinal>(article),
-                                             pas.reference->RegleStockee(), FClasse, erreurs));
+      sortie.Texte(EnHexa({&pas.champ->De<char>(article), pas.champ->taille}));
+    } else if (texte && pas.forme.genre == FormeStockee::Naturelle) {
+      sortie.Texte(concerne ? pas.champ->De<std::string>(article) : std::string_view());
+    } else if (!concerne || pas.taille == 0) {
+      sortie.Brut({}, pas.taille);
+    } else if (texte) {
+      sortie.Brut(EnCaracteresCourts(pas.champ->De<std::string>(article), pas.forme), pas.taille);
+    } else if (pas.SeTraduit(article)) {
+      sortie.Nombre(NumeroEnIdentReference(pas.reference->TableDest(article), pas.champ->De<Cardinal>(article),
+                                           pas.reference->RegleStockee(), FClasse, erreurs));
     } else {
-      Octets octets(pas.taille, '\0');
-      if (concerne) std::memcpy(octets.data(), &pas.champ->De<char>(article), std::min(pas.taille, pas.champ->taille));
-      formatter.WriteOctets(octets);
+      sortie.Brut({&pas.champ->De<char>(article), std::min(pas.taille, pas.champ->taille)}, pas.taille);
     }
   }
+}
+
+void DispositionArticle::Ecrire(IFormatter& formatter, const void* article, IResultat& erreurs) const {
+  if (EstFixe()) return formatter.WriteOctets(EnOctets(article, erreurs));
+  SortieFormatee sortie{formatter};
+  EcrireValeurs(sortie, article, erreurs);
+}
+
+Octets DispositionArticle::EnOctets(const void* article, IResultat& erreurs, std::size_t marge) const {
+  std::size_t auPlus = marge + FTailleSansTextesLibres;
+  for (const TInfoChamp* champ : FTextesLibres) auPlus += champ->De<std::string>(article).size();
+  Octets octets(auPlus, '\0');
+  SortieEnMemoire sortie{octets.data() + marge};
+  EcrireValeurs(sortie, article, erreurs);
+  octets.resize(static_cast<std::size_t>(sortie.Position - octets.data()));
+  return octets;
 }
 
 // --- References

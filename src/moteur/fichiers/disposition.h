@@ -27,6 +27,8 @@ class DispositionArticle {
   void TrouverNumeros(void* article, const void* genre, ContexteLecture& contexte) const;
 
   void Ecrire(IFormatter& formatter, const void* article, IResultat& erreurs) const;
+  // The bytes that a TBinaryFormatter would get, behind `marge` bytes that are left to the caller.
+  Octets EnOctets(const void* article, IResultat& erreurs, std::size_t marge = 0) const;
 
  private:
   struct Pas {
@@ -47,10 +49,13 @@ class DispositionArticle {
 
   void LireValeurs(Lecteur& lecteur, void* article, const void* genre, ContexteLecture& contexte) const;
   void Poser(const Pas& pas, std::string_view octets, void* article, ContexteLecture& contexte) const;
-  void EcrireValeurs(IFormatter& formatter, const void* article, IResultat& erreurs) const;
+  template <typename Sortie>
+  void EcrireValeurs(Sortie& sortie, const void* article, IResultat& erreurs) const;
 
   std::string FClasse;
   std::vector<Pas> FPas;
+  std::vector<const TInfoChamp*> FTextesLibres;
+  std::size_t FTailleSansTextesLibres = 0;
   std::size_t FPasJusquAuGenre = 0;
   Cardinal FTaille = 0;
   bool FPorteIdent = false;

@@ -1,5 +1,7 @@
 #include "moteur/modifications/commandes.h"
 
+#include <cstring>
+
 void TCommandeModification::Ecrire(IFormatter& formatter, bool dansFichier) const {
   if (!dansFichier) formatter.Write(FReponseAttendue);
   formatter.Write(FNomDonnee);
@@ -37,6 +39,13 @@ TCommandeModificationArticle::TCommandeModificationArticle(std::string nomDonnee
   FArticle = article.Prendre();
 }
 
+TCommandeModificationArticle::TCommandeModificationArticle(std::string nomDonnee, T_NetCommande commande,
+                                                           Cardinal ident, Octets article)
+    : TCommandeModification(std::move(nomDonnee)), FCommande(commande), FArticle(std::move(article)) {
+  const Cardinal enTete[] = {ident, static_cast<Cardinal>(FArticle.size() - kEnTete)};
+  std::memcpy(FArticle.data(), enTete, kEnTete);
+}
+
 Integer TCommandeModificationArticle::Taille() const {
   Lecteur article(std::string_view{FArticle});
   article.ReadOctets(sizeof(Cardinal));
@@ -45,7 +54,7 @@ Integer TCommandeModificationArticle::Taille() const {
 
 std::string_view TCommandeModificationArticle::NetArticle() const {
   Lecteur article(std::string_view{FArticle});
-  article.ReadOctets(sizeof(Cardinal) + sizeof(Integer));
+  article.ReadOctets(kEnTete);
   return article.ReadOctets(article.Reste());
 }
 

@@ -40,6 +40,9 @@ class TCommandeModificationArticle : public TCommandeModification {
   TCommandeModificationArticle() : TCommandeModification("") {}
   TCommandeModificationArticle(std::string nomDonnee, T_NetCommande commande, Cardinal ident, Integer taille,
                                std::string_view netArticle);
+  // Without a copy: the net record stands in `article`, behind kEnTete bytes that are filled here.
+  static constexpr std::size_t kEnTete = sizeof(Cardinal) + sizeof(Integer);
+  TCommandeModificationArticle(std::string nomDonnee, T_NetCommande commande, Cardinal ident, Octets article);
   std::string_view NomClasse() const override { return "TCommandeModificationArticle"; }
   std::string_view Alias() const override { return "MA"; }
 

@@ -44,14 +44,14 @@ TCardinalDynArray TNetXi::NumerosAEcrire() const {
 }
 
 void TNetXi::EcrireArticle(IFormatter& formatter, Cardinal numero, IResultat& erreurs) const {
-  TBinaryFormatter article;
+  Octets article;
   try {
-    FXi.EcrireArticle(article, FXi.Contenu(numero), erreurs);
+    article = FXi.ArticleEnOctets(FXi.Contenu(numero), erreurs);
   } catch (const EExceptionSerialisationArticle&) {  // an article that lives in memory alone
     return formatter.Write(kArticleNonEcrit);
   }
   formatter.Write(kArticleEcrit);
-  formatter.WriteOctets(article.Contenu());
+  formatter.WriteOctets(article);
 }
 
 IResultat TNetXi::Lire(Lecteur& lecteur) {
@@ -262,10 +262,8 @@ void TNetXi::Detruire() {
 }
 
 std::shared_ptr<TCommandeModificationArticle> TNetXi::CreerCommande(T_NetCommande commande, Cardinal numero) const {
-  TBinaryFormatter article;
   IResultat erreurs;
-  FXi.EcrireArticle(article, FXi.Contenu(numero), erreurs);
-  return std::make_shared<TCommandeModificationArticle>(NomDonnee(), commande, FXi.NumeroEnIdent(numero),
-                                                        static_cast<Integer>(article.Contenu().size()),
-                                                        article.Contenu());
+  return std::make_shared<TCommandeModificationArticle>(
+      NomDonnee(), commande, FXi.NumeroEnIdent(numero),
+      FXi.ArticleEnOctets(FXi.Contenu(numero), erreurs, TCommandeModificationArticle::kEnTete));
 }

@@ -161,8 +161,17 @@ Cardinal TXiClientServeur_::ChargerArticleSeul(Lecteur& lecteur, ContexteLecture
   return numero;
 }
 
-void TXiClientServeur_::EcrireArticle(IFormatter& formatter, const void* article, IResultat& erreurs) const {
+void TXiClientServeur_::ExigerEcriture(const void* article) const {
   const std::string_view refus = RefusEcriture_(article);
   if (!refus.empty()) throw EExceptionSerialisationArticle(std::string(refus));
+}
+
+void TXiClientServeur_::EcrireArticle(IFormatter& formatter, const void* article, IResultat& erreurs) const {
+  ExigerEcriture(article);
   FActuelle.Ecrire(formatter, article, erreurs);
+}
+
+Octets TXiClientServeur_::ArticleEnOctets(const void* article, IResultat& erreurs, std::size_t marge) const {
+  ExigerEcriture(article);
+  return FActuelle.EnOctets(article, erreurs, marge);
 }

@@ -63,6 +63,7 @@ class TXiClientServeur_ : public TXiCourant, public ITableArticles {
   Cardinal ChargerArticle(Lecteur& lecteur, ContexteLecture& contexte);
   // Throws EExceptionSerialisationArticle, before the first byte, for an article that is never stored.
   void EcrireArticle(IFormatter& formatter, const void* article, IResultat& erreurs) const;
+  Octets ArticleEnOctets(const void* article, IResultat& erreurs, std::size_t marge = 0) const;  // see EnOctets
   const DispositionArticle& DispositionDe(const NumeroVersion& version) const;
 
   // What a table says of itself (see TXiClientServeur).
@@ -83,6 +84,7 @@ class TXiClientServeur_ : public TXiCourant, public ITableArticles {
 
  private:
   void Completer(void* article) const;
+  void ExigerEcriture(const void* article) const;
   Cardinal ChargerArticleSeul(Lecteur& lecteur, ContexteLecture& contexte);
   friend std::vector<std::string> RelierTables(const std::vector<TXiClientServeur_*>& tables);
 
