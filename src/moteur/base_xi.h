@@ -79,6 +79,7 @@ class TBaseXi {
   T& AjouterTable(A&&... arguments) {
     T& table = Ajouter<T>(FListeTable, std::forward<A>(arguments)...);
     FContexte.SetObjetConnu(table.NomTable(), &table);
+    table.SuivreTransactions(FTransactionsDesTables);
     return table;
   }
   // For tables that only some versions of a base have: DeclarerReferences again after it.
@@ -125,6 +126,7 @@ class TBaseXi {
   }
   // The innermost one; null when none is open.
   ITransactionBase* TransactionCourante() const { return FBaseTrans ? FBaseTrans->TransactionCourante() : nullptr; }
+  TransactionsDesTables& Transactions() { return FTransactionsDesTables; }  // for the network base
   bool EnSimulation() const { return FBaseTrans && FBaseTrans->EnSimulation(); }
 
   IListeProxiesServices* ListeProxies() const { return FListeProxies; }
@@ -149,6 +151,7 @@ class TBaseXi {
   Cardinal FRangBase;
   TContexteSerialisation FContexte;
   IBaseTrans* FBaseTrans = nullptr;
+  TransactionsDesTables FTransactionsDesTables;
   IListeProxiesServices* FListeProxies = nullptr;
   TPublisherBaseXi FPublisher{[this] { return EnSimulation(); }};
   std::vector<std::unique_ptr<TParametresBase>> FListeParametresBase;

@@ -26,14 +26,19 @@ class BlocsTries {
   // The first entry for which avant(prefixe, numero) is false. `avant` must be true for the entries before it only.
   template <typename Avant>
   Position Chercher(Avant avant) const {
+    const auto teteAvant = [&](std::size_t bloc) {
+      return bloc < FTetes.size() && avant(FTetes[bloc], FBlocs[bloc]->numeros[0]);
+    };
+    if (teteAvant(FDernierBloc) && !teteAvant(FDernierBloc + 1)) return Chercher({FDernierBloc, 1}, avant);
     std::size_t debut = 0, fin = FTetes.size();
     while (debut < fin) {
       const std::size_t milieu = debut + (fin - debut) / 2;
       avant(FTetes[milieu], FBlocs[milieu]->numeros[0]) ? debut = milieu + 1 : fin = milieu;
     }
     if (debut == 0) return {};
-    FBlocs[debut - 1]->Annoncer();
-    return Chercher({debut - 1, 1}, avant);
+    FDernierBloc = debut - 1;
+    FBlocs[FDernierBloc]->Annoncer();
+    return Chercher({FDernierBloc, 1}, avant);
   }
   // The same when it is known not to stand before `depuis`: made for entries that are close to it.
   template <typename Avant>
@@ -121,6 +126,7 @@ class BlocsTries {
   std::vector<std::unique_ptr<Bloc>> FBlocs;
   std::vector<std::uint64_t> FTetes;  // the first key of each block
   Cardinal FNombre = 0;
+  mutable std::size_t FDernierBloc = 0;   // where the last search ended: what is found is often changed next
   mutable std::vector<Cardinal> FCumuls;  // entries before each block, as far as FCumulsJustes
   mutable std::size_t FCumulsJustes = 0;
 };

@@ -1,3 +1,5 @@
+#include <span>
+
 #include "moteur/index/index.h"
 
 CleIndex::CleIndex(std::vector<Critere> criteres) : FCriteres(std::move(criteres)) {
@@ -25,10 +27,10 @@ int CleIndex::Comparer(const void* a, const void* b, int niveau) const {
   return 0;
 }
 
-std::uint64_t CleIndex::Prefixe(const void* article) const {
+std::uint64_t CleIndex::Prefixe(const void* article, int niveau) const {
   std::uint64_t prefixe = 0;
   int place = 64;
-  for (const auto& [champ, inverse] : FCriteres) {
+  for (const auto& [champ, inverse] : std::span(FCriteres).first(Profondeur(niveau))) {
     const int bits = champ->Bits();
     std::uint64_t ordre = champ->Ordre(article);
     if (inverse) ordre = ~ordre & ~std::uint64_t{0} >> (64 - bits);

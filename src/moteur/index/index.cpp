@@ -37,7 +37,12 @@ TCardinalDynArray TIndexCreation::NumerosArticles() const { return FXi.NumerosAr
 Cardinal TIndexCreation::NombreArticles() const { return FXi.NombreArticles(); }
 
 TIndexComparaison::TIndexComparaison(const TXi& xi, Cardinal numero, CleIndex cle, bool unique, Mode mode)
-    : TIndexXi(xi), FNumero(numero), FCle(std::move(cle)), FUnique(unique), FMode(std::move(mode)) {}
+    : TIndexXi(xi), FNumero(numero), FCle(std::move(cle)), FUnique(unique), FMode(std::move(mode)) {
+  for (const CleIndex::Critere& critere : FCle.Criteres()) {
+    ++FNiveauOccurrences;
+    if ((FOccurrences = xi.OccurrencesDe(*critere.champ))) break;
+  }
+}
 
 TypeModeIndexation TIndexComparaison::ModeDe(const void* contenu) const {
   if (FMode) return FMode(contenu);
@@ -134,8 +139,13 @@ void TIndexComparaison::Placer(Cardinal numero, const void* contenu) {
   }
 }
 
-TIndexComparaison::Position TIndexComparaison::Premier(const void* masque, int niveau) const {
-  const std::uint64_t bits = FCle.Masque(niveau), prefixe = FCle.Prefixe(masque) & bits;
+bool TIndexComparaison::Introuvable(const void* masque, int niveau) const {
+  return FOccurrences && (niveau <= 0 || niveau >= FNiveauOccurrences) &&
+         FOccurrences->Aucune(FOccurrences->Champ().De<Cardinal>(masque));
+}
+
+TIndexComparaison::Position TIndexComparaison::Premier(const void* masque, int niveau, std::uint64_t prefixe) const {
+  const std::uint64_t bits = FCle.Masque(niveau);
   if (FCle.PrefixeSuffit(niveau)) return FTries.Chercher([=](std::uint64_t p, const Cardinal&) { return p < prefixe; });
   return FTries.Chercher([&](std::uint64_t p, const Cardinal& numero) {
     return (p & bits) != prefixe ? (p & bits) < prefixe : FCle.Comparer(FXi.Contenu(numero), masque, niveau) < 0;
@@ -144,8 +154,9 @@ TIndexComparaison::Position TIndexComparaison::Premier(const void* masque, int n
 
 PlageArticles TIndexComparaison::Egaux(const void* masque, int niveau) const {
   Preparer();
-  const Position premier = Premier(masque, niveau);
-  const std::uint64_t bits = FCle.Masque(niveau), prefixe = FCle.Prefixe(masque) & bits;
+  if (Introuvable(masque, niveau)) return {{{}, FXi.FRevision}, {{}, FXi.FRevision}};
+  const std::uint64_t bits = FCle.Masque(niveau), prefixe = FCle.Prefixe(masque, niveau);
+  const Position premier = Premier(masque, niveau, prefixe);
   const Position fin = FTries.Suivre(premier, [&](std::uint64_t p, const Cardinal& numero) {
     if ((p & bits) != prefixe) return (p & bits) < prefixe;
     return FCle.PrefixeSuffit(niveau) || FCle.Comparer(FXi.Contenu(numero), masque, niveau) <= 0;
@@ -155,7 +166,8 @@ PlageArticles TIndexComparaison::Egaux(const void* masque, int niveau) const {
 
 Cardinal TIndexComparaison::TrouverNumero(const void* masque, int niveau) const {
   Preparer();
-  const Cardinal numero = FTries.Numero(Premier(masque, niveau));
+  if (Introuvable(masque, niveau)) return 0;
+  const Cardinal numero = FTries.Numero(Premier(masque, niveau, FCle.Prefixe(masque, niveau)));
   return numero != 0 && FCle.Comparer(FXi.Contenu(numero), masque, niveau) == 0 ? numero : 0;
 }
 
@@ -192,7 +204,7 @@ Cardinal TIndexComparaison::RangDuNumero(Cardinal numero) const {
 
 Cardinal TIndexComparaison::RangArticle(const void* masque, Cardinal, int niveau) const {
   Preparer();
-  return FTries.Rang(Premier(masque, niveau));
+  return FTries.Rang(Premier(masque, niveau, FCle.Prefixe(masque, niveau)));
 }
 
 TCardinalDynArray TIndexComparaison::NumerosArticles() const {

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "moteur/index/blocs_tries.h"
+#include "moteur/index/occurrences.h"
 #include "moteur/tables/champ.h"
 
 class TXi;
@@ -50,7 +51,7 @@ class CleIndex {
   int Comparer(const void* a, const void* b, int niveau = 0) const;
 
   // First eight bytes of the key: numbers that order the records, undecided when equal, unless PrefixeSuffit.
-  std::uint64_t Prefixe(const void* article) const;
+  std::uint64_t Prefixe(const void* article, int niveau = 0) const;  // the bits of further fields are 0
   std::uint64_t Masque(int niveau) const { return FMasques.empty() ? 0 : FMasques[Profondeur(niveau)].bits; }
   bool PrefixeSuffit(int niveau) const { return !FMasques.empty() && FMasques[Profondeur(niveau)].suffit; }
 
@@ -214,12 +215,15 @@ class TIndexComparaison final : public TIndexXi {
   void VerifierVoisins(Cardinal premier, Cardinal second) const;
   bool EstAvant(const BlocsTries::Entree& a, const BlocsTries::Entree& b) const;
   Position PlaceExacte(Cardinal numero, const void* contenu) const;
-  Position Premier(const void* masque, int niveau) const;
+  bool Introuvable(const void* masque, int niveau) const;  // false: search
+  Position Premier(const void* masque, int niveau, std::uint64_t prefixe) const;
 
   Cardinal FNumero;
   CleIndex FCle;
   bool FUnique;
   Mode FMode;
+  const Occurrences* FOccurrences = nullptr;  // of the first reference in the key
+  int FNiveauOccurrences = 0;
   mutable BlocsTries FTries;
   mutable bool FPret = false;
 };

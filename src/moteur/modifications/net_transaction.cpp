@@ -11,7 +11,7 @@ TNetTransaction::TNetTransaction(TNetBase& netBase, bool pourSimulation)
       FPourSimulation(pourSimulation || (FTransactionMere && FTransactionMere->FPourSimulation)) {
   FNetBase.FTransactionCourante = this;
   if (FPourSimulation) FNetBase.VerrouillerServicesLocaux();
-  for (const auto& table : FNetBase.BaseXi().Tables()) table->InitTransaction();
+  FNetBase.BaseXi().Transactions().Ouvrir();
 }
 
 TNetTransaction::~TNetTransaction() {
@@ -25,7 +25,8 @@ void TNetTransaction::VerifierCourante() {
 }
 
 void TNetTransaction::Annuler() {
-  for (const auto& table : FNetBase.BaseXi().Tables()) table->AnnulerTransaction();
+  FNetBase.BaseXi().Transactions().Annuler();
+  FCommandesAPropager.resize(FCommandesAvant);
   for (const auto& [ensemble, restaurer] : FImagesParametres) restaurer();
   Terminer();
   for (; !FInfos.empty(); FInfos.pop_back()) FInfos.back()->Rollback();
@@ -46,10 +47,9 @@ void TNetTransaction::Rollback() {
 
 void TNetTransaction::Commit() {
   VerifierCourante();
-  for (const auto& table : FNetBase.BaseXi().Tables()) table->ValiderTransaction();
+  FNetBase.BaseXi().Transactions().Valider();
   Terminer();
   if (FTransactionMere) {
-    std::ranges::move(FCommandesAPropager, std::back_inserter(FTransactionMere->FCommandesAPropager));
     FTransactionMere->FImagesParametres.merge(FImagesParametres);
     std::ranges::move(std::exchange(FInfos, {}), std::back_inserter(FTransactionMere->FInfos));
   } else {
@@ -64,8 +64,8 @@ TInfosTransactionSupplementaire* TNetTransaction::GetInfos(std::string_view nom)
   return trouvees == FInfos.end() ? nullptr : trouvees->get();
 }
 
-void TNetTransaction::AddCommandes(const TCommandes& commandes) {
-  FCommandesAPropager.insert(FCommandesAPropager.end(), commandes.begin(), commandes.end());
+void TNetTransaction::AddCommandes(std::span<TCommandes::value_type> commandes) {
+  std::ranges::move(commandes, std::back_inserter(FCommandesAPropager));
 }
 
 void TNetTransaction::SauverParametres(TParametresBase& ensemble) {
@@ -95,7 +95,7 @@ void TNetBase::SauverParametres(TParametresBase& ensemble) {
 }
 
 void TNetBase::GestionCommande(std::shared_ptr<TCommandeModification> commande, bool forcerEcriture) {
-  if (FTransactionCourante) return FTransactionCourante->AddCommandes({std::move(commande)});
+  if (FTransactionCourante) return FTransactionCourante->AddCommandes({&commande, 1});
   CommitCommandes({std::move(commande)}, true, forcerEcriture);
 }
 

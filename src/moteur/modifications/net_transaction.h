@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "moteur/netbase/net_base.h"
 #include "plateforme/interdit_attente.h"
 
@@ -19,8 +21,8 @@ class TNetTransaction : public ITransactionBase {
 
   void AddInfos(std::unique_ptr<TInfosTransactionSupplementaire> infos) override { FInfos.push_back(std::move(infos)); }
   TInfosTransactionSupplementaire* GetInfos(std::string_view nom) const override;
-  void AddCommandes(const TCommandes& commandes);
-  void SauverParametres(TParametresBase& ensemble);  // its values of now, unless it has older ones
+  void AddCommandes(std::span<TCommandes::value_type> commandes);  // takes them
+  void SauverParametres(TParametresBase& ensemble);                // its values of now, unless it has older ones
 
  private:
   void VerifierCourante();
@@ -32,7 +34,9 @@ class TNetTransaction : public ITransactionBase {
   bool FPourSimulation;
   bool FTerminee = false;
   std::optional<InterditAttente> FInterditAttente{std::in_place};  // until it has ended
-  TCommandes FCommandesAPropager;
+  TCommandes FCommandesDeToutes;  // in the outermost one: a nested commit has nothing to hand over
+  TCommandes& FCommandesAPropager = FTransactionMere ? FTransactionMere->FCommandesAPropager : FCommandesDeToutes;
+  const std::size_t FCommandesAvant = FCommandesAPropager.size();
   std::map<const TParametresBase*, std::function<void()>> FImagesParametres;
   std::vector<std::unique_ptr<TInfosTransactionSupplementaire>> FInfos;
 };

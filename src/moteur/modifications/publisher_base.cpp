@@ -105,7 +105,7 @@ AbonnementEvenement TPublisherBaseXi::AbonnerXiCS(TypeCallbackNotification callb
 
 void TPublisherBaseXi::NotifierXiCS(std::string_view classe, TypeOperation operation, Cardinal article,
                                     const void* argument) {
-  if (NotificationsSuspendues() || !EstEcoute({"XICS", classe})) return;
+  if (!EstEcoute({"XICS", classe}) || NotificationsSuspendues()) return;
   Notifier(CheminOperation("XICS", classe, operation, article), argument);
 }
 

@@ -13,6 +13,7 @@ TReferencement::TReferencement(TXiClientServeur_& owner, const DeclarationRefere
   if (!FChamp || (!FChampGenre && !declaration.champGenre.empty())) {
     throw std::invalid_argument(owner.NomClasse() + " : champ inexistant " + declaration.champGenre);
   }
+  FOccurrences = owner.OccurrencesDe(*FChamp);
 }
 
 // An index of the table that begins with the field; else one of its own, made when first needed. That one leaves out
@@ -39,6 +40,7 @@ PlageArticles TReferencement::Egaux(Cardinal valeur, std::size_t genre) const {
 }
 
 TCardinalDynArray TReferencement::NumerosDeValeur(Cardinal valeur) const {
+  if (FOccurrences->Aucune(valeur)) return {};
   const PlageArticles egaux = Egaux(valeur, 0);
   TCardinalDynArray numeros(egaux.begin(), egaux.end());
   if (IndexRecherche().Cle().Criteres().size() > 1) std::ranges::sort(numeros);
@@ -92,10 +94,11 @@ TCardinalDynArray TReferencement::NumerosReferencant(const TXiClientServeur_& de
 }
 
 bool TReferencement::EstReference(const TXiClientServeur_& dest, Cardinal numero) const {
-  if (FOwner.NombreArticles() == 0) return false;
+  const Cardinal valeur = ParIdent() ? dest.NumeroEnIdent(numero) : numero;
+  if (FOccurrences->Aucune(valeur)) return false;
   for (std::size_t genre = 0; genre < FTables.size(); ++genre) {
     if (FTables[genre] != &dest) continue;
-    for (const Cardinal autre : Egaux(ParIdent() ? dest.NumeroEnIdent(numero) : numero, genre)) {
+    for (const Cardinal autre : Egaux(valeur, genre)) {
       if (&FOwner != &dest || autre != numero) return true;
     }
   }

@@ -46,6 +46,7 @@ class TReferencement {
   const DeclarationReference& FDeclaration;
   const TInfoChamp* FChamp;
   const TInfoChamp* FChampGenre;
+  const Occurrences* FOccurrences = nullptr;
   std::vector<TXiClientServeur_*> FTables;  // one, or one for each value of the kind field
   mutable const TIndexComparaison* FIndexRecherche = nullptr;
 };

@@ -15,6 +15,10 @@ TXi::TXi(DeclarationTable declaration)
       FChampIdent(FDeclaration.ChampDeNom("Ident")),
       FIndexCreation(*this),
       FMasque(CreerArticleIsole(*FDeclaration.gestion)) {
+  for (const DeclarationReference& reference : FDeclaration.references) {
+    const auto champ = std::ranges::find(FDeclaration.champs, reference.champ, &TInfoChamp::nom);
+    if (champ != FDeclaration.champs.end()) FOccurrences.emplace_back(*this, *champ);
+  }
   if (FChampIdent) AjouterIndex(1, CleIndex({{FChampIdent, false}}), true);
 }
 
@@ -94,6 +98,7 @@ void TXi::Vider() {
   CommencerTransactions();
   for (THookXi* hook : FHooks) hook->SurVider();
   for (const auto& index : FIndex) index->Vider();
+  for (Occurrences& occurrences : FOccurrences) occurrences.Vider();
   if (EnTransaction()) {
     for (const Cardinal numero : NumerosArticles()) {
       Noter(numero);
@@ -148,6 +153,7 @@ void TXi::Remplacer(Cardinal numero, const void* nouveau) {
     if (ancien) FIndex[i]->Enlever(numero, ancien);
   }
   if (FChampIdent) SuivreIdent(numero, ancien, nouveau);
+  for (Occurrences& occurrences : FOccurrences) occurrences.Suivre(ancien, nouveau);
   Ranger(numero, nouveau);
   for (std::size_t i = 0; nouveau && i < FIndex.size(); ++i) {
     if (deplaces >> i & 1) FIndex[i]->Placer(numero, Place(numero));
@@ -179,11 +185,24 @@ void TXi::Ranger(Cardinal numero, const void* nouveau) {
 
 // --- Transactions
 
+void TXi::InitTransaction() {
+  RejoindreTransactions();
+  FMarques.push_back({FJournal.size(), false});
+}
+
+void TXi::RejoindreTransactions() {
+  for (; FTransactions && FTransactionsRejointes < FTransactions->FProfondeur; ++FTransactionsRejointes) {
+    FTransactions->FInscrites[FTransactionsRejointes].push_back(this);
+    FMarques.push_back({FJournal.size(), false});
+  }
+}
+
 // The numbers that the table keeps are saved at the first change, not when the transaction was asked for.
 void TXi::CommencerTransactions() {
+  RejoindreTransactions();
   for (auto marque = FMarques.rbegin(); marque != FMarques.rend() && !marque->commencee; ++marque) {
     marque->commencee = true;
-    for (const Cardinal* nombre : FNombresSuivis) marque->nombres.push_back(*nombre);
+    for (const Cardinal* nombre : FNombresSuivis) FNombresSauves.push_back(*nombre);
     for (THookXi* hook : FHooks) hook->HookInitTrans();
   }
 }
@@ -193,17 +212,21 @@ void TXi::ValiderTransaction() {
   FMarques.pop_back();
   if (FMarques.empty()) FJournal.clear();
   if (!commencee) return;
+  FNombresSauves.resize(FNombresSauves.size() - FNombresSuivis.size());
   for (THookXi* hook : FHooks) hook->HookCommit();
 }
 
 void TXi::AnnulerTransaction() {
-  const Marque marque = std::move(FMarques.back());
+  const Marque marque = FMarques.back();
   FMarques.pop_back();
   if (!marque.commencee) return;
   for (; FJournal.size() > marque.journal; FJournal.pop_back()) {
     Remplacer(FJournal.back().numero, FJournal.back().ancien.get());
   }
-  for (std::size_t i = 0; i < marque.nombres.size(); ++i) *FNombresSuivis[i] = marque.nombres[i];
+  for (auto nombre = FNombresSuivis.rbegin(); nombre != FNombresSuivis.rend(); ++nombre) {
+    **nombre = FNombresSauves.back();
+    FNombresSauves.pop_back();
+  }
   for (THookXi* hook : FHooks) hook->HookRollback();
 }
 
@@ -246,6 +269,11 @@ const TIndexComparaison* TXi::ChercherIndexPourChamps(const std::vector<const TI
     if (enTete && !trouve) trouve = index.get();
   }
   return trouve;
+}
+
+const Occurrences* TXi::OccurrencesDe(const TInfoChamp& champ) const {
+  const auto trouvees = std::ranges::find(FOccurrences, &champ, [](const Occurrences& o) { return &o.Champ(); });
+  return trouvees == FOccurrences.end() ? nullptr : &*trouvees;
 }
 
 void TXi::SupprimerHook(THookXi& hook) {

@@ -4,6 +4,7 @@
 
 #include "moteur/tables/description.h"
 #include "moteur/tables/idents.h"
+#include "moteur/tables/transactions.h"
 
 struct EExceptionArticleInexistant : std::runtime_error {
   EExceptionArticleInexistant(const TXi* table, Cardinal numero);
@@ -83,10 +84,11 @@ class TXi {
   std::uint64_t Revision() const { return FRevision.numero; }
 
   // Nested: each InitTransaction is ended by exactly one of the two others.
-  void InitTransaction() { FMarques.push_back({FJournal.size(), false, {}}); }
+  void InitTransaction();
   void ValiderTransaction();
   virtual void AnnulerTransaction();
-  bool EnTransaction() const { return !FMarques.empty(); }
+  bool EnTransaction() const { return !FMarques.empty() || (FTransactions && FTransactions->FProfondeur != 0); }
+  void SuivreTransactions(TransactionsDesTables& deLaBase) { FTransactions = &deLaBase; }
 
   // Indexes are members of the table's class (see IndexType); these are for what works on any table.
   const TIndexXi& IndexCreation() const { return FIndexCreation; }
@@ -101,6 +103,8 @@ class TXi {
   // An index that finds articles by these fields, null when there is none.
   const TIndexComparaison* ChercherIndexPourChamps(const std::vector<const TInfoChamp*>& champs) const;
 
+  const Occurrences* OccurrencesDe(const TInfoChamp& champ) const;  // null unless the field is a reference
+
   void AjouterHook(THookXi& hook) { FHooks.push_back(&hook); }  // lent: it outlives the table or is removed
   void SupprimerHook(THookXi& hook);
 
@@ -108,7 +112,7 @@ class TXi {
   void SetControles(const ControlesXi& controles) { FControles = controles; }
 
  protected:
-  bool TransactionCommencee() const { return EnTransaction() && FMarques.back().commencee; }
+  bool TransactionCommencee() const { return !FMarques.empty() && FMarques.back().commencee; }
   Cardinal NumeroDIdent(Cardinal ident) const { return FParIdent.Numero(ident); }
   const TInfoChamp* ChampIdent() const { return FChampIdent; }
   std::byte* Place(Cardinal numero) const {
@@ -120,6 +124,7 @@ class TXi {
   static constexpr Cardinal kParPage = NumerosEnUsage::kParPage;
   friend NombreSuivi;
   friend TIndexComparaison;
+  friend TransactionsDesTables;
 
   struct Defaire {
     Cardinal numero;
@@ -128,7 +133,6 @@ class TXi {
   struct Marque {
     std::size_t journal;  // its length when the transaction began
     bool commencee;       // something changed since
-    std::vector<Cardinal> nombres;
   };
   struct Liberer {
     void operator()(std::byte* page) const { ::operator delete(page); }
@@ -142,6 +146,7 @@ class TXi {
 
   bool IdentLibre(Cardinal numero, const void* contenu) const;
   void SuivreIdent(Cardinal numero, const void* ancien, const void* nouveau);
+  void RejoindreTransactions();
   void CommencerTransactions();
   void DetruireTout();
 
@@ -150,6 +155,7 @@ class TXi {
   std::vector<std::unique_ptr<std::byte, Liberer>> FPages;
   NumerosEnUsage FNumeros;
   NumerosParIdent FParIdent;
+  std::vector<Occurrences> FOccurrences;
   TIndexCreation FIndexCreation;
   std::vector<std::unique_ptr<TIndexComparaison>> FIndex;
   Cardinal FDernierIndex = 1;
@@ -157,6 +163,9 @@ class TXi {
   std::vector<Cardinal*> FNombresSuivis;
   std::vector<Defaire> FJournal;
   std::vector<Marque> FMarques;
+  std::vector<Cardinal> FNombresSauves;  // those of FNombresSuivis, for each mark that has begun
+  TransactionsDesTables* FTransactions = nullptr;
+  std::size_t FTransactionsRejointes = 0;
   ArticleIsole FMasque;
   const THookXi* FIndexErreur = nullptr;
   Resultat FResultat = kFait;

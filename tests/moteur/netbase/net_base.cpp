@@ -166,6 +166,26 @@ TEST_F(NetBase, TransactionsTakeBackTablesAndSettings) {
   EXPECT_EQ(base.Image(), avant);
 }
 
+TEST_F(NetBase, ATableJoinsEveryOpenTransactionAtItsFirstChange) {
+  const Octets avant = base.Image();
+  const auto creerUnSite = [&](const char* nom, bool garder) {
+    const auto transaction = base.Xi.CreerTransaction(false);
+    base.Xi.Sites.FNumeroSitePrincipal = base.Xi.Sites.Creer([&](auto& r) { r.Nom = nom; });
+    if (garder) transaction->Commit();
+  };
+  const auto exterieure = base.Xi.CreerTransaction(false);
+  const auto moyenne = base.Xi.CreerTransaction(false);
+  creerUnSite("Mars", false), creerUnSite("Avril", true), creerUnSite("Mai", false);
+  moyenne->Commit();
+  base.Xi.CreerTransaction(false)->Rollback();
+  EXPECT_EQ(base.Xi.Sites.NombreArticles(), 3u);
+  EXPECT_EQ(base.Xi.Sites.Get(base.Xi.Sites.FNumeroSitePrincipal).Nom, "Avril");
+  exterieure->Rollback();
+  EXPECT_EQ(base.Image(), avant);
+  EXPECT_EQ(base.Xi.Sites.FNumeroSitePrincipal, 0u);
+  EXPECT_FALSE(base.Xi.Sites.EnTransaction());
+}
+
 TEST_F(NetBase, NobodyHearsOfATrial) {
   struct Services : IListeProxiesServices {
     void Vider() override {}

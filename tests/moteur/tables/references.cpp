@@ -86,6 +86,31 @@ TEST_F(References, ATableMayBeMissing) {
   EXPECT_EQ(seule.Creer([&](auto& r) { r = {0, 4, 5, 0}; }), 1u);
 }
 
+// As many as a byte counts, and values that are counted together.
+TEST_F(References, ASearchThatIsSparedHidesNothing) {
+  const auto versLeSud = [&] { return base.trajets.FIndexParSiteBEtSiteA.Compter(2u); };
+  for (Cardinal depart = 2; depart <= 300; ++depart) {
+    ASSERT_EQ(versLeSud(), depart - 1);
+    base.trajets.CreerArticle({depart, depart, 2, 0});
+  }
+  base.trajets.InitTransaction();
+  for (Cardinal trajet = 300; trajet >= 1; --trajet) {
+    ASSERT_TRUE(base.sites.ArticleEstReference(2));
+    base.trajets.DetruireArticle(trajet);
+    ASSERT_EQ(versLeSud(), trajet - 1);
+  }
+  EXPECT_FALSE(base.sites.ArticleEstReference(1) || base.sites.ArticleEstReference(2));
+  const Cardinal loin = base.trajets.CreerArticle({301, 0xFFF00001, 3, 0});
+  EXPECT_THAT(base.trajets.NumerosArticlesDeSiteANumero(0xFFF00001), ElementsAre(loin));
+  EXPECT_FALSE(base.sites.ArticleEstReference(1));
+  base.trajets.ModifierArticle(loin, {301, 1, 3, 0});
+  EXPECT_TRUE(base.sites.ArticleEstReference(1));
+  base.trajets.Vider();
+  base.trajets.AnnulerTransaction();
+  EXPECT_THAT(base.trajets.NumerosArticlesDeSiteANumero(1), ElementsAre(1));
+  EXPECT_EQ(versLeSud(), 300u);
+}
+
 TEST_F(References, AWrongDeclarationIsToldAtOnce) {
   struct Faux {
     Cardinal Ident = 0, NonDeclare = 0;
