@@ -4,6 +4,14 @@ namespace {
 
 constexpr std::uint8_t BitDe(TypeDroit droit) { return static_cast<std::uint8_t>(droit); }
 
+constexpr TypeEnsembleDroits kBitsDesDroits = [] {
+  TypeEnsembleDroits bits;
+  for (std::uint8_t bit = 0; bit < kNombreValeurs<TypeDroit>; ++bit) {
+    if (!NomValeur(static_cast<TypeDroit>(bit)).empty()) bits.Ajouter(bit);
+  }
+  return bits;
+}();
+
 void CompleterAnciensDroits(TypeEnsembleDroits& ensemble) {
   using enum TypeDroit;
   if (ensemble.Contient(BitDe(NouvelleVersion))) return;
@@ -37,11 +45,8 @@ TypeEnsembleDroits DroitsFonctionnelsEnEnsemble(const TypeDroitsFonctionnels& dr
 
 TypeDroitsFonctionnels EnsembleEnDroitsFonctionnels(TypeEnsembleDroits ensemble) {
   CompleterAnciensDroits(ensemble);
-  TypeDroitsFonctionnels droits;
-  for (const std::uint8_t bit : ensemble) {
-    if (const auto droit = static_cast<TypeDroit>(bit); ValeurEnumereeValide(droit)) droits.Ajouter(droit);
-  }
-  return droits;
+  ensemble &= kBitsDesDroits;
+  return TypeDroitsFonctionnels::DepuisOctets(ensemble.EnOctets().substr(0, sizeof(TypeDroitsFonctionnels))).value();
 }
 
 Octets EnsembleEnTableauDroits(const TypeEnsembleDroits& ensemble) { return Octets(ensemble.EnOctets()); }
