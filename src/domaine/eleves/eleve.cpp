@@ -160,8 +160,11 @@ void TXiEleve::InitialiserArticle(R& eleve) const {
   eleve.Telephone.Portable.Indicatif = FBase.ParametresConfiguration->IndicatifSMSDefaut;
 }
 
-void TXiEleve::ApresLecture(R& eleve, ContexteLecture& contexte) const {
+void TXiEleve::RecopierChamps(R& eleve) const {
   std::string& indicatif = eleve.Telephone.Portable.Indicatif;
   indicatif = IndicatifSansPlus(indicatif);
+}
+
+void TXiEleve::ApresLecture(R& eleve, ContexteLecture& contexte) const {
   if (contexte.commande == T_NetCommande::C) eleve.EstExtrait = false;
 }

@@ -95,5 +95,6 @@ class TXiEleve : public TXiCX<TypeEleve> {
   IndexMultiple<&R::Proprietaire> FIndexParProprietaire{*this};
 
  protected:
+  void RecopierChamps(R& eleve) const override;
   void ApresLecture(R& eleve, ContexteLecture& contexte) const override;
 };

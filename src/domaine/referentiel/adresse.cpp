@@ -19,5 +19,6 @@ Declare<TypeTelephonePortable> DeclareTelephonePortable() {
 }
 
 std::string IndicatifSansPlus(std::string_view indicatif) {
-  return std::string(indicatif.substr(indicatif.starts_with('+') ? 1 : 0));
+  while (indicatif.starts_with('+')) indicatif.remove_prefix(1);
+  return std::string(indicatif);
 }

@@ -215,11 +215,14 @@ bool TXiRessource::EstUnNumeroArticleVide(Cardinal numero) const {
   return std::find(FNumeroArticleVide.begin(), FNumeroArticleVide.end(), numero) != FNumeroArticleVide.end();
 }
 
-void TXiRessource::ApresLecture(R& ressource, ContexteLecture&) const {
+void TXiRessource::RecopierChamps(R& ressource) const {
   if (ressource.Genre != TypeGenreRessource::TD) ressource.HorsEnseignement = false;
-  if (FBase.ConversionGrille) TraduireRessource(ressource);
   std::string& indicatif = ressource.Telephone.Portable.Indicatif;
   indicatif = IndicatifSansPlus(indicatif);
+}
+
+void TXiRessource::ApresLecture(R& ressource, ContexteLecture&) const {
+  if (FBase.ConversionGrille) TraduireRessource(ressource);
 }
 
 // The time grid changes while the base is read: limits keep their length.

@@ -137,6 +137,7 @@ class TXiRessource : public TXiCX<TypeRessource> {
 
  protected:
   void InitialiserSelon(R& ressource, const R& lue) const override { InitialiserRessource(ressource, lue.Genre); }
+  void RecopierChamps(R& ressource) const override;
   void ApresLecture(R& ressource, ContexteLecture& contexte) const override;
   void ApresChargement(Cardinal numero, ContexteLecture& contexte) override;
 

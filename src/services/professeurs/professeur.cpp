@@ -66,11 +66,8 @@ void DefinirEtatCivil(IServiceProfesseur& s, TServiceCX& c) {
   s.ModifierTelephoneFixe = ChampDeProfesseur(c, SousChamp(&R::Telephone, &TypeTelephoneProfesseur::Fixe));
   s.ModifierTelephonePortable = ChampDeProfesseur(
       c, [](auto& r) -> auto& { return r.Telephone.Portable.Numero; });
-  // Without its "+", as the copies of the base and the next load read it.
-  s.ModifierTelephonePortableIndicatif = [&c](Cardinal professeur, const std::string& indicatif) {
-    const auto champ = [](auto& r) -> auto& { return r.Telephone.Portable.Indicatif; };
-    ChampDeProfesseur(c, champ)(professeur, IndicatifSansPlus(indicatif));
-  };
+  s.ModifierTelephonePortableIndicatif = ChampDeProfesseur(
+      c, [](auto& r) -> auto& { return r.Telephone.Portable.Indicatif; });
   s.ModifierTelephonePortableIndicatifTableau = c.EnTableau(s.ModifierTelephonePortableIndicatif);
   s.ModifierReceptionSMS = std::bind_front(AutoriserLesSMS, std::ref(c));
   s.ModifierReceptionSMSTableau = c.EnTableau(s.ModifierReceptionSMS);

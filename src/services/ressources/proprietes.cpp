@@ -60,9 +60,9 @@ void ModifierToutLArticle(TServiceCX& c, Cardinal numero, TypeRessource& ressour
   VerifierGenre(c.Base.Ressource, numero, {ressource.Genre});
   if (ressource.Genre == Salle) c.Base.Site.VerifierReference(ressource.NumeroSite, false);
   if (ressource.Genre == Professeur) c.Base.Civilite.VerifierReference(ressource.NumeroCivilite, false);
-  // As its copies will read it.
-  ressource.HorsEnseignement &= ressource.Genre == TD;
-  ressource.Telephone.Portable.Indicatif = IndicatifSansPlus(ressource.Telephone.Portable.Indicatif);
+  if (EstUnPublic(ressource) && ressource.NumeroCalendrier == 0) {  // as its copies will read it
+    ressource.NumeroCalendrier = c.Base.Calendrier.NumeroDuCalendrierParDefaut();
+  }
   ressource.Ident = c.Base.Ressource.NumeroEnIdent(numero);
   RecrireRessourceUnique(c.Base, numero, ressource);
 }

@@ -1,9 +1,11 @@
 #include "services/interfaces/eleves/eleve.h"
 
+#include "domaine/parametres/configuration.h"
 #include "regles/ressources/liens.h"
 #include "services/interfaces/eleves/absence.h"
 #include "services/interfaces/eleves/responsable.h"
 #include "services/interfaces/pedagogie/famille.h"
+#include "services/interfaces/ressources/professeur.h"
 #include "services/interfaces/ressources/publics.h"
 #include "tests/services/creations.h"
 
@@ -42,6 +44,15 @@ TEST_F(ServiceEleves, WhatAnotherOneBearsIsRefused) {
   eleves.EffacerIdentifiantCASTableau({lea}, OOT_ContinuerSiErreur);
   EXPECT_EQ(base.Eleve.Get(lea).IdentifiantCAS + base.Eleve.Get(tom).IdentifiantCAS, "CAS");
   EXPECT_EQ(refuse(eleves.ModifierNom, tom, "Léa"), "Modification impossible");
+}
+
+TEST_F(ServiceEleves, ADiallingCodeIsKeptAsTheCopiesReadIt) {
+  eleves.ModifierTelephonePortableIndicatif(lea, "++32");
+  base.ParametresConfiguration.Modifier([](auto& reglages) { reglages.IndicatifSMSDefaut = "+41"; });
+  const Cardinal zoe = eleveNomme("Zoé"), martin = Cree(service<IServiceProfesseur>().Creer, "", "Martin", "", 0);
+  EXPECT_EQ(base.Eleve.Get(lea).Telephone.Portable.Indicatif, "32");
+  EXPECT_EQ(base.Eleve.Get(zoe).Telephone.Portable.Indicatif, "41");
+  EXPECT_EQ(base.Ressource.Get(martin).Telephone.Portable.Indicatif, "41");
 }
 
 TEST_F(ServiceEleves, ChangesNeedTheirRightAndSMSANumber) {

@@ -90,6 +90,14 @@ TEST_F(ProprietesDeRessource, ProtectionsGoTogetherOrNotAtAll) {
   EXPECT_EQ(base.ProtectionRessource.NombreArticles(), 0u);
 }
 
+TEST_F(ProprietesDeRessource, AClassWrittenWithoutACalendarGetsTheDefaultOne) {
+  const Cardinal classe = cree(Classe, "L1");
+  TypeRessource article = lue(classe);
+  article.NumeroCalendrier = 0;
+  ressources.Modifier(classe, article);
+  EXPECT_NE(lue(classe).NumeroCalendrier, 0u);
+}
+
 TEST_F(ProprietesDeRessource, PartitionsAreRenamedInEveryClassOrInNone) {
   const TCardinalDynArray classes = {cree(Classe, "L1"), cree(Classe, "L2")};
   IServicePartition& partitions = service<IServicePartition>();
