@@ -50,10 +50,11 @@ IResultat TServiceCX::Parcourir(const std::shared_ptr<TResultatOperationTableau>
   // One element may delete a later one, whose number then goes to a new article.
   const Cardinal dernierIdent = table.GetCompteurIdent();
   for (const Cardinal numero : numeros) {
-    ReleverResultat(*total, numero, option, [&] {
+    const auto etape = [&] {
       if (table.NumeroEnIdent(numero) > dernierIdent) throw EExceptionArticleInexistant(&table, numero);
       return Transaction([&] { return element(numero); });
-    });
+    };
+    ReleverResultat(*total, numero, option, std::cref(etape));
   }
   IResultat resultat;
   total->Renseigner(resultat, option);

@@ -54,6 +54,7 @@ class TServiceCX {
   template <typename Total = TResultatBaseModificationTableauPartielle, typename Element>
   IResultat Tableau(const TXiClientServeur_& table, const TCardinalDynArray& numeros, TypeOptionOperationTableau option,
                     Element element) const {
+    if (numeros.empty() && option != TypeOptionOperationTableau::OOT_ContinuerSiErreurRetourSucces) return nullptr;
     return Parcourir(std::make_shared<Total>(&table), table, numeros, option,
                      [&](Cardinal numero) { return ResultatDe(element, numero); });
   }

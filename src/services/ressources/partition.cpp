@@ -39,16 +39,6 @@ Cardinal DupliquerPartition(TServiceCX& c, Cardinal originale, Cardinal classe) 
   return copie;
 }
 
-// That of the options is only emptied, unless the class goes too.
-void SupprimerPartition(TServiceCX& c, Cardinal numero, bool avecLaClasse) {
-  TBaseXiCX& base = c.Base;
-  const TypePartition partition = base.Partition.Get(numero);
-  c.Acceder<IServiceRessource>().SupprimerTableau(
-      base.RelationRessourcePartition.ListeRessourcesDePartitionNumero(numero), kAnnulerSiErreur);
-  if (avecLaClasse || !partition.Nom.empty()) base.Partition.DetruireCS(numero);
-  AttribuerCouleursPartitionsDeClasse(base, partition.NumeroClasse);
-}
-
 template <typename Element>
 IResultat DansChaqueClasse(TServiceCX& c, const TCardinalDynArray& classes, TypeOptionOperationTableau option,
                            Element element) {
@@ -59,10 +49,21 @@ IResultat DansChaqueClasse(TServiceCX& c, const TCardinalDynArray& classes, Type
 
 }  // namespace
 
+// That of the options is only emptied, unless the class goes too.
+void SupprimerPartition(TServiceCX& c, Cardinal partition, bool avecLaClasse) {
+  TBaseXiCX& base = c.Base;
+  const bool reste = !avecLaClasse && base.Partition.Get(partition).Nom.empty();
+  c.Tableau<TResultatBaseSuppressionTableauPartielle>(
+      base.Ressource, base.RelationRessourcePartition.ListeRessourcesDePartitionNumero(partition), kAnnulerSiErreur,
+      [&](Cardinal partie) { SupprimerRessource(c, partie); });
+  if (!reste) base.Partition.DetruireCS(partition);
+}
+
 void AjouterRessourceAPartition(TBaseXiCX& base, Cardinal partie, Cardinal partition) {
   if (!base.Ressource.Existe(partie)) Refuser<TResultatBaseArticleInexistant>(&base.Ressource);
   if (!base.Partition.Existe(partition)) Refuser<TResultatBaseArticleInexistant>(&base.Partition);
-  VerifierGenre(base.Ressource, partie, kParties);
+  VerifierModifiableDuGenre(base.Ressource, partie,
+                            kParties);  // one that stands for none would keep its class for ever
   base.RelationRessourcePartition.Creer([&](TypeRelationRessourcePartition& appartenance) {
     appartenance.NumeroRessource = partie, appartenance.NumeroPartition = partition;
   });
@@ -108,6 +109,10 @@ void Definir(IServicePartition& s, TServiceCX& c) {
       s.ModifierNom(partition, nouveau);
     });
   };
-  s.Supprimer = std::bind_front(SupprimerPartition, std::ref(c));
+  s.Supprimer = [&](Cardinal partition, bool avecLaClasse) {
+    const Cardinal classe = base.Partition.Get(partition).NumeroClasse;
+    SupprimerPartition(c, partition, avecLaClasse);
+    AttribuerCouleursPartitionsDeClasse(base, classe);
+  };
   s.SupprimerTableau = c.SuppressionEnTableau(s.Supprimer);
 }

@@ -62,6 +62,10 @@ Cardinal CreerRessource(TServiceCX& c, const TypeRessourceACreer& demande);
 std::string MotDePasseAuHasard(Cardinal longueur);
 Cardinal LongueurMinimaleMotDePasse(const TBaseXiCX& base);
 
+// With all that depends on them. The partitions that stay are still to be coloured again.
+void SupprimerRessource(TServiceCX& c, Cardinal ressource);
+void SupprimerPartition(TServiceCX& c, Cardinal partition, bool avecLaClasse);
+
 void AjouterRessourceAPartition(TBaseXiCX& base, Cardinal partie, Cardinal partition);
 void AttribuerCouleursPartitionsDeClasse(TBaseXiCX& base, Cardinal classe);
 void MettreAJourEffectifCalculeGroupe(TBaseXiCX& base, Cardinal groupe);  // nothing for another kind

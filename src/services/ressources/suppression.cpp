@@ -12,7 +12,6 @@
 #include "regles/numeros.h"
 #include "regles/ressources/ressources.h"
 #include "services/disponibilites/disponibilites.h"
-#include "services/interfaces/eleves/eleve.h"
 #include "services/interfaces/fichiers/document_joint.h"
 #include "services/interfaces/pedagogie/cursus.h"
 #include "services/interfaces/pedagogie/famille.h"
@@ -36,24 +35,27 @@ void QuitterLesProgrammes(TServiceCX& c, Cardinal ressource) {
   }
 }
 
-void RetirerLesEleves(TServiceCX& c, Cardinal ressource) {
-  for (const Cardinal eleve : c.Base.RelationRessourceEleve.NumerosElevesDeRessourceNumero(ressource)) {
-    c.Exiger(TypeDroit::ModificationDeEleve);
-    c.Acceder<IServiceEleve>().RetirerDeLaRessource(eleve, ressource, true);
-  }
+// Nothing is counted and no link is weighed: the resource goes, with all its links.
+void RetirerLesEleves(TServiceCX& c, Cardinal ressource, TypeGenreRessource genre) {
+  const TCardinalDynArray relations =
+      c.Base.RelationRessourceEleve.FIndexParGenreRessourceEtEleve.Lister(genre, ressource);
+  if (!relations.empty()) c.Exiger(TypeDroit::ModificationDeEleve);
+  DetruireArticles(c.Base.RelationRessourceEleve, relations);
 }
 
 // Only the headcount of a group follows from what it holds.
-void SupprimerRelationsDeRessource(TBaseXiCX& base, Cardinal ressource) {
-  for (const Cardinal relation : TRequetesRessources::ListeRelationsRessourcesDeRessourceNumero(base, ressource)) {
-    const Cardinal contenant = base.RelationRessources.Get(relation).NumeroRessource1;
-    base.RelationRessources.DetruireCS(relation);
-    if (contenant != ressource) MettreAJourEffectifCalculeGroupe(base, contenant);
+void SupprimerRelationsDeRessource(TBaseXiCX& base, Cardinal ressource, TypeGenreRessource genre) {
+  TXiRelationRessources& relations = base.RelationRessources;
+  DetruireArticles(relations, relations.FIndexParGenre1Ressource1Genre2EtRessource2.Lister(genre, ressource));
+  for (const Cardinal relation : relations.FIndexParGenre2Ressource2Genre1EtRessource1.Lister(genre, ressource)) {
+    const Cardinal contenant = relations.Get(relation).NumeroRessource1;
+    relations.DetruireCS(relation);
+    MettreAJourEffectifCalculeGroupe(base, contenant);
   }
 }
 
+// A group has families only in an old base.
 void QuitterLesFamilles(TServiceCX& c, Cardinal ressource, TypeGenreRessource genre) {
-  if (genre == Groupe) return;
   const TypeGenreFamilles familles = genre == Professeur ? GF_Professeurs : genre == Salle ? GF_Salles : GF_Classes;
   c.Acceder<IServiceFamille>().EnleverSousFamillesAElementDuGenre(familles, ressource, kAnnulerSiErreur);
 }
@@ -70,8 +72,9 @@ void SupprimerBiensDuProfesseur(TServiceCX& c, Cardinal professeur) {
   c.Acceder<IServiceClasse>().SupprimerDiplomePreferentiel(professeur);
 }
 
-void SupprimerEnCascade(IServiceRessource& s, TServiceCX& c, Cardinal ressource) {
+void SupprimerEnCascade(TServiceCX& c, Cardinal ressource) {
   TBaseXiCX& base = c.Base;
+  const IServiceRessource& s = c.Acceder<IServiceRessource>();
   VerifierSupprimable(base.Ressource, ressource);
   const TypeGenreRessource genre = base.Ressource.Get(ressource).Genre;
   ExigerDroitDuGenre(c, Geste::Suppression, genre);
@@ -79,20 +82,20 @@ void SupprimerEnCascade(IServiceRessource& s, TServiceCX& c, Cardinal ressource)
       base.DemandeReservationRessource.IlExisteAuMoinsUneRelationRessource(ressource)) {
     Refuser<TResultatBaseSuppressionImpossible>(&base.Ressource);
   }
-  const Cardinal classeMere = kParties.Contient(genre) ? NumeroClasseDeRessource(base, ressource) : 0;
 
   if (genre == Classe) {
-    c.Acceder<IServicePartition>().SupprimerTableau(base.Partition.NumerosArticlesDeClasseNumero(ressource), true,
-                                                    kAnnulerSiErreur);
+    c.Tableau<TResultatBaseSuppressionTableauPartielle>(
+        base.Partition, base.Partition.NumerosArticlesDeClasseNumero(ressource), kAnnulerSiErreur,
+        [&](Cardinal partition) { SupprimerPartition(c, partition, true); });
   }
   if (kClassesEtParties.Contient(genre)) QuitterLesProgrammes(c, ressource);
   if (const Cardinal appartenance = base.RelationRessourcePartition.NumeroArticleDeRessourceNumero(ressource)) {
     base.RelationRessourcePartition.DetruireCS(appartenance);
   }
-  RetirerLesEleves(c, ressource);
+  RetirerLesEleves(c, ressource, genre);
   c.Acceder<IServiceRessourceCursus>().EnleverTousLesCursusDeLaRessource(ressource, kAnnulerSiErreur);
   s.EnleverToutesLesProtections(ressource, kAnnulerSiErreur);
-  SupprimerRelationsDeRessource(base, ressource);  // which sets free the rooms of a group
+  SupprimerRelationsDeRessource(base, ressource, genre);  // which sets free the rooms of a group
   s.SupprimerTousLesLiens(ressource, true, kAnnulerSiErreur);
   if (kClassesEtParties.Contient(genre)) {
     s.EffacerLibelleClasse(ressource);
@@ -108,15 +111,16 @@ void SupprimerEnCascade(IServiceRessource& s, TServiceCX& c, Cardinal ressource)
     Champ(base.Cours, &TypeCours::NumeroRessourceEchec)(cours, 0);
   }
   base.Ressource.DetruireCS(ressource);
-  if (classeMere != 0) AttribuerCouleursPartitionsDeClasse(base, classeMere);
 }
 
+}  // namespace
+
 // Whatever stands in the way is told below "Suppression impossible".
-void SupprimerRessource(IServiceRessource& s, TServiceCX& c, Cardinal ressource) {
+void SupprimerRessource(TServiceCX& c, Cardinal ressource) {
   if (!c.Base.Ressource.Existe(ressource)) return;
   const auto refus = [&] { return std::make_shared<TResultatBaseSuppressionImpossible>(&c.Base.Ressource); };
   try {
-    SupprimerEnCascade(s, c, ressource);
+    SupprimerEnCascade(c, ressource);
   } catch (EResultat& cause) {
     cause.AjouterResultatParent(refus());
     throw;
@@ -127,9 +131,11 @@ void SupprimerRessource(IServiceRessource& s, TServiceCX& c, Cardinal ressource)
   }
 }
 
-}  // namespace
-
 void DefinirSuppressionDesRessources(IServiceRessource& s, TServiceCX& c) {
-  s.Supprimer = [&](Cardinal ressource) { SupprimerRessource(s, c, ressource); };
+  s.Supprimer = [&c](Cardinal ressource) {
+    const Cardinal classe = NumeroClasseDeRessource(c.Base, ressource);
+    SupprimerRessource(c, ressource);
+    if (classe != 0 && classe != ressource) AttribuerCouleursPartitionsDeClasse(c.Base, classe);
+  };
   s.SupprimerTableau = c.SuppressionEnTableau(s.Supprimer);
 }

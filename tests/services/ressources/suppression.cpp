@@ -71,6 +71,33 @@ TEST_F(SuppressionDeRessource, ThePartitionOfTheOptionsIsOnlyEmptied) {
   EXPECT_THAT(base.Partition.NumerosArticlesDeClasseNumero(classe), testing::ElementsAre(options));
 }
 
+TEST_F(SuppressionDeRessource, ThePartThatStandsForNoneCannotTieAClassDown) {
+  const Cardinal classe = cree(Classe, "L1"), vide = base.Ressource.GetNumeroArticleVide(TD);
+  EXPECT_THAT(refuse(ressources.AjouterPartitionsAuxRessources, TCardinalDynArray{vide},
+                     TCardinalDynArray{partition(classe, "TP")}, OOT_AnnulerSiErreur),
+              HasSubstr("par défaut"));
+  EXPECT_EQ(refuse(ressources.Supprimer, classe), "");
+}
+
+TEST_F(SuppressionDeRessource, AGroupLeavesTheFamilyThatAnOldBaseGaveIt) {
+  const Cardinal groupe = cree(Groupe, "G"), famille = base.Famille.Creer([](auto&f) { f.Nom = "Niveau"; });
+  const Cardinal sousFamille = base.SousFamille.Creer([&](auto& s) { s.NumeroFamille = famille; });
+  base.RelationFamille.Creer([&](auto& r) {
+    r.NumeroFamille = famille, r.NumeroSousFamille = sousFamille, r.NumeroElement = groupe, r.GenreFamille = GF_Classes;
+  });
+  EXPECT_EQ(refuse(ressources.Supprimer, groupe), "");
+}
+
+TEST_F(SuppressionDeRessource, ThePartitionsThatStayAlternateAgain) {
+  const Cardinal classe = cree(Classe, "L1"), a = partition(classe, "A"), b = partition(classe, "B");
+  const Cardinal derniere = partition(classe, "C"), td = cree(TD, "1", a);
+  cree(TD, "2", b), cree(TD, "3", derniere);
+  ressources.Supprimer(td);
+  EXPECT_EQ(base.Partition.Get(derniere).CouleurParties, TColor{0x800080});
+  service<IServicePartition>().Supprimer(b, false);
+  EXPECT_EQ(base.Partition.Get(derniere).CouleurParties, TColor{0x808000});
+}
+
 struct SuppressionDansLEcole : SuppressionDeRessource {
   SuppressionDansLEcole() : SuppressionDeRessource(Contenu::PetiteEcole) {}
 };
