@@ -4,6 +4,7 @@
 #include <sqlite3.h>
 
 #include <cstring>
+#include <utility>
 
 // Keeps the rows as they were before their first change.
 struct MiroirSqlite::Table : THookXi {
@@ -116,7 +117,11 @@ void MiroirSqlite::Noter(const Table& table, Cardinal numero, const Ligne& avant
 }
 
 void MiroirSqlite::Rejouer() {
+  const auto avant = sqlite3_total_changes64(FSqlite);
   for (const Ordre& ordre : FOrdres) Executer(ordre);
+  if (std::cmp_not_equal(sqlite3_total_changes64(FSqlite) - avant, FLignes)) {
+    throw std::runtime_error("SQLite has not written the rows that the base has");
+  }
 }
 
 sqlite3_stmt* MiroirSqlite::Preparer(const std::string& sql) {
