@@ -104,6 +104,7 @@ TEST_F(Pannes, AFullDiskStopsTheServerAndLeavesNoPartOfATransaction) {
     EXPECT_ANY_THROW(serveur->Lien.Traiter([&] { CreerPays("Perdu", 100); }));
     setrlimit(RLIMIT_FSIZE, &avant);
     EXPECT_TRUE(arret);
+    EXPECT_THAT(std::exchange(journal.Texte, ""), testing::HasSubstr(std::generic_category().message(EFBIG)));
     DemarrerServeur();
     EXPECT_TRUE(Image(serveur->NetBase) == acquise) << place;
   }

@@ -105,7 +105,7 @@ void TNetBase::CommitCommandes(const TCommandes& commandes, bool tentativeReconn
   try {
     FControleBase.EcrireCommandes(commandes);
   } catch (const EExceptionEcritureFichier& erreur) {
-    Journaliser("Erreur écriture article mode client/serveur", erreur.what());
+    Journaliser("Erreur écriture article mode client/serveur", TexteComplet(erreur));
     if (!tentativeReconnexion) throw;
     return RecommencerCommandes(commandes, forcerEcriture);
   } catch (const std::exception&) {
