@@ -31,10 +31,6 @@ bool Objet_SessionXML::EstLiberable(Date maintenant) const {
   return !FUtilisateur || std::chrono::floor<std::chrono::seconds>(maintenant - FDerniereRequete) > kTempsExpiration;
 }
 
-std::optional<Objet_SessionXML::Date> Objet_SessionXML::DerniereRequeteSansUtilisateur() const {
-  return EstAuthentifie() ? std::nullopt : std::optional(FDerniereRequete);
-}
-
 bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const {
   return !EstLiberable(maintenant) && AvanceAdmise(ordre) != 0;
 }

@@ -17,9 +17,9 @@ class Objet_SessionXML {
   void PrendreLaSession(const ServicesSessions& services, TIPAddress adresse, Date maintenant);
   void Terminer();  // its browser is told that the page has expired
 
-  bool EstLibre() const { return !FServices; }                 // never taken
-  bool EstLiberable(Date maintenant) const;                    // nobody misses it
-  std::optional<Date> DerniereRequeteSansUtilisateur() const;  // nothing while somebody has signed in
+  bool EstLibre() const { return !FServices; }  // never taken
+  bool EstLiberable(Date maintenant) const;     // nobody misses it
+  Date DerniereRequete() const { return FDerniereRequete; }
   bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
   TIPAddress AdresseIP() const { return FAdresseIP; }  // from where it was opened
   std::string InformationSurLASessionHTML(Date maintenant) const;

@@ -19,7 +19,8 @@ std::shared_ptr<TContenuHttp> Erreur(TypeHttpErreurRequete erreur) {
 
 }  // namespace
 
-Objet_AnalyseRequeteXML::Objet_AnalyseRequeteXML(ServicesSessions services) : FServices(std::move(services)) {
+Objet_AnalyseRequeteXML::Objet_AnalyseRequeteXML(ServicesSessions services)
+    : FServices(std::move(services)), FPlacesDeSonAdresse(kNombreSessions) {
   FSessions.reserve(kNombreSessions);
   for (Cardinal numero = 1; numero <= kNombreSessions; ++numero) FSessions.emplace_back(numero);
 }
@@ -49,9 +50,9 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::AllouerSession(TIPAddress adresse, Da
   if (!choisie) return nullptr;
   const Cardinal ancienne = choisie->AdresseIP().EnNombre();
   if (!choisie->EstLibre() && --FPlacesParAdresse[ancienne] == 0) FPlacesParAdresse.erase(ancienne);
-  ++FPlacesParAdresse[adresse.EnNombre()];
   choisie->PrendreLaSession(FServices, adresse, maintenant);
   FDerniereSessionAllouee = static_cast<Cardinal>(choisie - FSessions.data()) + 1;
+  FPlacesDeSonAdresse[FDerniereSessionAllouee - 1] = &++FPlacesParAdresse[adresse.EnNombre()];
   return choisie;
 }
 
@@ -69,11 +70,10 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::SessionAReprendre(TIPAddress adresse,
   const Cardinal siennes = NombrePlaces(adresse) + 1;
   Objet_SessionXML* choisie = nullptr;
   std::pair pire{siennes, Date::duration(kInactiviteMinimale)};
-  for (Objet_SessionXML& session : FSessions) {
-    const auto derniere = session.DerniereRequeteSansUtilisateur();
-    if (!derniere) continue;
-    const std::pair candidate{std::max(NombrePlaces(session.AdresseIP()), siennes), maintenant - *derniere};
-    if (candidate <= pire) continue;
+  for (Cardinal i = 0; i < kNombreSessions; ++i) {
+    Objet_SessionXML& session = FSessions[i];
+    const std::pair candidate{std::max(*FPlacesDeSonAdresse[i], siennes), maintenant - session.DerniereRequete()};
+    if (candidate <= pire || session.EstAuthentifie()) continue;
     pire = candidate;
     choisie = &session;
   }

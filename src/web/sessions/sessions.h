@@ -36,6 +36,8 @@ class Objet_AnalyseRequeteXML {
   const ServicesSessions FServices;
   std::vector<Objet_SessionXML> FSessions;  // from number 1 on
   std::unordered_map<Cardinal, Cardinal> FPlacesParAdresse;
+  // Into that map, for each place that was taken: whoever fills the table has it searched at each of his calls.
+  std::vector<const Cardinal*> FPlacesDeSonAdresse;
   Cardinal FDerniereSessionAllouee = 1;
   Cardinal FDerniereSessionConsultee = 0;
 };
