@@ -3,11 +3,12 @@
 
 #include "mesures.h"
 #include "programme_mesure.h"
+#include "visiteur.h"
 
 bool MesurerAppels(ProgrammeMesure& programme) {
   constexpr int kVisiteurs = 32, kTours = 100;
   std::vector<Visiteur> visiteurs;
-  for (int i = 0; i < kVisiteurs; ++i) visiteurs.emplace_back(programme);
+  for (int i = 0; i < kVisiteurs; ++i) visiteurs.emplace_back(programme.Connecter());
   const std::vector<std::string> classes = visiteurs.front().Idents(RessourceInternetDiplomes);
   if (visiteurs.front().Appeler("FonctionEmploiDuTemps", ParametresSemaine(classes.front(), 5)).find("<Cours ") ==
       std::string::npos) {

@@ -6,55 +6,16 @@
 #include "mesures.h"
 #include "programme_mesure.h"
 #include "publication/cache_reponses.h"
+#include "visiteur.h"
 
 namespace {
 
 // The third bound that the README states: sessions, the request in hand, and what the allocator keeps for later.
 constexpr std::size_t kTailleDeTravail = 56 << 20;
 
-std::string Repeter(std::string_view texte, std::size_t fois) {
-  std::string textes;
-  while (fois-- > 0) textes += texte;
-  return textes;
-}
-
-// The costliest requests that are known, each by its name. `n` makes them new to the cache.
-std::vector<std::pair<const char*, std::string>> RequetesCouteuses(Visiteur& visiteur, const std::string& classe,
-                                                                   std::size_t n) {
-  const std::string inconnu = fmt::format("<x{}/>", n), annee = "<Domaine T=\"8\">[1..52]</Domaine>";
-  const std::string page =
-      fmt::format(R"(<RessourceInternet G="1" N="{}"/><AvecTdOption T="2">true</AvecTdOption>)", classe) + annee;
-  const auto appel = [&](std::string_view nom, const std::string& parametres) {
-    return visiteur.Appel(nom, parametres, kDeflate);
-  };
-  const std::string frontiere(70, '-');
-  return {
-      {"all students",
-       appel("FonctionRenvoyerListeDeRessource", ParametresListe(RessourceInternetEtudiants, "*") + inconnu)},
-      {"students by a letter",
-       appel("FonctionRenvoyerListeDeRessource", ParametresListe(RessourceInternetEtudiants, "é") + inconnu)},
-      {"all students, in 1 MB",
-       appel("FonctionRenvoyerListeDeRessource",
-             Repeter("<aaaaaaaaaaaaaaaaa/>", 49'000) + ParametresListe(RessourceInternetEtudiants, "*") + inconnu)},
-      {"free rooms", appel("FonctionSallesLibres", annee + inconnu)},
-      {"a year as a list",
-       appel("FonctionEmploiDuTemps",
-             page + R"(<GenrePeriodeKRT T="1">2</GenrePeriodeKRT><GenreAffichageKRT T="1">1</GenreAffichageKRT>)")},
-      {"first sessions", appel("FonctionDateDebutCours", page)},
-      {"1 MB of forced parameters",
-       appel("Inconnue", Repeter("<aaaaaaaaaaaaaaaaaaaaaaa/>", 30'000) + Repeter("<Espace/>", 19'000))},
-      {"a name of 1 MB", appel(std::string(1'000'000, '<'), "")},
-      {"1 MB of empty arguments", RequetePost("/appelfonction", std::string(1'000'000, '&'))},
-      {"1 MB of boundaries", RequetePost("/appelfonction", std::string(1'000'000, '-'),
-                                         "Content-Type: multipart/form-data; boundary=" + frontiere + "\r\n")},
-      {"a calendar",
-       fmt::format("GET /Telechargements/ical/x.ics?g=1&f=111&id={} HTTP/1.1\r\n{}\r\n", classe, kDeflate)},
-  };
-}
-
 // The best of three: a busy machine slows some down.
 bool MesurerRequetes(ProgrammeMesure& programme, const std::string& classe) {
-  Visiteur visiteur(programme);
+  Visiteur visiteur(programme.Connecter());
   std::vector<std::pair<const char*, double>> durees;
   for (std::size_t passe = 0; passe < 3; ++passe) {
     for (std::size_t rang = 0; const auto& [nom, octets] : RequetesCouteuses(visiteur, classe, passe)) {
@@ -83,7 +44,7 @@ class Encombreurs {
     Garder(FCorps, FProgramme.Connecter());
     Envoyer(FCorps.back(), std::string_view(requete).substr(0, requete.size() - 1));
 
-    Garder(FSourds, Visiteur(FProgramme));
+    Garder(FSourds, Visiteur(FProgramme.Connecter()));
     std::string appels;
     for (int i = 0; i < 4; ++i) {
       appels +=
@@ -106,7 +67,7 @@ class Encombreurs {
 }  // namespace
 
 bool MesurerCharge(ProgrammeMesure& programme, std::chrono::seconds duree) {
-  Visiteur honnete(programme), hostile(programme);
+  Visiteur honnete(programme.Connecter()), hostile(programme.Connecter());
   const std::vector<std::string> classes = honnete.Idents(RessourceInternetDiplomes);
   const bool breves = MesurerRequetes(programme, classes.front());
 
