@@ -128,8 +128,7 @@ class Banc {
     NavigateurDeTest navigateur{
         [site = std::make_shared<Dialogueur>(FPortSite)](const std::string& chemin, const std::string& formulaire) {
           site->Dire(NavigateurDeTest::Entete(chemin, formulaire) + formulaire);
-          const std::string entete = site->LireJusqua("\r\n\r\n");
-          return site->Lire(std::stoul(entete.substr(entete.find("Content-Length: ") + 16)));
+          return site->LireReponse().Corps;
         }};
     navigateur.Ouvrir(HttpEspace_Enseignants);
     if (!navigateur.SeConnecter(FMoi.Lui(), FEcole.Compte.MotDePasse)) throw std::runtime_error("no sign-in");

@@ -7,6 +7,7 @@
 #include "serveur/serveur_principal.h"
 #include "tests/application/dossier.h"
 #include "tests/serveur/client_de_test.h"
+#include "tests/serveur/image.h"
 #include "types/temps/dates.h"
 
 // A main server on its file and a client of it, on one loop and over the loopback address. Another room's tests that
@@ -54,22 +55,6 @@ class DeuxBouts : public testing::Test {
   // A round trip: what the server has sent before it has been handled.
   static void Rattraper(ClientDeTest& qui) { qui.Net.ClientDonnees.AdresserRequeteAuServeur(0, 0, ""); }
 
-  // The articles of every table by their Ident, and the settings, as they are stored. Article numbers may differ.
-  static Octets Image(TNetBase& base) {
-    std::set<std::string> tables;
-    TBinaryFormatter image;
-    for (const TNetXi* table : base.NetTables()) {
-      tables.insert(table->NomDonnee());
-      std::map<Cardinal, Octets> articles;
-      for (const Cardinal numero : table->Xi().Numeros()) {
-        const auto commande = table->CreerCommande(T_NetCommande::M, numero);
-        articles.emplace(commande->Ident(), commande->NetArticle());
-      }
-      for (const auto& [_, article] : articles) image.WriteFlux(article);
-    }
-    base.SerialiserBase(image, tables);
-    return image.Prendre();
-  }
   bool CopieEgale() { return Image(client.NetBase) == Image(serveur->NetBase); }
 
   DossierDeTest dossier;

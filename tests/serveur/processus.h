@@ -42,13 +42,16 @@ class Processus {
     PreterWwwroot(std::filesystem::absolute(depart.Commande[0]).parent_path(), dossier);
     RemplacerFichier(dossier / "entree", depart.Entree);
     RemplacerFichier(FSortie, "");
-    FPid = fork();
-    if (FPid == 0) Devenir(depart);
+    Lancer(depart);
   }
   ~Processus() { Arreter(SIGKILL); }
   Processus(const Processus&) = delete;
 
   pid_t Pid() const { return FPid; }
+  bool EstEnVie() const {
+    siginfo_t fin{};
+    return FPid != 0 && waitid(P_PID, static_cast<id_t>(FPid), &fin, WEXITED | WNOHANG | WNOWAIT) == 0 && !fin.si_pid;
+  }
   std::string Sortie() const { return LireFichier(FSortie); }
   // The number that it writes behind these words; 0 when it has not within a minute.
   std::uint16_t PortApres(std::string_view mots) const {
@@ -69,24 +72,45 @@ class Processus {
   }
 
  private:
-  [[noreturn]] void Devenir(Depart& depart) const {
+  static std::vector<std::string> Environnement(const Depart& depart) {
     const std::filesystem::path& dossier = depart.Dossier;
+    const std::map<std::string, std::string, std::less<>> siennes = {
+        {"DISPLAY", depart.Ecran},
+        {"ORSOLEN_DOSSIER", dossier / ""},
+        {"ORSOLEN_REGISTRE_MACHINE", dossier / "machine.reg"},
+        {"APPDATA", dossier / "utilisateur"},
+        {"CREDENTIALS_DIRECTORY", dossier}};
+    std::vector<std::string> variables;
+    for (const auto& [nom, valeur] : siennes) {
+      if (!valeur.empty()) variables.push_back(nom + '=' + valeur);
+    }
+    for (char** variable = environ; *variable; ++variable) {
+      const std::string_view texte = *variable;
+      if (!siennes.contains(texte.substr(0, texte.find('=')))) variables.emplace_back(texte);
+    }
+    return variables;
+  }
+  static std::vector<char*> Pointeurs(std::vector<std::string>& textes) {
+    std::vector<char*> pointeurs;
+    for (std::string& texte : textes) pointeurs.push_back(texte.data());
+    pointeurs.push_back(nullptr);
+    return pointeurs;
+  }
+
+  // The child allocates nothing: another thread may have held the allocator's lock when it was born.
+  void Lancer(Depart& depart) {
+    std::vector<std::string> environnement = Environnement(depart);
+    const std::vector<char*> mots = Pointeurs(depart.Commande), variables = Pointeurs(environnement);
+    const std::filesystem::path entree = depart.Dossier / "entree";
+    if ((FPid = fork()) != 0) return;
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     sigset_t aucun;  // a test with windows blocks SIGTERM, and its children would too
     sigemptyset(&aucun);
     sigprocmask(SIG_SETMASK, &aucun, nullptr);
-    dup2(open((dossier / "entree").c_str(), O_RDONLY), STDIN_FILENO);
+    dup2(open(entree.c_str(), O_RDONLY), STDIN_FILENO);
     dup2(open(FSortie.c_str(), O_WRONLY | O_APPEND), STDERR_FILENO);
     dup2(STDERR_FILENO, STDOUT_FILENO);
-    depart.Ecran.empty() ? unsetenv("DISPLAY") : setenv("DISPLAY", depart.Ecran.c_str(), 1);
-    setenv("ORSOLEN_DOSSIER", (dossier / "").c_str(), 1);
-    setenv("ORSOLEN_REGISTRE_MACHINE", (dossier / "machine.reg").c_str(), 1);
-    setenv("APPDATA", (dossier / "utilisateur").c_str(), 1);
-    setenv("CREDENTIALS_DIRECTORY", dossier.c_str(), 1);
-    std::vector<char*> mots;
-    for (std::string& mot : depart.Commande) mots.push_back(mot.data());
-    mots.push_back(nullptr);
-    execvp(mots[0], mots.data());
+    execvpe(mots[0], mots.data(), variables.data());
     _exit(127);
   }
 
@@ -110,11 +134,19 @@ class Dialogueur {
     while (FRecu.find(fin) == FRecu.npos) Attendre();
     return Lire(FRecu.find(fin) + fin.size());
   }
-  // The whole answer of a web server, its status line first.
+  // The next answer of a web server.
+  struct ReponseHttp {
+    std::string Entete, Corps;
+  };
+  ReponseHttp LireReponse() {
+    const std::string entete = LireJusqua("\r\n\r\n");
+    return {entete, Lire(std::stoul(entete.substr(entete.find("Content-Length: ") + 16)))};
+  }
+  // All of it, its status line first.
   std::string Page(const std::string& chemin) {
     Dire("GET " + chemin + " HTTP/1.1\r\n\r\n");
-    const std::string entete = LireJusqua("\r\n\r\n");
-    return entete + Lire(std::stoul(entete.substr(entete.find("Content-Length: ") + 16)));
+    const auto [entete, corps] = LireReponse();
+    return entete + corps;
   }
 
  private:
