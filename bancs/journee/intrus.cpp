@@ -1,0 +1,124 @@
+// Hostile visitors. What they are answered does not matter, as long as it gives nothing away and others are served.
+#include <deque>
+
+#include "bancs/journee/navigateur.h"
+#include "bancs/journee/troupe.h"
+#include "bancs/publication/visiteur.h"
+#include "tests/serveurhttp/saisies/documents_de_saisie.h"
+
+namespace {
+
+std::string Bruit() {
+  std::string octets(1 + Tirer(3000), '\0');
+  std::ranges::generate(octets, [] { return static_cast<char>(Tirer(256)); });
+  return octets;
+}
+
+Descripteur Connexion(const Programme& programme) { return ConnecterTcp(TIPAddress::Loopback(), programme.Port); }
+
+class Intrus {
+ public:
+  explicit Intrus(Journee& journee) : FJournee(journee) {}
+
+  void Agir() {
+    constexpr void (Intrus::*kMefaits[])() = {&Intrus::DireDuBruit,     &Intrus::DireDuBruitAuServeur,
+                                              &Intrus::NeJamaisFinir,   &Intrus::SeTaireDevantLeServeur,
+                                              &Intrus::PartirSansLire,  &Intrus::SortirDuSite,
+                                              &Intrus::SaisirSansCompte};
+    (this->*TirerParmi(kMefaits))();
+    ++FJournee.Mefaits;
+  }
+
+ private:
+  void DireDuBruit() { Envoyer(Connexion(FJournee.Machines.Site), Bruit()); }
+  void DireDuBruitAuServeur() { Envoyer(Connexion(FJournee.Machines.Serveur), Bruit()); }
+  void NeJamaisFinir() {
+    const std::string requete = RequetePost("/appelfonction", std::string(50'000, 'a'));
+    Envoyer(Garder(FChezLeSite, Connexion(FJournee.Machines.Site)), requete.substr(0, Tirer(requete.size())));
+  }
+  void SeTaireDevantLeServeur() { Garder(FChezLeServeur, Connexion(FJournee.Machines.Serveur)); }
+  void PartirSansLire() {
+    const std::string& classe = TirerParmi(FJournee.Qui.Classes);
+    Envoyer(Connexion(FJournee.Machines.Site),
+            "GET /Telechargements/ical/x.ics?g=1&id=" + classe + " HTTP/1.1\r\n\r\n");
+  }
+
+  void SortirDuSite() {
+    constexpr const char* kChemins[] = {"/../CxServeurHttp.xcfg", "/%2e%2e/%2e%2e/Ecole.profils",
+                                        "/DocumentsJoints/..\\..\\..\\Ecole.profils"};
+    const std::string chemin = TirerParmi(kChemins);
+    ExigerDans(Dialogueur(FJournee.Machines.Site.Port).Page(chemin), "HTTP/1.1 4");
+  }
+
+  void SaisirSansCompte() {
+    const std::string ident = TirerParmi(FJournee.Qui.Enseignants).Ident, marque = "Saisie d'un intrus.";
+    FJournee.Saisies.Noter({marque, SaisieNotee::Refusee});
+    Navigateur navigateur(FJournee);
+    navigateur.Ouvrir(HttpEspace_Enseignants);
+    navigateur.NavigateurDeTest::SeConnecter(fmt::format(R"(<RessourceInternet G="0" N="{}"/>)", ident), "sesame");
+    navigateur.Appeler("SaisieProgramme", fmt::format(R"(<Professeur N="{}"/>)", ident) +
+                                              Programmes(Balise("Programme", fmt::format(R"(E="1" L="{}")", marque))));
+  }
+
+  static const Descripteur& Garder(std::deque<Descripteur>& connexions, Descripteur nouvelle) {
+    if (connexions.size() == 10) connexions.pop_front();
+    return connexions.emplace_back(std::move(nouvelle));
+  }
+
+  Journee& FJournee;
+  std::deque<Descripteur> FChezLeSite, FChezLeServeur;
+};
+
+// Asks for what costs most, one request of the list after the other.
+class Glouton {
+ public:
+  explicit Glouton(Journee& journee) : FJournee(journee) {}
+
+  void Agir() try {
+    if (FRequetes.empty()) {
+      FVisiteur.emplace(Connexion(FJournee.Machines.Site));
+      for (auto& [nom, octets] : RequetesCouteuses(*FVisiteur, TirerParmi(FJournee.Qui.Classes), Tirer(1 << 30))) {
+        FRequetes.push_back(std::move(octets));
+      }
+    }
+    FVisiteur->Envoyer(FRequetes.front());
+    FVisiteur->Recevoir();
+    FRequetes.pop_front();
+    ++FJournee.Mefaits;
+  } catch (const std::runtime_error&) {  // he may well be turned away
+    FRequetes.clear();
+  }
+
+ private:
+  Journee& FJournee;
+  std::optional<Visiteur> FVisiteur;
+  std::deque<std::string> FRequetes;
+};
+
+// Opens one session after the other from one address. Sessions last half an hour: it is the size of their table that
+// makes them level off, and only he fills it within the day.
+class Accapareur {
+ public:
+  explicit Accapareur(Journee& journee) : FJournee(journee) {}
+
+  void Agir() try {
+    if (!FNavigateur || FNavigateur->EstPerime()) FNavigateur.emplace(FJournee, "203.0.113.66");
+    FNavigateur->Ouvrir(HttpEspace_Etudiants);
+  } catch (const std::runtime_error& refus) {
+    ExigerDans(refus.what(), "Trop de visiteurs");
+  }
+
+ private:
+  Journee& FJournee;
+  std::optional<Navigateur> FNavigateur;
+};
+
+}  // namespace
+
+void EngagerIntrus(Troupe& troupe) {
+  troupe.Engager<Intrus>("an intruder", 8, 1);
+  // Each of his requests holds up everybody for some 50 times the median page, on average. At one a second that alone
+  // is more than the hundredth of the day in which pages may be late.
+  troupe.Engager<Glouton>("a glutton", 0.2, 1);
+  troupe.Engager<Accapareur>("a hoarder of sessions", 250, 1);
+}
