@@ -11,11 +11,12 @@
 namespace {
 
 // The first third of a life is for filling caches and tables. The last one is held against the second, by their
-// medians: visitors come and go.
+// low-water marks: a leak raises those, whereas the kept answers fill up and are emptied again and again.
 int VerifierUnPalier(std::string_view quoi, const std::vector<double>& releves, double marge) {
+  constexpr double kBasseEau = 0.1;
   const std::ptrdiff_t tiers = std::ssize(releves) / 3;
-  const double avant = Centile({releves.end() - 2 * tiers, releves.end() - tiers}, 0.5);
-  const double apres = Centile({releves.end() - tiers, releves.end()}, 0.5);
+  const double avant = Centile({releves.end() - 2 * tiers, releves.end() - tiers}, kBasseEau);
+  const double apres = Centile({releves.end() - tiers, releves.end()}, kBasseEau);
   return Constater(apres <= marge * avant,
                    fmt::format("{} level off: {:.0f}, then {:.0f}, times {:.2f}   target: at most {}", quoi, avant,
                                apres, apres / avant, marge));
