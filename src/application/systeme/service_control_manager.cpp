@@ -5,6 +5,10 @@
 
 #include <algorithm>
 #include <array>
+#include <iomanip>
+#include <optional>
+#include <sstream>
+#include <utility>
 
 #include "application/langues/traductions.h"
 #include "plateforme/fichiers/fichiers.h"
@@ -16,6 +20,13 @@ namespace {
 
 constexpr Texte RS_DroitsDuSysteme{"ServiceControlManager_RS_DroitsDuSysteme",
                                    "Il faut les droits de l'administrateur du système (root) pour écrire %s."};
+
+constexpr Texte RS_ServiceDUnAutre{
+    "ServiceControlManager_RS_ServiceDUnAutre",
+    "Le service %s lance déjà %s : retirez-le d'abord, avec l'option --desinstaller de ce programme-là."};
+constexpr Texte RS_ServiceRefuse{
+    "ServiceControlManager_RS_ServiceRefuse",
+    "La commande \"systemctl enable %s\" a échoué : vérifiez que systemd gère les services de cette machine."};
 
 constexpr std::string_view kDebutTitre = "Orsolen - ";
 
@@ -38,6 +49,35 @@ std::string SansEchappement(std::string_view texte) {
   }
   return resultat;
 }
+
+// The first word of its command, in quotes or not.
+fs::path ProgrammeDeLUnite(std::string_view unite) {
+  std::istringstream commande(SansEchappement(ValeurUnite(unite, "ExecStart")));
+  std::string programme;
+  commande >> std::quoted(programme);
+  return programme;
+}
+
+// The files of an installation. One that fails leaves the service that was there before.
+class FichiersInstalles {
+ public:
+  void Ecrire(const fs::path& fichier, std::string_view contenu) {
+    FAnciens.emplace_back(fichier, TryLireFichier(fichier));
+    RemplacerFichier(fichier, contenu);
+  }
+  void Annuler() const {
+    for (const auto& [fichier, contenu] : FAnciens) {
+      try {
+        contenu ? RemplacerFichier(fichier, *contenu) : static_cast<void>(fs::remove(fichier));
+      } catch (const fs::filesystem_error&) {
+        // The failure that led here is the one to tell.
+      }
+    }
+  }
+
+ private:
+  std::vector<std::pair<fs::path, std::optional<Octets>>> FAnciens;
+};
 
 EtatServiceNT EtatDepuisSystemd(std::string_view proprietes) {
   const auto contient = [&](std::string_view ligne) { return proprietes.find(ligne) != std::string_view::npos; };
@@ -69,36 +109,45 @@ bool TServiceControlManager::Systemctl(std::vector<std::string> ordre) const {
   return ExecuterCommande(ordre).code == 0;
 }
 
-IResultat TServiceControlManager::InstallerServiceNT(const TServiceNTOrsolen& service, const fs::path& executable) const
-    try {
+IResultat TServiceControlManager::InstallerServiceNT(const TServiceNTOrsolen& service,
+                                                     const fs::path& executable) const {
   struct stat dossier;
   if (stat(executable.parent_path().c_str(), &dossier) < 0 || dossier.st_uid == 0) {
     return std::make_shared<TErreur>(
         fmt::format("Le dossier {} doit appartenir au compte, autre que root, sous lequel le service s'exécutera.",
                     executable.parent_path().native()));
   }
-  const fs::path secrets = FLieux.secrets / service.Identifiant;
-  for (const auto& [nom, contenu] : service.Secrets) {
-    CreerDossierPrive(secrets);
-    RemplacerFichier(secrets / nom, contenu);
-  }
   const std::string unite = NomUnite(service.Identifiant);
-  RemplacerFichier(FLieux.unites / unite, UniteSystemd(service, executable, dossier.st_uid, secrets));
-  Systemctl({"daemon-reload"});  // fails harmlessly where systemd does not run yet
-  if (Systemctl({"enable", unite})) return nullptr;
-  DesinstallerServiceNT(service.Identifiant);
-  return std::make_shared<TErreur>("systemctl enable " + unite);
-} catch (const fs::filesystem_error& erreur) {
-  return std::make_shared<TErreur>(
-      erreur.code() == std::errc::permission_denied ? RS_DroitsDuSysteme(erreur.path1().native()) : erreur.what());
+  const fs::path secrets = FLieux.secrets / service.Identifiant;
+  FichiersInstalles fichiers;
+  try {
+    // Programs of two folders may run side by side, but their services have the same name.
+    const fs::path autre = ProgrammeDeLUnite(TryLireFichier(FLieux.unites / unite).value_or(""));
+    if (autre != executable && fs::exists(autre))
+      return std::make_shared<TErreur>(RS_ServiceDUnAutre(unite, autre.native()));
+    for (const auto& [nom, contenu] : service.Secrets) {
+      CreerDossierPrive(secrets);
+      fichiers.Ecrire(secrets / nom, contenu);
+    }
+    fichiers.Ecrire(FLieux.unites / unite, UniteSystemd(service, executable, dossier.st_uid, secrets));
+    Systemctl({"daemon-reload"});  // fails harmlessly where systemd does not run yet
+    if (Systemctl({"enable", unite})) return nullptr;
+  } catch (const fs::filesystem_error& erreur) {
+    fichiers.Annuler();
+    return std::make_shared<TErreur>(
+        erreur.code() == std::errc::permission_denied ? RS_DroitsDuSysteme(erreur.path1().native()) : erreur.what());
+  }
+  fichiers.Annuler();
+  Systemctl({"daemon-reload"});
+  return std::make_shared<TErreur>(RS_ServiceRefuse(unite));
 }
 
 bool TServiceControlManager::DesinstallerServiceNT(std::string_view identifiant) const {
   const std::string unite = NomUnite(identifiant);
   Systemctl({"disable", unite});
   std::error_code erreur;
-  fs::remove_all(FLieux.secrets / identifiant, erreur);
   const bool supprime = fs::remove(FLieux.unites / unite, erreur);
+  if (!erreur) fs::remove_all(FLieux.secrets / identifiant, erreur);  // a service that stays needs its account
   Systemctl({"daemon-reload"});
   return supprime;
 }
@@ -121,9 +170,8 @@ std::vector<TServiceControlManager::ServiceTrouve> TServiceControlManager::Cherc
     if (!nom.starts_with(kDebutUnite) || fichier.path().extension() != ".service") continue;
     const std::string unite = TryLireFichier(fichier.path()).value_or("");
     const std::string titre = SansEchappement(ValeurUnite(unite, "Description"));
-    const std::string commande = SansEchappement(ValeurUnite(unite, "ExecStart"));
     if (!titre.starts_with(kDebutTitre) || titre.find(critereTitre) == std::string::npos) continue;
-    if (!commande.starts_with(executable.native()) && !commande.starts_with('"' + executable.native() + '"')) continue;
+    if (!executable.empty() && ProgrammeDeLUnite(unite) != executable) continue;
     services.push_back({nom.substr(kDebutUnite.size()), titre});
   }
   std::ranges::sort(services, {}, &ServiceTrouve::identifiant);

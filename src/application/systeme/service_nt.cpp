@@ -34,6 +34,11 @@ std::string EchapperUnite(std::string_view texte) {
   return resultat;
 }
 
+// A backslash at the end of a line would join the next one to it.
+std::string FinDeLigneUnite(std::string_view texte) {
+  return EchapperUnite(texte) + (texte.ends_with('\\') ? " " : "");
+}
+
 std::string EntreGuillemets(std::string_view texte) {
   std::string resultat = "\"";
   for (const char c : EchapperUnite(texte)) {
@@ -89,7 +94,7 @@ std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem
       "StateDirectory=orsolen\n"
       "AmbientCapabilities=CAP_NET_BIND_SERVICE\n"
       "NoNewPrivileges=yes\n",
-      EchapperUnite(service.Description), EchapperUnite(service.Titre), commande, compte);
+      FinDeLigneUnite(service.Description), FinDeLigneUnite(service.Titre), commande, compte);
   for (const auto& [nom, _] : service.Secrets) {
     unite += fmt::format("LoadCredential={}:{}\n", nom, EchapperUnite((secrets / nom).native()));
   }

@@ -37,6 +37,8 @@ TEST(ServiceNT, NothingInAProfileNameReachesTheUnitFile) {
                                "ExecStart=x\" -ST \"49300\" -SA \"hote\" -svc\n"));
   EXPECT_THAT(unite, HasSubstr("\nLoadCredential=identifiants:/etc/secrets/identifiants\n"));
   EXPECT_THAT(unite, Not(HasSubstr("secret\n")));
+  EXPECT_THAT(UniteSystemd(ServiceServeurHttp("", {12, "L\\"}, ReseauDirect()), "/a", 1000, "/b"),
+              Not(HasSubstr("\\\n")));
 }
 
 TEST(ServiceNT, CredentialsAreOneTextThatBeginsWithTheLengthOfTheLogin) {
@@ -118,6 +120,34 @@ TEST_F(GestionnaireServices, ARefusedInstallationLeavesNothing) {
   EXPECT_NE(gestionnaire.InstallerServiceNT(ServiceServeurHttp(""), executable), nullptr);
   EXPECT_TRUE(std::filesystem::is_empty(dossier / "unites"));
   EXPECT_NE(gestionnaire.InstallerServiceNT(ServiceServeurHttp(""), "/usr/bin/root"), nullptr);  // never as root
+}
+
+TEST_F(GestionnaireServices, AnInstallationThatFailsLeavesTheServiceThatWasThere) {
+  auto service = ServiceServeurHttp("");
+  service.Secrets = {{"identifiants", "ancien"}};
+  std::ofstream(executable).flush();
+  ASSERT_EQ(gestionnaire.InstallerServiceNT(service, executable), nullptr);
+  const auto fichiers = [&] {
+    return TryLireFichier(dossier / "unites/orsolen.NETCX80Service.service").value_or("") +
+           TryLireFichier(dossier / "secrets/.NETCX80Service/identifiants").value_or("");
+  };
+  const std::string avant = fichiers();
+  service.Secrets = {{"identifiants", "nouveau"}, {"cle", "1"}};
+
+  const std::filesystem::path voisin = dossier / "programme" / "d'une \"autre\" école";
+  const IResultat refus = gestionnaire.InstallerServiceNT(service, voisin);
+  ASSERT_NE(refus, nullptr);
+  EXPECT_THAT(refus->GetMessage(), HasSubstr(executable.native()));
+  std::ofstream(dossier / "refus").flush();
+  EXPECT_NE(gestionnaire.InstallerServiceNT(service, executable), nullptr);
+  EXPECT_EQ(fichiers(), avant);
+  EXPECT_FALSE(std::filesystem::exists(dossier / "secrets/.NETCX80Service/cle"));
+
+  // A program that was moved takes its service along.
+  std::filesystem::remove(dossier / "refus");
+  std::filesystem::rename(executable, voisin);
+  EXPECT_EQ(gestionnaire.InstallerServiceNT(service, voisin), nullptr);
+  EXPECT_EQ(gestionnaire.ChercherServicesOrsolen("", voisin).size(), 1u);
 }
 
 }  // namespace
