@@ -7,6 +7,7 @@
 #include "application/langues/traductions.h"
 #include "application/systeme/raccourcis.h"
 #include "application/systeme/service_control_manager.h"
+#include "application/systeme/textes_service.h"
 #include "plateforme/processus.h"
 #include "types/instance.h"
 
@@ -124,7 +125,12 @@ bool TApplicationServeurHttp::CreerRaccourci(const std::string& nomProfil) const
 }
 
 std::optional<int> TApplicationServeurHttp::TraiterLigneDeCommande() {
-  if (Developpeur.Desinstaller) return DesinstallerServiceNT() ? 0 : 1;
+  if (Developpeur.Desinstaller) {
+    const bool supprime = DesinstallerServiceNT();
+    supprime ? GetDialogue().Informer(Nom(), RS_ServiceSupprime())
+             : GetDialogue().Afficher(RS_SuppressionServiceNTImpossibleTitre(), RS_ServiceNonSupprime());
+    return supprime ? 0 : 1;
+  }
   if (!Developpeur.Installer) return {};
   // The service's account has settings of its own: it needs those of whoever installs it.
   LireParametresReseau();
@@ -161,9 +167,14 @@ IResultat TApplicationServeurHttp::InstallerServiceNT() {
   return resultat;
 }
 
+// Known by the program that it starts: its name depends on who installed it, and may be that of another folder's.
 bool TApplicationServeurHttp::DesinstallerServiceNT() {
   bool supprime = false;
-  GetDialogue().FairePatienter(Nom(), RS_SuppressionServicesNT(),
-                               [&] { supprime = TServiceControlManager().DesinstallerServiceNT(Service.Identifiant); });
+  GetDialogue().FairePatienter(Nom(), RS_SuppressionServicesNT(), [&] {
+    const TServiceControlManager gestionnaire;
+    const auto services = gestionnaire.ChercherServicesOrsolen("", CheminSansFenetres());
+    supprime = !services.empty();
+    for (const auto& service : services) supprime &= gestionnaire.DesinstallerServiceNT(service.identifiant);
+  });
   return supprime;
 }

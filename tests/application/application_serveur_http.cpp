@@ -68,6 +68,11 @@ TEST_F(ApplicationServeurHttp, TheCommandLineGoesOverTheSettings) {
             (std::vector<std::string>{"-P", "Lycée", "-ST", "49300", "-SA", "hote"}));
 }
 
+TEST_F(ApplicationServeurHttp, SaysWhyNoServiceWasRemoved) {
+  EXPECT_EQ(TApplicationServeurHttp(TCmdLine({"CxServeurHttp", "--", "--desinstaller"}), dialogue).Execute(), 1);
+  EXPECT_THAT(dialogue.messages, testing::ElementsAre(HasSubstr("il n'est pas installé")));
+}
+
 TEST_F(ApplicationServeurHttp, OnlyTheMainServerSaysThatItWorksAlone) {
   TApplicationServeurHttp application(TCmdLine({"CxServeurHttp"}), dialogue);
   using enum TypeInfoModeExclusif;

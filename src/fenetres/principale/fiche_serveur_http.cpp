@@ -7,6 +7,7 @@
 #include "application/reglages/registre_fenetres.h"
 #include "application/systeme/raccourcis.h"
 #include "application/systeme/service_control_manager.h"
+#include "application/systeme/textes_service.h"
 #include "controles/boites/message_skinne.h"
 #include "controles/champs/menu.h"
 #include "controles/liste/saisie.h"
@@ -39,10 +40,6 @@ constexpr Texte RS_RaccourciNonCree{
 constexpr Texte RS_QuestionService{
     "FicheServeurHttp_RS_QuestionService",
     "Supprimer le service \"%s\" ? Le site ne sera plus publié au démarrage de la machine."};
-constexpr Texte RS_ServiceSupprime{"FicheServeurHttp_RS_ServiceSupprime", "Le service est supprimé."};
-constexpr Texte RS_ServiceNonSupprime{"FicheServeurHttp_RS_ServiceNonSupprime",
-                                      "Le service n'a pas été supprimé : il n'est pas installé, ou il faut les droits "
-                                      "de l'administrateur du système (root)."};
 constexpr Texte RS_ProfilEtCompte{"FicheServeurHttp_RS_ProfilEtCompte", "Profil : %s   ·   Utilisateur : %s"};
 constexpr Texte RS_CompteSeul{"FicheServeurHttp_RS_CompteSeul", "Utilisateur : %s"};
 
