@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <exception>
 
+#include "application/erreur_titree.h"
 #include "application/information_application.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "plateforme/processus.h"
@@ -87,10 +88,12 @@ bool TApplicationOrsolen::Proteger(const std::function<void()>& travail) {
   try {
     travail();
     return true;
+  } catch (const EErreurTitree& erreur) {
+    FDialogue.Afficher(erreur.Titre, erreur.what());
   } catch (const std::exception& erreur) {
     FDialogue.Afficher(FNom, erreur.what());
-    return false;
   }
+  return false;
 }
 
 fs::path TApplicationOrsolen::RepertoireTemporaire() const {

@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
+#include "application/erreur_titree.h"
 #include "application/information_application.h"
 #include "application/langues/table_traductions.h"
 #include "application/langues/traductions.h"
@@ -17,6 +20,7 @@ constexpr Texte RS_ServiceDescription{"ApplicationServeurHttpServiceDescription"
                                       "Publie les emplois du temps de CORMALEX sur Internet."};
 constexpr Texte RS_DejaLance{"ApplicationServeurHttpNePeutEtreLance2Fois",
                              "CORMALEX.net ne peut être éxécuté qu'une seule fois."};
+constexpr Texte RS_ExecutionImpossible{"ApplicationServeurHttpExecutionImpossible", "Exécution impossible"};
 constexpr Texte RS_NomRaccourci{"ApplicationServeurHttpFormatNomRaccourci", "CORMALEX.net - %s"};
 constexpr Texte RS_DescriptionRaccourci{"ApplicationServeurHttpFormatDescriptionRaccourci",
                                         "Lance CORMALEX.net sur le planning %s"};
@@ -53,7 +57,10 @@ class EtageProduit : public Etage {
 
   void Initialiser() override {
     FApplication.ChargerLangue();
-    if (InstanceDejaLancee(FApplication.RepertoireApplication(), FVerrou)) throw std::runtime_error(RS_DejaLance());
+    FApplication.Service.Description = RS_ServiceDescription();
+    if (InstanceDejaLancee(FApplication.RepertoireApplication(), FVerrou)) {
+      throw EErreurTitree(RS_ExecutionImpossible(), RS_DejaLance());
+    }
     for (const auto& [ident, nom] : kCategories) FApplication.Journal.AjoutCategorie(ident, {.nom = nom()});
     FApplication.RegistreApplication.LireNombreBasesMemorisees(10);
     FApplication.LireParametresReseau();
@@ -117,7 +124,9 @@ bool TApplicationServeurHttp::IsModeExclusifInfo(TypeInfoModeExclusif info) cons
 }
 
 bool TApplicationServeurHttp::CreerRaccourci(const std::string& nomProfil) const {
-  return ::CreerRaccourci({.nom = RS_NomRaccourci(nomProfil),
+  std::string nom = RS_NomRaccourci(nomProfil);
+  std::ranges::replace(nom, '/', '-');  // "2010/2011" names no folder
+  return ::CreerRaccourci({.nom = nom,
                            .cible = CheminSansFenetres(),
                            .arguments = {nomProfil},
                            .description = RS_DescriptionRaccourci(nomProfil)},

@@ -14,9 +14,13 @@ using testing::HasSubstr;
 namespace {
 
 struct DialogueMuet : TDialogueSansFenetre {
-  void Afficher(std::string_view, std::string_view message) override { messages.emplace_back(message); }
+  void Afficher(std::string_view titre, std::string_view message) override {
+    dernierTitre = titre;
+    messages.emplace_back(message);
+  }
   void Informer(std::string_view, std::string_view) override {}
   std::vector<std::string> messages;
+  std::string dernierTitre;
 };
 
 class ApplicationServeurHttp : public testing::Test {
@@ -26,7 +30,8 @@ class ApplicationServeurHttp : public testing::Test {
     setenv("ORSOLEN_REGISTRE_MACHINE", (dossier / "machine.reg").c_str(), 1);
     setenv("APPDATA", (dossier / "utilisateur").c_str(), 1);
     std::ofstream(dossier / "Config.lng") << "Defaut=francais\n";
-    EcrireArchive(dossier / "francais", {{"CHAINES", "<chaine cle=\"langue\">français</chaine>"}});
+    EcrireArchive(dossier / "francais",
+                  {{"CHAINES", "<chaine cle=\"ApplicationServeurHttpServiceDescription\">traduite</chaine>"}});
   }
   ~ApplicationServeurHttp() override {
     for (const char* variable : {"ORSOLEN_DOSSIER", "ORSOLEN_REGISTRE_MACHINE", "APPDATA"}) unsetenv(variable);
@@ -52,10 +57,22 @@ TEST_F(ApplicationServeurHttp, RunsOnceInAFolderAndForgetsItAtTheEnd) {
   });
   EXPECT_EQ(premiere.Execute(), 0);
   EXPECT_THAT(dialogue.messages, testing::ElementsAre("CORMALEX.net ne peut être éxécuté qu'une seule fois."));
+  EXPECT_EQ(dialogue.dernierTitre, "Exécution impossible");
 
   TApplicationServeurHttp suivante(ligne, dialogue);
   suivante.GetBoucle().Poster([&] { suivante.Terminer(); });
   EXPECT_EQ(suivante.Execute(), 0);
+}
+
+TEST_F(ApplicationServeurHttp, ItsServiceAndItsShortcutHaveTheirWholeNames) {
+  TApplicationServeurHttp application(TCmdLine({"CxServeurHttp"}), dialogue);
+  application.GetBoucle().Poster([&] { application.Terminer(); });
+  application.Execute();
+  EXPECT_EQ(application.Service.Description, "traduite");
+  setenv("XDG_DESKTOP_DIR", (dossier / "").c_str(), 1);
+  EXPECT_TRUE(application.CreerRaccourci("2010/2011"));
+  unsetenv("XDG_DESKTOP_DIR");
+  EXPECT_TRUE(std::filesystem::exists(dossier / "CORMALEX.net - 2010-2011.desktop"));
 }
 
 TEST_F(ApplicationServeurHttp, TheCommandLineGoesOverTheSettings) {
