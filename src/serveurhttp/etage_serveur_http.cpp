@@ -32,7 +32,8 @@ void EtageServeurHttp::Lancer() {
 }
 
 void EtageServeurHttp::Ouvrir() {
-  const std::uint16_t port = FApplication.Developpeur.Port.value_or(FSite->PortDesParametres());
+  const std::optional<std::uint16_t>& impose = FApplication.Developpeur.Port;
+  const std::uint16_t port = impose ? *impose : FSite->PortDesParametres();
   try {
     Demarrer(port);
   } catch (const std::system_error& erreur) {

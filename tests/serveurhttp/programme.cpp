@@ -116,6 +116,13 @@ TEST_F(Programme, WithoutAMainServerDocumentsAreServedFromBesideTheBase) {
   EXPECT_TRUE(LireReponse(client).ends_with(LireFichier(document)));
 }
 
+TEST_F(Programme, ThePortOfTheCommandLineCountsWhateverTheSettingsSay) {
+  RemplacerFichier(dossier / "CxServeurHttp.xcfg",
+                   "<ROOT><PARAMETRESSERVEURHTTP><PORT>aucun</PORT></PARAMETRESSERVEURHTTP></ROOT>");
+  Demarrer("0");
+  EXPECT_NE(port, 0) << sortie;
+}
+
 TEST_F(Programme, ATakenPortEndsItWithAReason) {
   const Descripteur autre = EcouterTcp(TIPAddress(), 0, 1);
   Demarrer(std::to_string(PortLocal(autre)));
