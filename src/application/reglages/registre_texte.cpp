@@ -6,6 +6,7 @@
 #include <charconv>
 
 #include "plateforme/encodages.h"
+#include "types/textes/chaine.h"
 #include "types/textes/retours_chariot.h"
 
 namespace {
@@ -65,20 +66,28 @@ std::string_view PrendreLigne(std::string_view& reste) {
   return ligne;
 }
 
+// People who edit the file leave some.
+void PasserBlancs(std::string_view& reste) {
+  reste.remove_prefix(std::min(reste.find_first_not_of(" \t"), reste.size()));
+}
+
 // Name and value of a line, which is longer than one when a text holds line breaks or another value ends with "\\".
 // A value without its end is refused: written back elsewhere it would swallow its neighbours.
 std::optional<std::pair<std::string, std::string>> PrendreValeur(std::string_view& reste) {
   std::string_view suite = reste;
+  PasserBlancs(suite);
   const std::string_view nom = PrendreCitation(suite);
+  PasserBlancs(suite);
   if (nom.empty() || !suite.starts_with('=')) return {};
   suite.remove_prefix(1);
+  PasserBlancs(suite);
   std::string valeur(PrendreCitation(suite));
   if (valeur.empty()) {
     if (suite.starts_with('"')) return {};
-    valeur = PrendreLigne(suite);
+    valeur = SansBlancsAutour(PrendreLigne(suite));
     while (valeur.ends_with('\\') && !suite.empty()) valeur.append("\n").append(PrendreLigne(suite));
     if (valeur.ends_with('\\')) return {};
-  } else if (!PrendreLigne(suite).empty()) {
+  } else if (!SansBlancsAutour(PrendreLigne(suite)).empty()) {
     return {};
   }
   reste = suite;
@@ -105,7 +114,7 @@ RegistreTexte::RegistreTexte(std::string_view texte) {
         continue;
       }
     }
-    const std::string_view ligne = PrendreLigne(reste);
+    const std::string_view ligne = SansBlancsAutour(PrendreLigne(reste));
     if (ligne.starts_with('[') && ligne.ends_with(']')) cle = &FCles[NormaliserCle(ligne.substr(1, ligne.size() - 2))];
   }
 }

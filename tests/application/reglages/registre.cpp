@@ -53,6 +53,11 @@ TEST(Registre, ReadsAndWritesTheLayoutOfAnExport) {
   EXPECT_TRUE(registre.DetruireClef("HKEY_LOCAL_MACHINE\\Software\\Orsolen"));
 }
 
+TEST(Registre, BlanksOfAHandWrittenFileLoseNothing) {
+  EXPECT_EQ(RegistreTexte("[A]\n[B] \n  \"n\" = dword:00000002 \n\t\"t\"= \" x \" \n").EnTexte(),
+            "Windows Registry Editor Version 5.00\n\n[A]\n\n[B]\n\"n\"=dword:00000002\n\"t\"=\" x \"\n");
+}
+
 TEST(Registre, OneBranchWins) {
   const DossierDeTest dossier;
   TRegistre registre({.machine = dossier / "machine.reg", .utilisateur = dossier / "sous/utilisateur.reg"});
