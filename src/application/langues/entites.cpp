@@ -75,8 +75,9 @@ std::string TEntitesSgml::RemplacerNomsEntitesParCodes(std::string_view chaine) 
 }
 
 std::string TEntitesSgml::RemplacerCodesEntitesParNoms(std::string_view chaine) const {
-  return RemplacerEntites(chaine,
-                          [this](std::string_view, char32_t caractere) { return EntiteDuCaractere(caractere); });
+  std::string resultat(chaine);
+  for (const Entite& entite : FEntites) RemplacerTout(resultat, EntiteNumerique(entite.caractere), entite.texte);
+  return resultat;
 }
 
 std::string RemplacerEntitesParCaracteres(std::string_view chaine, const TEntitesSgml& table, bool garderCodesSous128) {

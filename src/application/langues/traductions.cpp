@@ -8,6 +8,7 @@
 
 #include "application/langues/entites.h"
 #include "application/langues/table_traductions.h"
+#include "plateforme/textes.h"
 #include "types/textes/retours_chariot.h"
 
 namespace {
@@ -93,14 +94,15 @@ TTableTraductions::TTableTraductions(std::string_view chaines) {
     const std::size_t finValeur = chaines.find(kApresValeur, finCle);
     if (finCle == std::string_view::npos || finValeur == std::string_view::npos) return;
     const std::size_t debutValeur = finCle + kApresCle.size();
-    FTraductions.emplace(DecoderChaine(chaines.substr(debut, finCle - debut)),
+    FTraductions.emplace(Minuscules(DecoderChaine(chaines.substr(debut, finCle - debut))),
                          DecoderChaine(chaines.substr(debutValeur, finValeur - debutValeur)));
     debut = finValeur + kApresValeur.size();
   }
 }
 
 const std::string* TTableTraductions::ChercherTraduction(std::string_view cle) const {
-  const auto traduction = FTraductions.find(cle);
+  auto traduction = FTraductions.find(cle);
+  if (traduction == FTraductions.end()) traduction = FTraductions.find(Minuscules(cle));  // accented capitals are rare
   return traduction == FTraductions.end() ? nullptr : &traduction->second;
 }
 

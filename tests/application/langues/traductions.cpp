@@ -21,7 +21,7 @@ TEST(Entites, ReadAndWrite) {
   const TEntitesXml xml;
   EXPECT_EQ(RemplacerEntitesParCaracteres("a&amp;b&#233;&#128512;", xml, false), "a&bé😀");
   EXPECT_EQ(RemplacerEntitesParCaracteres("a&amp;b&#233;&#60;&#65;", xml, true), "a&amp;bé&lt;&#65;");
-  EXPECT_EQ(xml.RemplacerCodesEntitesParNoms("&#60;&#65;&quot;"), "&lt;&#65;&quot;");
+  EXPECT_EQ(xml.RemplacerCodesEntitesParNoms("&#60;&#65;&quot;&eacute; &"), "&lt;&#65;&quot;&eacute; &");
   EXPECT_EQ(xml.RemplacerNomsEntitesParCodes("&apos;&#233;"), "&#39;&#233;");
   EXPECT_EQ(TEntitesSgml().EntiteDuCaractere('\''), "&#39;");
   EXPECT_EQ(RemplacerCaracteresNonEncodables("é€😀?", TypeEncodage::Cp1252, xml), "é€&#128512;?");
@@ -84,6 +84,13 @@ TEST_F(Langue, FromConfigToATranslatedText) {
   EcrireModule("fr.langue", "<chaine cle=\"Essai_RS_Bonjour\">%d %d</chaine>");
   EXPECT_FALSE(Charger("fr-FR"));
   EXPECT_EQ(kBonjour(std::string("Anne"), 3u), "Bonjour Anne, 3 messages");  // the translator's "%d" took a name
+}
+
+TEST(TableTraductions, AccentedKeysIgnoreTheirCaseToo) {
+  const TTableTraductions table("<chaine cle=\"ÉtéDéfaut\">1</chaine><chaine cle=\"étédéfaut\">2</chaine>");
+  for (const char* cle : {"ÉtéDéfaut", "étédéfaut", "ÉTÉDÉFAUT"}) {
+    EXPECT_THAT(table.ChercherTraduction(cle), testing::Pointee(testing::StrEq("1"))) << cle;
+  }
 }
 
 TEST_F(Langue, FirstFittingLineWins) {
