@@ -33,9 +33,12 @@ std::string TChronometre::TraceDebug() const {
 }
 
 std::string TChronometre::TracerAttributs(TCustomTraceur& traceur) const {
-  return traceur.TracerAttribut("Name", FNom) + traceur.TracerAttribut("Started", FDemarre ? "True" : "False") +
-         traceur.TracerAttribut("PerfCountOnStart", std::to_string(FDepart.time_since_epoch().count())) +
-         traceur.TracerAttribut("PerfCountOnStop", std::to_string(FArret.time_since_epoch().count()));
+  // One statement each: the tracer must receive them in this order.
+  std::string texte = traceur.TracerAttribut("Name", FNom);
+  texte += traceur.TracerAttribut("Started", FDemarre ? "True" : "False");
+  texte += traceur.TracerAttribut("PerfCountOnStart", std::to_string(FDepart.time_since_epoch().count()));
+  texte += traceur.TracerAttribut("PerfCountOnStop", std::to_string(FArret.time_since_epoch().count()));
+  return texte;
 }
 
 void EcrireLog(std::filesystem::path base, std::string_view texte) {

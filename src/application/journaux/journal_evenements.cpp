@@ -114,7 +114,8 @@ void TJournalEvenementsHTML::EffacerSauvegardeEnTrop() const {
   std::vector<fs::path> sauvegardes;
   std::error_code erreur;
   for (fs::directory_iterator i(FDossier, erreur), fin; i != fin; i.increment(erreur)) {
-    if (i->path().filename().string().starts_with(kPrefixeSauvegarde)) sauvegardes.push_back(i->path());
+    const bool sauvegarde = i->path().filename().string().starts_with(kPrefixeSauvegarde) && i->is_regular_file(erreur);
+    if (sauvegarde) sauvegardes.push_back(i->path());
   }
   if (std::ssize(sauvegardes) <= kMaxSauvegardes) return;
   const auto date = [](const fs::path& fichier) {

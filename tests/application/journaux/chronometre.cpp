@@ -26,6 +26,11 @@ TEST(Chronometre, DescribesItself) {
   EXPECT_THAT(chronometre.Tracer(true),
               MatchesRegex("TChronometre\r\n  Name = Requête\r\n  Started = True\r\n  PerfCountOnStart = [0-9]+\r\n"
                            "  PerfCountOnStop = 0\r\n"));
+  TCustomTraceur traceur;
+  std::string lignes;
+  traceur.SurLigne([&](std::string_view ligne) { lignes += ligne; });
+  const std::string texte = chronometre.Tracer(true, &traceur);
+  EXPECT_EQ(lignes, texte);
   chronometre.SetTraceActive(false);
   EXPECT_EQ(chronometre.Tracer(true), "");
 }

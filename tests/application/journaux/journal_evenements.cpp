@@ -47,12 +47,14 @@ TEST(EventJournal, BecomesABackupWhenFull) {
     RemplacerFichier(sauvegarde, "");
     fs::last_write_time(sauvegarde, fs::file_time_type::clock::now() - std::chrono::hours(i == 4 ? 99 : i));
   }
+  fs::create_directories(dossier / "Backups/2010");  // somebody's own
+  fs::last_write_time(dossier / "Backups", fs::file_time_type::clock::now() - std::chrono::hours(999));
   RemplacerFichier(journal.NomFichier(), std::string(1'000'001, 'x'));
   journal.AjoutEvenement("Interne", RS_PrioriteInfo(), "suivant", "");
   const Octets page = LireFichier(journal.NomFichier());
   EXPECT_THAT(page, StartsWith("\xEF\xBB\xBF<HTML>"));
   EXPECT_LT(page.find("\"Taille maximale atteinte\", \"Sauvegarde dans le fichier : Backup_"), page.find("suivant"));
-  EXPECT_EQ(NombreDeFichiers(dossier / ""), 11u);
+  EXPECT_EQ(NombreDeFichiers(dossier / ""), 12u);
   EXPECT_FALSE(fs::exists(dossier / "Backup_4"));
 }
 

@@ -35,6 +35,17 @@ TEST(Traces, WriteWhatTheirLevelAllows) {
   EXPECT_EQ(Contenu(fichier), "Trace activée (2).\r\n  deux\r\nun 1\r\nTrace désactivée.\r\n");
 }
 
+TEST(Traces, ErasingTakesTheLinesThatStillWait) {
+  const DossierDeTest dossier;
+  Boucle boucle;
+  TTraceSimple trace({.journal = {.fichier = dossier / "traces", .boucle = &boucle}, .datee = false});
+  trace.Activer(1);
+  trace.Effacer();
+  trace.Tracer("après", 1);
+  trace.Vider();
+  EXPECT_EQ(Contenu(dossier / "traces"), "après\r\n");
+}
+
 TEST(Traces, DateTheirLines) {
   const DossierDeTest dossier;
   const fs::path fichier = dossier / "Prog.traces";
