@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "application/journaux/valeur_texte.h"
+#include "fondation/valeurs/guid.h"
+
 namespace {
 
 enum class Saison { Hiver, Ete };
@@ -32,6 +35,38 @@ TEST(FormateurTexte, ACharacterIsItself) {
   Octets texte;
   TCustomFormateurTexte(texte).Write(u'é');
   EXPECT_EQ(texte, "é");
+}
+
+TEST(FormateurTexte, WhatItWritesIsReadBack) {
+  const auto relire = []<typename T>(const T& valeur) {
+    Octets texte;
+    TCustomFormateurTexte(texte).Write(valeur);
+    EXPECT_TRUE(LireValeurTexte<T>(texte) == valeur) << texte;
+  };
+  [&](const auto&... valeurs) { (relire(valeurs), ...); }(true, false, u'é', std::int8_t{-128}, Cardinal{0xFFFFFFFF},
+                                                          std::numeric_limits<std::int64_t>::min(), 0.5f, -1.25e20,
+                                                          Saison::Ete, std::string(" a "), TQoFactoryGUID::Creer());
+}
+
+template <typename T>
+std::string RefusDeLecture(std::string_view texte) try {
+  LireValeurTexte<T>(texte);
+  return "";
+} catch (const std::exception& erreur) {
+  return erreur.what();
+}
+
+TEST(FormateurTexte, OtherTextsAreRefused) {
+  EXPECT_EQ(RefusDeLecture<bool>("vrai"), "'vrai' n'est pas une valeur booléenne");
+  EXPECT_EQ(RefusDeLecture<std::uint8_t>("300"), "Débordement d'entier");
+  EXPECT_EQ(RefusDeLecture<Cardinal>("-1"), "Débordement d'entier");
+  EXPECT_EQ(RefusDeLecture<char16_t>("ab"), "L'expression \"ab\" n'a pas le nombre de caractères attendu.");
+  EXPECT_EQ(RefusDeLecture<Saison>("Automne"), "Erreur de lecture du flux");
+  for (const std::string& refus :
+       {RefusDeLecture<Integer>("1 "), RefusDeLecture<Integer>(""), RefusDeLecture<float>("1e39"),
+        RefusDeLecture<double>("1,5"), RefusDeLecture<TGuid>("{}")}) {
+    EXPECT_NE(refus, "");
+  }
 }
 
 }  // namespace
