@@ -65,7 +65,8 @@ void TServicesApplication::Invoquer(TypeGenreService genre) {
 void TServicesApplication::Arreter() {
   for (const auto& priorites : FServices) {
     for (const Liste& liste : priorites) {
-      for (const auto& service : liste) {
+      // A copy: whoever is told may take the service away.
+      for (const auto& service : Liste(liste)) {
         if (service) service->SetServiceActif(false);
       }
     }

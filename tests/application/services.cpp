@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "application/service_objets.h"
+
 namespace {
 
 using enum TServicesApplication::TypeGenreService;
@@ -87,6 +89,28 @@ TEST_F(ServicesApplication, TellWhatHappensToThem) {
   service->Invoquer();
   service.reset();
   EXPECT_EQ(nouvelles, "+panne-");
+}
+
+TEST_F(ServicesApplication, AllStopEvenWhenTheyLeaveMeanwhile) {
+  const std::vector tous{Creer("a"), Creer("b"), Creer("c")};
+  for (const auto& service : tous) services.Ajouter(service, S_Defaut, PS_1, true);
+  const auto abonnement =
+      evenements.Event<TActivationServiceEvent>().Add([&](TServiceOrsolen& service) { services.Enlever(service); });
+  services.Arreter();
+  for (const auto& service : tous) EXPECT_FALSE(service->GetServiceActif()) << service->GetNom();
+}
+
+TEST_F(ServicesApplication, OneThatOwnsItsObjectsHandsThemBackAlive) {
+  struct : TServiceObjets<int> {
+    using TServiceObjets::TServiceObjets;
+    IResultat Traiter() override { return nullptr; }
+  } service("objets", evenements);
+  const int& premier = service.Ajouter(std::make_unique<int>(1));
+  const int& second = service.Ajouter(std::make_unique<int>(2));
+  const std::unique_ptr<int> rendu = service.Enlever(premier);
+  EXPECT_EQ(rendu.get(), &premier);
+  EXPECT_EQ(service.Enlever(premier), nullptr);
+  EXPECT_EQ(service.Chercher(second), 0);
 }
 
 }  // namespace
