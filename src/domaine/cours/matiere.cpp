@@ -1,9 +1,11 @@
 #include "domaine/cours/matiere.h"
 
+#include "domaine/anciens/elements.h"
 #include "domaine/articles_initiaux.h"
 #include "domaine/base_xi.h"
 #include "domaine/droits/copie_utilisateur.h"
 #include "domaine/parametres/temps.h"
+#include "types/textes/chaine.h"
 
 namespace {
 
@@ -18,67 +20,38 @@ class ArticlesInitiauxMatiere : public TGestionnaireArticlesInitiauxCX {
   }
 };
 
-std::string_view SansBlancs(std::string_view texte) {
-  const std::size_t debut = std::min(texte.find_first_not_of(" \t"), texte.size());
-  return texte.substr(debut, texte.find_last_not_of(" \t") + 1 - debut);
+Declare<TypeMatiere> DeclareMatiere(TXiCopieUtilisateur& utilisateurs) {
+  using R = TypeMatiere;
+  const ElementsDe<R> noms = {{"CodeMatiere", TexteAnsi(16)},
+                              {"Identifiant", TexteAnsi(80)},
+                              {"Libelle", TexteAnsi(30)},
+                              {"NomComplet", TexteAnsi(65)}};
+  const ElementsDe<R> nombres = {"CouleurMatiere", "CoeffCCCA", "MaxHeuresJour", "MaxHeuresHebdo"};
+  const ElementsDe<R> alignes = Suite<R>({noms, {1}, nombres, {4}});
+  const auto parNom = utilisateurs.ParNom(&R::Proprietaire);
+  const auto parLogin = utilisateurs.ParLogin(&R::Proprietaire);
+  return Declare<R>("TXiMatiere", "MATIERE")
+      .champ("Ident", &R::Ident)
+      .champ("CodeMatiere", &R::CodeMatiere)
+      .champ("Identifiant", &R::Identifiant)
+      .champ("Libelle", &R::Libelle)
+      .champ("NomComplet", &R::NomComplet)
+      .champ("CouleurMatiere", &R::CouleurMatiere)
+      .champ("CoeffCCCA", &R::CoeffCCCA)
+      .champ("MaxHeuresJour", &R::MaxHeuresJour)
+      .champ("MaxHeuresHebdo", &R::MaxHeuresHebdo)
+      .champ("EstPublie", &R::EstPublie)
+      .champ("NonImprimable", &R::NonImprimable)
+      .ref("Proprietaire", &R::Proprietaire, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
+      .fichier(".MAT")
+      .avant({5, 0, 99}, Suite<R>({alignes, {"NonImprimable", {7, parNom}, "Ident"}}))
+      .avant({6, 0, 99}, Suite<R>({alignes, {"EstPublie", "NonImprimable", {6, parNom}, "Ident"}}))
+      .avant({7, 0, 99}, Suite<R>({{"Ident"}, noms, nombres, {"EstPublie", "NonImprimable", {36, parLogin}}}));
 }
 
 }  // namespace
 
-TXiMatiere::TXiMatiere(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiMatiere", "MATIERE")
-                      .champ("Ident", &R::Ident)
-                      .champ("CodeMatiere", &R::CodeMatiere)
-                      .champ("Identifiant", &R::Identifiant)
-                      .champ("Libelle", &R::Libelle)
-                      .champ("NomComplet", &R::NomComplet)
-                      .champ("CouleurMatiere", &R::CouleurMatiere)
-                      .champ("CoeffCCCA", &R::CoeffCCCA)
-                      .champ("MaxHeuresJour", &R::MaxHeuresJour)
-                      .champ("MaxHeuresHebdo", &R::MaxHeuresHebdo)
-                      .champ("EstPublie", &R::EstPublie)
-                      .champ("NonImprimable", &R::NonImprimable)
-                      .ref("Proprietaire", &R::Proprietaire, "TXiCopieUtilisateur", Nul::Autorise, kMuette)
-                      .fichier(".MAT")
-                      .avant({5, 0, 99}, {{"CodeMatiere", TexteAnsi(16)},
-                                          {"Identifiant", TexteAnsi(80)},
-                                          {"Libelle", TexteAnsi(30)},
-                                          {"NomComplet", TexteAnsi(65)},
-                                          1,
-                                          "CouleurMatiere",
-                                          "CoeffCCCA",
-                                          "MaxHeuresJour",
-                                          "MaxHeuresHebdo",
-                                          4,
-                                          "NonImprimable",
-                                          {7, base.CopieUtilisateur.ParNom(&R::Proprietaire)},
-                                          "Ident"})
-                      .avant({6, 0, 99}, {{"CodeMatiere", TexteAnsi(16)},
-                                          {"Identifiant", TexteAnsi(80)},
-                                          {"Libelle", TexteAnsi(30)},
-                                          {"NomComplet", TexteAnsi(65)},
-                                          1,
-                                          "CouleurMatiere",
-                                          "CoeffCCCA",
-                                          "MaxHeuresJour",
-                                          "MaxHeuresHebdo",
-                                          4,
-                                          "EstPublie",
-                                          "NonImprimable",
-                                          {6, base.CopieUtilisateur.ParNom(&R::Proprietaire)},
-                                          "Ident"})
-                      .avant({7, 0, 99}, {"Ident",
-                                          {"CodeMatiere", TexteAnsi(16)},
-                                          {"Identifiant", TexteAnsi(80)},
-                                          {"Libelle", TexteAnsi(30)},
-                                          {"NomComplet", TexteAnsi(65)},
-                                          "CouleurMatiere",
-                                          "CoeffCCCA",
-                                          "MaxHeuresJour",
-                                          "MaxHeuresHebdo",
-                                          "EstPublie",
-                                          "NonImprimable",
-                                          {36, base.CopieUtilisateur.ParLogin(&R::Proprietaire)}})) {
+TXiMatiere::TXiMatiere(TBaseXiCX& base) : TXiCX(base, DeclareMatiere(base.CopieUtilisateur)) {
   base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxMatiere>(base));
 }
 
@@ -86,11 +59,11 @@ std::string TXiMatiere::StrMatiereNumero(Cardinal numero, TypePartiesMatiere par
                                          std::string_view separateur) const {
   const R* matiere = TryGet(numero);
   if (!matiere) return {};
-  const std::string_view code = parties.Code ? SansBlancs(matiere->CodeMatiere) : "";
-  const std::string_view nom = parties.NomComplet ? SansBlancs(matiere->NomComplet) : "";
+  const std::string_view code = parties.Code ? SansBlancsAutour(matiere->CodeMatiere) : "";
+  const std::string_view nom = parties.NomComplet ? SansBlancsAutour(matiere->NomComplet) : "";
   const bool avecLibelle = parties.Libelle || (code.empty() && nom.empty());
   std::string texte;
-  for (const std::string_view partie : {code, avecLibelle ? SansBlancs(matiere->Libelle) : "", nom}) {
+  for (const std::string_view partie : {code, avecLibelle ? SansBlancsAutour(matiere->Libelle) : "", nom}) {
     if (!texte.empty() && !partie.empty()) texte.append(separateur.empty() ? "" : " ").append(separateur).append(" ");
     texte += partie;
   }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "domaine/anciens/elements.h"
 #include "domaine/articles_initiaux.h"
 #include "domaine/base_xi.h"
 
@@ -47,47 +48,32 @@ std::int64_t PartieT2(const TypeStatutProfesseur& statut) {
   return std::int64_t{statut.Quotite} - statut.T1 - statut.T3 - statut.T2Forfait;
 }
 
+Declare<TypeStatutProfesseur> DeclareStatutProfesseur() {
+  using R = TypeStatutProfesseur;
+  const Declare<R>::Item nom = {"Nom", TexteAnsi(30)};
+  const ElementsDe<R> service = {"Quotite", "T1", "T2Forfait", "T3", "Defaut"};
+  const ElementsDe<R> semaine = {"QuotiteHebdomadaire", "MaxT1ParSemaine", "MaxT1ParCycle"};
+  return Declare<R>("TXiStatutProfesseur", "STATUTPROFESSEUR")
+      .champ("Ident", &R::Ident)
+      .champ("Nom", &R::Nom, TexteCourt(30))
+      .champ("Quotite", &R::Quotite)
+      .champ("T1", &R::T1)
+      .champ("T2Forfait", &R::T2Forfait)
+      .champ("T3", &R::T3)
+      .champ("Defaut", &R::Defaut)
+      .champ("QuotiteHebdomadaire", &R::QuotiteHebdomadaire)
+      .champ("MaxT1ParSemaine", &R::MaxT1ParSemaine)
+      .champ("MaxT1ParCycle", &R::MaxT1ParCycle)
+      .champ("DomaineApplication", &R::DomaineApplication)
+      .fichier(".STP")
+      .avant({5, 0, 3}, {nom, 1, "Quotite", "T1", "T3", "Defaut", 23})
+      .avant({6, 0, 99}, Suite<R>({{nom, 1}, service, {3}, semaine, {{"DomaineApplication", kSurSeptOctets}, 1}}))
+      .avant({7, 0, 99}, Suite<R>({{"Ident", nom}, service, semaine, {"DomaineApplication"}}));
+}
+
 }  // namespace
 
-TXiStatutProfesseur::TXiStatutProfesseur(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiStatutProfesseur", "STATUTPROFESSEUR")
-                      .champ("Ident", &R::Ident)
-                      .champ("Nom", &R::Nom, TexteCourt(30))
-                      .champ("Quotite", &R::Quotite)
-                      .champ("T1", &R::T1)
-                      .champ("T2Forfait", &R::T2Forfait)
-                      .champ("T3", &R::T3)
-                      .champ("Defaut", &R::Defaut)
-                      .champ("QuotiteHebdomadaire", &R::QuotiteHebdomadaire)
-                      .champ("MaxT1ParSemaine", &R::MaxT1ParSemaine)
-                      .champ("MaxT1ParCycle", &R::MaxT1ParCycle)
-                      .champ("DomaineApplication", &R::DomaineApplication)
-                      .fichier(".STP")
-                      .avant({5, 0, 3}, {{"Nom", TexteAnsi(30)}, 1, "Quotite", "T1", "T3", "Defaut", 23})
-                      .avant({6, 0, 99}, {{"Nom", TexteAnsi(30)},
-                                          1,
-                                          "Quotite",
-                                          "T1",
-                                          "T2Forfait",
-                                          "T3",
-                                          "Defaut",
-                                          3,
-                                          "QuotiteHebdomadaire",
-                                          "MaxT1ParSemaine",
-                                          "MaxT1ParCycle",
-                                          {"DomaineApplication", kSurSeptOctets},
-                                          1})
-                      .avant({7, 0, 99}, {"Ident",
-                                          {"Nom", TexteAnsi(30)},
-                                          "Quotite",
-                                          "T1",
-                                          "T2Forfait",
-                                          "T3",
-                                          "Defaut",
-                                          "QuotiteHebdomadaire",
-                                          "MaxT1ParSemaine",
-                                          "MaxT1ParCycle",
-                                          "DomaineApplication"})) {
+TXiStatutProfesseur::TXiStatutProfesseur(TBaseXiCX& base) : TXiCX(base, DeclareStatutProfesseur()) {
   base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxStatutProfesseur>(base));
 }
 
