@@ -1,5 +1,6 @@
 #include "domaine/anciens/ressource_avant_8.h"
 
+#include "domaine/anciens/elements.h"
 #include "domaine/base_xi.h"
 #include "domaine/cursus/cursus.h"
 #include "domaine/cursus/ressource_cursus.h"
@@ -12,13 +13,7 @@
 namespace {
 
 using R = TypeRessource;
-using Items = std::vector<Declare<R>::Item>;
-
-Items Suite(std::initializer_list<Items> parties) {
-  Items suite;
-  for (const Items& partie : parties) suite.insert(suite.end(), partie.begin(), partie.end());
-  return suite;
-}
+using Items = ElementsDe<R>;
 
 // What is read by a routine.
 
@@ -79,38 +74,39 @@ void DeclarerRessourcesAvant8(Declare<R>& ressources, TBaseXiCX& base) {
 
   // Aligned fields, and 44 bytes whose meaning depends on the kind.
   const auto parPosition = [&](const Items& publication, const Items& calendrier) {
-    return Suite({noms,
-                  {3},
-                  effectifs,
-                  publication,
-                  {"MaxHeuresJour", "MaxHeuresHebdo", {"DomaineModifie", kSurSeptOctets}},
-                  {{5, base.CopieUtilisateur.ParNom(&R::Proprietaire)}, "Ident", "Genre", 3, {0, lire(LierAPartition)}},
-                  quotites,
-                  {3, {"NumeroCivilite", kParPosition}, {"NumeroStatut", kParPosition}, Relire{44}},
-                  {"NombreSalles", "Protection", 3, "NumeroSite", 32, Relire{44}},
-                  calendrier,
-                  {{4, lire(LirePositionCursus)}, "LiensSelonEleves", 35},
-                  personne,
-                  {{"Adresse.Ville", kParPosition}},
-                  telephone,
-                  {6, "InfoNaissance.Date"}});
+    return Suite<R>(
+        {noms,
+         {3},
+         effectifs,
+         publication,
+         {"MaxHeuresJour", "MaxHeuresHebdo", {"DomaineModifie", kSurSeptOctets}},
+         {{5, base.CopieUtilisateur.ParNom(&R::Proprietaire)}, "Ident", "Genre", 3, {0, lire(LierAPartition)}},
+         quotites,
+         {3, {"NumeroCivilite", kParPosition}, {"NumeroStatut", kParPosition}, Relire{44}},
+         {"NombreSalles", "Protection", 3, "NumeroSite", 32, Relire{44}},
+         calendrier,
+         {{4, lire(LirePositionCursus)}, "LiensSelonEleves", 35},
+         personne,
+         {{"Adresse.Ville", kParPosition}},
+         telephone,
+         {6, "InfoNaissance.Date"}});
   };
   // Packed fields, all of them in every article.
   const auto parIdent = [&](const Items& telephones, const Items& derniers) {
-    return Suite({{"Ident"},
-                  noms,
-                  effectifs,
-                  {"EstPublie", "HorsEnseignement", "MaxHeuresJour", "MaxHeuresHebdo", "DomaineModifie"},
-                  {{36, base.CopieUtilisateur.ParLogin(&R::Proprietaire)}, "Genre", {0, lire(LierAPartition)}},
-                  quotites,
-                  {"NumeroCivilite", "NumeroStatut"},
-                  personne,
-                  {"Adresse.Ville"},
-                  telephones,
-                  {"InfoNaissance.Date", "NumeroCalendrier", {4, lire(LireCursus)}, "LiensSelonEleves"},
-                  {"NombreSalles", "Protection", "NumeroSite", {"EmailResponsable", TexteAnsi(50)}},
-                  {"JoursParAnMaximum", "JoursParSemaineMaximum", "DemiJoursParSemaineMaximum"},
-                  derniers});
+    return Suite<R>({{"Ident"},
+                     noms,
+                     effectifs,
+                     {"EstPublie", "HorsEnseignement", "MaxHeuresJour", "MaxHeuresHebdo", "DomaineModifie"},
+                     {{36, base.CopieUtilisateur.ParLogin(&R::Proprietaire)}, "Genre", {0, lire(LierAPartition)}},
+                     quotites,
+                     {"NumeroCivilite", "NumeroStatut"},
+                     personne,
+                     {"Adresse.Ville"},
+                     telephones,
+                     {"InfoNaissance.Date", "NumeroCalendrier", {4, lire(LireCursus)}, "LiensSelonEleves"},
+                     {"NombreSalles", "Protection", "NumeroSite", {"EmailResponsable", TexteAnsi(50)}},
+                     {"JoursParAnMaximum", "JoursParSemaineMaximum", "DemiJoursParSemaineMaximum"},
+                     derniers});
   };
   ressources.avant({5, 0, 99}, parPosition({"HorsEnseignement", 3}, {{4, lire(LirePositionCalendrierAvant5)}}))
       .avant({6, 0, 99}, parPosition({"EstPublie", "HorsEnseignement", 2}, {{"NumeroCalendrier", kParPosition}}))
@@ -124,6 +120,7 @@ void DeclarerRessourcesAvant8(Declare<R>& ressources, TBaseXiCX& base) {
 void TInfosConversionAvant8::ConvertirPourCursusAvant8(Cardinal numero, ContexteLecture& contexte) {
   const Cardinal cursus = std::exchange(NumeroCursus, 0);
   const R& ressource = FBaseXiCX.Ressource.Get(numero);
+  if (contexte.version >= NumeroVersion{7, 0, 99}) return;  // a number that an older base left here
   if (cursus == 0 || !EstUnPublic(ressource) || ressource.Genre == TypeGenreRessource::Groupe) return;
   try {
     FBaseXiCX.RessourceCursus.Creer([&](auto& r) {

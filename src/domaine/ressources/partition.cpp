@@ -19,5 +19,6 @@ bool TXiPartition::LaPartitionEstDeployee(Cardinal numero) const {
 }
 
 void TXiPartition::ApresLecture(R& partition, ContexteLecture& contexte) const {
+  if (contexte.version >= NumeroVersion{6, 0, 99} && contexte.version < NumeroVersion{7, 0, 99}) return;  // stay folded
   if (contexte.commande == T_NetCommande::C) partition.EstExtrait = partition.EstDeployee = true;
 }
