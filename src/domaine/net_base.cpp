@@ -1,5 +1,7 @@
 #include "domaine/net_base.h"
 
+#include <stdexcept>
+
 #include "domaine/anciens/apport_matiere.h"
 #include "domaine/cours/cours.h"
 #include "domaine/documents/fichier_externe.h"
@@ -31,6 +33,7 @@ void TNetBaseCX::InstancierNetDonnees() {
 }
 
 void TNetBaseCX::CommencerConversionGrilleHoraire(const TypeParametresTemps& grille) {
+  if (!TypeParametresTemps(grille).CalculerGrille()) throw std::invalid_argument("Grille horaire incorrecte");
   FBaseXiCX.ConversionGrille.emplace(grille);
   ActiverEtatBase(ebEnConversionGrilleHoraire);
 }

@@ -220,6 +220,14 @@ TEST_F(NetBaseCX, GetsAnotherTimeGridWhileItIsRead) {
   EXPECT_FALSE(copie.Xi.ConversionGrille);
 }
 
+TEST_F(NetBaseCX, RefusesATimeGridThatNothingFits) {
+  const TSupParametrageCreationBase tropFine{.PlacesParHeure = 12, .HeuresParJour = 13};
+  EXPECT_THROW(base.Net.CreerBaseMemoire(tropFine, true), std::invalid_argument);
+  EXPECT_FALSE(base.Net.EstChargee());
+  EXPECT_THROW(copie.Net.CommencerConversionGrilleHoraire({.PlacesParJour = 0}), std::invalid_argument);
+  EXPECT_FALSE(copie.Xi.ConversionGrille);
+}
+
 TEST_F(NetBaseCX, RepairsCoursesOfTheMainServerOnly) {
   base.Xi.Cours.Creer([](auto& cours) { cours.Duree = 0; });
   RemplacerFichier(dossier / "Lycee.cmx", base.Image());
