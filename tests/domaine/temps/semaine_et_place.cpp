@@ -49,4 +49,11 @@ TEST_F(SemaineEtPlace, DatesFollowTheGrid) {
   EXPECT_EQ(DateHeureEnChaine(factory.EnDateTime({2, 23}, H_Fin)), "09/09/2025 10:00:00");
 }
 
+TEST_F(SemaineEtPlace, AnHourMayHaveOneDigit) {
+  for (const auto& [libelle, minutes] : {std::pair(" 9h30", 570), std::pair("9h30", 570), std::pair("M2", 0)}) {
+    base.LibelleHeure.RemplirLibelleHeures(3, H_Debut, false, true, libelle);
+    EXPECT_NEAR(factory.EnDateTime({1, 3}, H_Debut) - EncoderDate({2025, 9, 1}), minutes / 1440.0, 1e-6) << libelle;
+  }
+}
+
 }  // namespace
