@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "application/information_application.h"
+#include "domaine/parametres/sauvegarde_en_minutes.h"
 #include "moteur/fichiers/formats.h"
 
 namespace {
@@ -36,6 +37,7 @@ void TInstanciateurBaseServeurHttp::AfficherBoiteTrace(const IResultat& resultat
 }
 
 TypeCoupleBaseXiNetBase TInstanciateurBaseServeurHttp::InstancierBase(Cardinal rang) {
+  SetSauvegardeEnMinutes(FApplication.Options.Debug.SauvegardeEnMinutes);
   auto baseXi = std::make_unique<TBaseXiCX>(rang);
   const TOptionsWrapperLibrairies& options = FApplication.Options.Librairies;
   for (const auto& table : baseXi->Tables()) {

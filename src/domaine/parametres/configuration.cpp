@@ -1,6 +1,8 @@
 #include "domaine/parametres/configuration.h"
 
+#include "domaine/referentiel/adresse.h"
 #include "plateforme/processus.h"
+#include "types/textes/chaine.h"
 
 namespace {
 
@@ -9,7 +11,9 @@ constexpr Integer kMethodeCFAActive = 3;
 }  // namespace
 
 std::filesystem::path TParametresConfiguration::FichierCompletParDefaut(const std::filesystem::path& nomBase) {
-  return CheminExecutable().parent_path() / "Dossier_HTML" / nomBase.stem() / "index.htm";
+  std::string dossier = nomBase.stem().string();
+  TMethodesChaine::CompterEtEnleverLesBlancsALaFin(dossier);
+  return CheminExecutable().parent_path() / "Dossier_HTML" / dossier / "index.htm";
 }
 
 void TParametresConfiguration::Initialiser() {
@@ -32,7 +36,7 @@ void TParametresConfiguration::AnnoncerCFA() {
 }
 
 bool TParametresConfiguration::Accepter(TypeParametresConfiguration& v) const {
-  if (v.IndicatifSMSDefaut.starts_with('+')) v.IndicatifSMSDefaut.erase(0, 1);
+  v.IndicatifSMSDefaut = IndicatifSansPlus(v.IndicatifSMSDefaut);
   return true;
 }
 

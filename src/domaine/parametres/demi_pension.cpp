@@ -85,9 +85,7 @@ void TParametresDemiPension::Section(FluxParametres& flux, TypeParametresDemiPen
   for (TypeParametresDemiPension::TypePause& pause : v.Pauses) flux(pause.Active, pause.Place);
   if (!flux.EnLecture()) return;
   if (FBase.ConversionGrille) {
-    for (Cardinal* places : {&v.Debut, &v.Fin, &v.Duree, &v.PlaceDemiJournee}) {
-      *places = FBase.ConversionGrille->Nombre(*places);
-    }
+    v.ConvertirGrilleHoraire(FBase.ParametresTemps->PlacesParHeure, FBase.ConversionGrille->Ancienne().PlacesParHeure);
   }
   CorrigerDemiPension(v, *FBase.ParametresTemps, true);
 }

@@ -1,6 +1,9 @@
 #include "domaine/parametres/taches.h"
 
+#include <atomic>
+
 #include "application/langues/traductions.h"
+#include "domaine/parametres/sauvegarde_en_minutes.h"
 #include "plateforme/processus.h"
 #include "types/temps/dates.h"
 #include "types/textes/chaine.h"
@@ -9,6 +12,8 @@ namespace {
 
 constexpr Texte EcrArchivageEtSauvegardeRepSauvegarde{"EcrArchivageEtSauvegardeRepSauvegarde", "Sauvegarde_"};
 constexpr Texte EcrArchivageEtSauvegardeRepArchive{"EcrArchivageEtSauvegardeRepArchive", "Archive_"};
+
+std::atomic<bool> sauvegardeEnMinutes = false;
 
 // --- The values in the settings block
 
@@ -114,6 +119,8 @@ void ReglerTaches(FluxReglages& flux, Taches& taches) {
 
 }  // namespace
 
+void SetSauvegardeEnMinutes(bool actif) { sauvegardeEnMinutes = actif; }
+
 void TParametresParametresTaches::Initialiser() {
   FValeurs = {};
   for (std::size_t i = 0; i < FValeurs.ExportAutoASCII.size(); ++i) {
@@ -138,7 +145,7 @@ void TParametresParametresTaches::InitialiserSauvegardes(const std::filesystem::
     prochain = JourEntier(maintenant) + v.ArchivageServeur.HeureArchivage.jours;
     if (prochain <= maintenant) prochain = prochain + 1;
     v.SauvegardeAutomatique = {.Repertoire = (nomBase.parent_path() / "").string(),
-                               .DateProchaine = maintenant + kHeure};
+                               .DateProchaine = maintenant + (sauvegardeEnMinutes ? kHeure / 60 : kHeure)};
   });
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "domaine/parametres/sauvegarde_en_minutes.h"
 #include "fondation/serialisation/flux.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "tests/domaine/base.h"
@@ -146,6 +147,27 @@ TEST_F(Parametres, ReceivedChangesReachOneElement) {
   EXPECT_EQ(base.ParametresEtablissementEntete->BitmapLogo, "BM");
   Recevoir(base.ParametresConfiguration, 10, std::pair("", std::string("+41")));
   EXPECT_EQ(base.ParametresConfiguration->IndicatifSMSDefaut, "41");
+}
+
+// What the owner keeps is what it sends: a copy must find nothing more to take away.
+TEST_F(Parametres, TheDiallingCodeLosesEveryPlusAtOnce) {
+  base.ParametresConfiguration.Modifier([](auto& v) { v.IndicatifSMSDefaut = "++41"; });
+  EXPECT_EQ(base.ParametresConfiguration->IndicatifSMSDefaut, "41");
+}
+
+TEST_F(Parametres, TheHtmlFolderHasNoBlankAtItsEnd) {
+  EXPECT_THAT(TParametresConfiguration::FichierCompletParDefaut("/bases/Lycee .cmx").string(),
+              testing::EndsWith("/Dossier_HTML/Lycee/index.htm"));
+}
+
+TEST_F(Parametres, ADeveloperGetsTheFirstBackupAfterAMinute) {
+  for (const auto& [enMinutes, minutes] : {std::pair(true, 1), std::pair(false, 60)}) {
+    SetSauvegardeEnMinutes(enMinutes);
+    base.ParametresTaches.Initialiser();
+    const TDateTime dansQuatreHeures = base.ParametresTaches->SauvegardeServeur.DateProchaineSauvegarde;
+    EXPECT_NEAR(1440 * (dansQuatreHeures - base.ParametresTaches->SauvegardeAutomatique.DateProchaine), 240 - minutes,
+                0.01);
+  }
 }
 
 TEST_F(Parametres, TheApprenticesAreAnnouncedEachTime) {
