@@ -9,6 +9,10 @@
 #include <array>
 #include <cerrno>
 #include <cstdio>
+#include <tuple>
+
+#include "plateforme/aleatoire.h"
+#include "plateforme/textes.h"
 
 namespace fs = std::filesystem;
 
@@ -53,6 +57,20 @@ void Synchroniser(const Descripteur& fichier, const fs::path& chemin) {
   if (fsync(fichier.Numero()) < 0) Echouer("flushing", chemin);
 }
 
+// Short enough beside the longest name.
+std::string NomProvisoire(const fs::path& chemin) {
+  const std::string nom = chemin.filename().string();
+  return "." + std::string(CouperUtf16(nom, 64)) + "." + TexteAleatoire("abcdefghijklmnopqrstuvwxyz0123456789", 8);
+}
+
+// The owner too, where that is allowed: what root saves must stay open to the account of the service.
+void ReprendreDroits(const Descripteur& fichier, const struct stat& ancien, const fs::path& chemin) {
+  if (fchown(fichier.Numero(), ancien.st_uid, ancien.st_gid) < 0) {
+    std::ignore = fchown(fichier.Numero(), static_cast<uid_t>(-1), ancien.st_gid);
+  }
+  if (fchmod(fichier.Numero(), ancien.st_mode & 07777) < 0) Echouer("writing", chemin);
+}
+
 }  // namespace
 
 Descripteur::~Descripteur() {
@@ -95,16 +113,14 @@ bool RenommerSansRemplacer(const fs::path& ancien, const fs::path& nouveau) {
 void RemplacerFichier(const fs::path& nom, std::string_view contenu) {
   const fs::path chemin = CibleDuLien(nom);
   const fs::path dossier = chemin.has_parent_path() ? chemin.parent_path() : ".";
-  std::string provisoire = (dossier / ("." + chemin.filename().string() + ".XXXXXX")).string();
-  const Descripteur fichier(mkostemp(provisoire.data(), O_CLOEXEC));
+  const fs::path provisoire = dossier / NomProvisoire(chemin);
+  struct stat ancien;
+  const bool existe = stat(chemin.c_str(), &ancien) == 0;
+  if (!existe && errno != ENOENT) Echouer("writing", chemin);
+  const Descripteur fichier(open(provisoire.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, existe ? 0600 : 0666));
   if (!fichier) Echouer("writing beside", chemin);
   try {
-    struct stat ancien;
-    // The rights of the file it replaces, else those that a plain creation gives.
-    const mode_t masque = umask(0);
-    umask(masque);
-    const mode_t droits = stat(chemin.c_str(), &ancien) == 0 ? ancien.st_mode & 07777 : 0666 & ~masque;
-    if (fchmod(fichier.Numero(), droits) < 0) Echouer("writing", chemin);
+    if (existe) ReprendreDroits(fichier, ancien, chemin);
     EcrireTout(fichier, contenu, chemin);
     Synchroniser(fichier, chemin);
     if (rename(provisoire.c_str(), chemin.c_str()) < 0) Echouer("replacing", chemin);

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <unistd.h>
+
+#include <tuple>
 
 #include "tests/application/dossier.h"
 
@@ -33,6 +36,18 @@ TEST(Fichiers, WhatIsWrittenAtTheEndReplacesWhatStoodThere) {
   EcrireALaFin(fichier, 16, "s");
   EXPECT_EQ(LireFichier(fichier), "base et commandes");
   EXPECT_THROW(EcrireALaFin(fichier.string() + ".absent", 0, "x"), EFichier);
+}
+
+TEST(Fichiers, ReplacementKeepsTheOwnerAndTakesTheLongestName) {
+  const DossierDeTest dossier;
+  const auto fichier = dossier / std::string(255, 'n');
+  RemplacerFichier(fichier, "un");
+  std::ignore = chown(fichier.c_str(), 4242, 4243);  // for root alone
+  struct stat avant, apres;
+  ASSERT_EQ(stat(fichier.c_str(), &avant), 0);
+  RemplacerFichier(fichier, "deux");
+  ASSERT_EQ(stat(fichier.c_str(), &apres), 0);
+  EXPECT_EQ(std::tie(apres.st_uid, apres.st_gid, apres.st_mode), std::tie(avant.st_uid, avant.st_gid, avant.st_mode));
 }
 
 }  // namespace
