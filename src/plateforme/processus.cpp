@@ -122,8 +122,7 @@ ResultatCommande ExecuterCommande(const std::vector<std::string>& arguments) {
   ecriture = Descripteur();  // else the reading would never end
   ResultatCommande resultat{.sortie = LireJusquALaFin(lecture.Numero())};
   int statut = 0;
-  while (waitpid(processus, &statut, 0) < 0 && errno == EINTR) {
-  }
-  if (WIFEXITED(statut)) resultat.code = WEXITSTATUS(statut);
+  const bool attendu = TEMP_FAILURE_RETRY(waitpid(processus, &statut, 0)) == processus;
+  if (attendu && WIFEXITED(statut)) resultat.code = WEXITSTATUS(statut);
   return resultat;
 }

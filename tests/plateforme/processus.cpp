@@ -43,4 +43,10 @@ TEST(Processus, APrivateFolderIsNotTakenFromSomebodyElse) {
   std::filesystem::remove_all(dossier);
 }
 
+TEST(Processus, AnEndThatCannotBeLearntIsNoSuccess) {
+  const auto avant = std::signal(SIGCHLD, SIG_IGN);  // as whoever starts the program may leave it
+  EXPECT_NE(ExecuterCommande({"false"}).code, 0);
+  std::signal(SIGCHLD, avant);
+}
+
 }  // namespace
