@@ -210,7 +210,8 @@ std::string EnCp1252(std::string_view texte) {
   std::string resultat;
   resultat.reserve(texte.size());
   PourChaqueCaractere(texte, [&](UChar32 caractere) {
-    if (caractere < 0x80 || (caractere >= 0xA0 && caractere <= 0xFF)) {
+    // The five bytes without a character are read as the controls of their number, and written back so.
+    if (caractere < 0x80 || (caractere <= 0xFF && (caractere >= 0xA0 || kHautDe1252[caractere - 0x80] == 0))) {
       resultat += static_cast<char>(caractere);
       return;
     }

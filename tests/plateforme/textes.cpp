@@ -45,11 +45,17 @@ TEST(Textes, OrdinalOrderIsThatOfUtf16) {
 TEST(Textes, CodePagesRoundTrip) {
   EXPECT_EQ(EnCp1252("Œuvre €"), "\x8Cuvre \x80");
   EXPECT_EQ(DepuisCp1252("\x8Cuvre \x80"), "Œuvre €");
-  EXPECT_EQ(EnCp1252("漢\U0001F600\u0081"), "???");
+  EXPECT_EQ(EnCp1252("漢\U0001F600\u0080"), "???");
   EXPECT_EQ(DepuisUtf16(EnUtf16("aé€\U0001F600")), "aé€\U0001F600");
   EXPECT_EQ(DepuisUtf16(std::u16string(1, 0xD800)), "\uFFFD");
   EXPECT_EQ(LongueurUtf16("aé€\U0001F600"), 5u);
   EXPECT_EQ(Majuscules("Éléonore"), "ÉLÉONORE");
+}
+
+TEST(Textes, EveryByteOfTheCodePageComesBack) {
+  std::string octets;
+  for (int octet = 0; octet < 256; ++octet) octets += static_cast<char>(octet);
+  EXPECT_EQ(EnCp1252(DepuisCp1252(octets)), octets);
 }
 
 }  // namespace
