@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "fondation/serialisation/objet_serialisable.h"
 #include "plateforme/textes.h"
 #include "types/temps/dates.h"
 #include "types/textes/chaine.h"
@@ -34,6 +35,15 @@ std::string TCustomTraceur::TracerChaine(std::string_view chaine) {
 
 std::string TCustomTraceur::TracerAttribut(std::string_view nom, std::string_view valeur) {
   return TracerChaine(fmt::format("{} = {}", nom, valeur));
+}
+
+std::string TCustomTraceur::TracerObjet(const TObjetSerialisable& objet) {
+  const std::string lignes = objet.TraceDebug();
+  std::string texte;
+  for (std::string_view reste = lignes; !reste.empty();) {
+    texte += TracerChaine(TMethodesChaine::ExtraireChaineDelim(reste, "\r\n"));
+  }
+  return texte;
 }
 
 void TCustomTraceur::Effacer() {

@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+class TObjetSerialisable;
+
 // Turns what objects tell about themselves into indented lines, a debugging aid. Each call answers what it wrote.
 class TCustomTraceur {
  public:
@@ -17,7 +19,8 @@ class TCustomTraceur {
   std::string TracerChaine(std::string_view chaine);  // empty when switched off
   std::string TracerDebutParagraphe(std::string_view nom) { return TracerChaine(nom); }
   std::string TracerAttribut(std::string_view nom, std::string_view valeur);
-  void Effacer();  // the file's content
+  std::string TracerObjet(const TObjetSerialisable& objet);  // a parameter, an array, an order: each line of its trace
+  void Effacer();                                            // the file's content
 
   void SetActif(bool actif) { FActif = actif; }
   void SetAvecNumerosDeLigne(bool avec) { FAvecNumerosDeLigne = avec; }

@@ -11,6 +11,7 @@ void TSerializable::DeserialiserTout(Lecteur& lecteur, FormatSerialisation forma
 }
 
 std::string TSerializable::TraceDebug() const {
+  if (!TraceActive) return {};
   std::string trace = TObjetSerialisable::TraceDebug();
   for (const TCustomParametre* parametre : FParametres) trace += IndenterTrace(parametre->TraceDebug());
   return trace;

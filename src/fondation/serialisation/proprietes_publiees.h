@@ -24,7 +24,9 @@ class TSerializable : public TObjetSerialisable {
   void SerialiserTout(IFormatter& formatter, FormatSerialisation format) const override;
   void DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) override;
 
-  std::string TraceDebug() const override;
+  std::string TraceDebug() const override;  // empty when TraceActive is off
+
+  bool TraceActive = true;
 
   const std::vector<TCustomParametre*>& Parametres() const { return FParametres; }
   // By number; a property of another type throws EInvalidCast.

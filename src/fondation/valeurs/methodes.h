@@ -117,7 +117,7 @@ struct TMethodes<std::string> : MethodesDeValeur<std::string> {
 
 template <>
 struct TMethodes<TClass> : MethodesDeValeur<TClass> {
-  static constexpr std::array<std::string_view, 1> kNoms{"TCLASS"};
+  static constexpr std::array<std::string_view, 1> kNoms{"TClass"};
   static constexpr std::string_view kParametre = "TParametreClass";
   static bool EstValeurNulle(TClass valeur) { return !valeur; }
   static std::string Texte(TClass valeur) { return valeur ? valeur->Nom : ""; }

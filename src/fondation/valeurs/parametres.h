@@ -19,6 +19,7 @@ class TCustomParametre : public TObjetSerialisable {
   std::string Nom;
   bool LibererValeur = false;  // a byte of the format; values are shared
   Integer IndiceParcours = 0;  // free for the users of the parameter
+  bool TraceActive = true;     // when off, TraceDebug is empty
 
   // The format Elements keeps the value alone.
   void Serialiser(IFormatter& formatter, FormatSerialisation format) const override;
@@ -56,7 +57,7 @@ class TParametre : public TCustomParametre {
   void Assign(const TCustomParametre& source) override;
   std::string TexteValeur() const override { return Methodes::Texte(Valeur); }
   std::string TraceDebug() const override {
-    return TCustomParametre::TraceDebug() + IndenterTrace(TracerValeur(Valeur));
+    return TraceActive ? TCustomParametre::TraceDebug() + IndenterTrace(TracerValeur(Valeur)) : std::string();
   }
 };
 

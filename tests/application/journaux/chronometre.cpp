@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "fondation/valeurs/parametres.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "tests/application/dossier.h"
 
@@ -58,6 +59,13 @@ TEST(Traceur, IndentsNumbersAndKeepsLines) {
   traceur.SetIndentation(-1);
   EXPECT_EQ(traceur.TracerAttribut("a", ""), "[     2 ] a = \r\n");
   EXPECT_EQ(LireFichier(dossier / "trace"), "[     1 ]   \xE9\r\n  b\r\n[     2 ] a = \r\n");
+}
+
+TEST(Traceur, NumbersTheLinesOfAParameter) {
+  TCustomTraceur traceur;
+  traceur.SetAvecNumerosDeLigne(true);
+  EXPECT_EQ(traceur.TracerObjet(TParametreInteger(5)),
+            "[     1 ] TParametreInteger\r\n[     2 ]   INTEGER\r\n[     3 ]   Valeur = 5\r\n");
 }
 
 }  // namespace

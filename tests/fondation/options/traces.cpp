@@ -24,4 +24,12 @@ TEST(Traces, ObjectsTellWhatTheyHold) {
   EXPECT_EQ(tableau.TraceDebug(), "");
 }
 
+TEST(Traces, EachHasItsSwitch) {
+  OrdreTraceDEssai ordre;
+  ordre.Objet.TraceActive = false;
+  EXPECT_TRUE(ordre.TraceDebug().ends_with("Valeur = 3\r\n"));
+  ordre.TraceActive = false;
+  EXPECT_EQ(ordre.TraceDebug(), "");
+}
+
 }  // namespace
