@@ -16,7 +16,9 @@ void TDictionnaireFlux::Ajouter(std::string_view nom, std::shared_ptr<TFluxSeria
 }
 
 void TDictionnaireFlux::Ajouter(std::string_view nom, const TFluxSerialisable& flux) {
-  Ajouter(nom, std::make_shared<TFluxSerialisable>(flux.Contenu));
+  auto copie = std::make_shared<TFluxSerialisable>(flux.Contenu);
+  copie->Position = std::ssize(copie->Contenu);
+  Ajouter(nom, std::move(copie));
 }
 
 void TDictionnaireFlux::Supprimer(std::string_view nom) {

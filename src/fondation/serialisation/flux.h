@@ -66,6 +66,7 @@ class TQoStream {
     const std::string_view octets = Lire(lecteur);
     T lue;
     if (octets.size() != sizeof(T)) return false;
+    if (std::same_as<T, bool> && static_cast<unsigned char>(octets.front()) > 1) return false;
     std::memcpy(static_cast<void*>(&lue), octets.data(), sizeof(T));
     if (!ValeurEnumereeValide(lue)) return false;
     valeur = lue;

@@ -77,4 +77,12 @@ TEST(Flux, TextFilesTellTheirEncoding) {
   EXPECT_EQ(flux.EcrireContenu("", TypeEncodage::Utf8), 0u);
 }
 
+TEST(Flux, AByteThatIsNoBooleanIsRefused) {
+  TBinaryFormatter formatter;
+  TQoStream::EcrireDansStream(formatter, std::uint8_t{2});
+  Lecteur lecteur(formatter.Contenu());
+  bool valeur = false;
+  EXPECT_FALSE(TQoStream::LireDansStream(lecteur, valeur));
+}
+
 }  // namespace
