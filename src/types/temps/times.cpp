@@ -36,6 +36,7 @@ std::string AvecMilliers(std::int64_t nombre) {
 }
 
 std::int64_t LireEntier(std::string_view texte) {
+  texte.remove_prefix(std::min(texte.find_first_not_of(' '), texte.size()));  // ValideTime leaves " 8h30"
   Integer nombre = 0;
   const char* fin = texte.data() + texte.size();
   const auto [arret, erreur] = std::from_chars(texte.data(), fin, nombre);
@@ -92,6 +93,7 @@ std::string TCustomTime::FormaterNombreSelonModele(std::uint64_t nombre, std::st
     } else if (signe != '*' && signe != '[' && signe != ']') {
       inverse += signe;
     }
+    if (signe == '*' && nombre == 0) position = std::min(position, modele.find('*'));
   }
   return {inverse.rbegin(), inverse.rend()};
 }

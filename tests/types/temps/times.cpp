@@ -23,6 +23,8 @@ TEST(Times, PicturesNeverLoseADigit) {
                                                               {0, "", ""},
                                                               {0, "00", "00"},
                                                               {7, "n° ***", "n° 7"},
+                                                              {7, "*** ***", "7"},
+                                                              {1234, "*** ***", "1 234"},
                                                               {1234567, "[*** ][*** ]*** F", "1 234 567 F"},
                                                               {12, "[*** ][*** ]*** F", "12 F"},
                                                               {5, "[a[b]c]0", "5"},
@@ -159,6 +161,12 @@ TEST(Times, TypedTimes) {
   std::string heure = "  h 5";
   EXPECT_FALSE(Temps::EmptyTime(heure));
   EXPECT_EQ(heure, "  h 5");
+}
+
+TEST(Times, WhatWasTypedAndCompletedCanBeRead) {
+  std::string saisie = "8 h3 ";
+  ASSERT_TRUE(Temps::ValideTime(saisie));
+  EXPECT_EQ(Temps::StringToMinute(saisie), 510);
 }
 
 }  // namespace
