@@ -7,6 +7,8 @@
 
 #include "plateforme/types.h"
 
+class Descripteur;
+
 // Bytes waiting to be read in the order in which they came. A reading can be tried and undone: `Sauver`, `Get` what
 // should be a whole message, then `Restaurer` when it is not, or `ReInitSauvegarde` once it is handled.
 class TBufferDynamique {
@@ -25,6 +27,10 @@ class TBufferDynamique {
   void Restaurer();         // nothing without `Sauver`
   void ReInitSauvegarde();  // forgets what was read
   void Clear() { *this = {}; }
+
+  // With a socket that does not block.
+  bool LireSocket(const Descripteur& prise);    // adds what waits there; false when nothing did
+  void EcrireSocket(const Descripteur& prise);  // what the socket does not take stays unread
 
  private:
   Octets FOctets;

@@ -1,9 +1,11 @@
 #include "types/collections/long_set.h"
 
 #include <gtest/gtest.h>
+#include <sys/socket.h>
 
 #include <array>
 
+#include "plateforme/aleatoire.h"
 #include "tests/application/dossier.h"
 #include "types/collections/buffer_dynamique.h"
 #include "types/erreurs.h"
@@ -95,6 +97,20 @@ TEST(Instance, OneProgramAFolder) {
   EXPECT_TRUE(InstanceDejaLancee(dossier, seconde));
   premiere = Descripteur();
   EXPECT_FALSE(InstanceDejaLancee(dossier, seconde));
+}
+
+TEST(BufferDynamique, KeepsWhatASocketDoesNotTake) {
+  int bouts[2];
+  ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK, 0, bouts), 0);
+  const Descripteur ici(bouts[0]), la(bouts[1]);
+  const Octets octets = OctetsAleatoires(4 << 20);
+  TBufferDynamique sortant, entrant;
+  EXPECT_FALSE(entrant.LireSocket(la));
+  sortant.Put(octets);
+  sortant.EcrireSocket(ici);
+  EXPECT_FALSE(sortant.EstVide());
+  while (entrant.LireSocket(la)) sortant.EcrireSocket(ici);
+  EXPECT_TRUE(entrant.NonLus() == octets);
 }
 
 }  // namespace
