@@ -65,9 +65,9 @@ std::string TFile::ReplaceIllegalChars(std::string_view path, std::string_view r
 
 fs::path TFile::ExactFileCase(const fs::path& path) {
   if (!path.has_filename()) return {};
-  const fs::path exact = fs::absolute(path);
-  if (TPath::Exists(exact)) return exact;
   std::error_code erreur;
+  const fs::path exact = fs::absolute(path, erreur);
+  if (TPath::Exists(exact)) return exact;
   for (fs::directory_iterator i(exact.parent_path(), erreur); !erreur && i != fs::directory_iterator();
        i.increment(erreur)) {
     if (ComparerTextes(i->path().filename().string(), path.filename().string()) == 0) return i->path();
@@ -75,7 +75,7 @@ fs::path TFile::ExactFileCase(const fs::path& path) {
   return {};
 }
 
-fs::path TFile::ExpandName(const fs::path& path) { return path.has_parent_path() ? path : fs::absolute(path); }
+fs::path TFile::ExpandName(const fs::path& path) { return path.has_parent_path() ? path : TPath::GetFullPath(path); }
 
 Cardinal TQoPartition::GetVolumeInformation(const fs::path& chemin) {
   const auto volume = TryVolume(chemin);

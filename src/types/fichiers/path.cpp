@@ -11,7 +11,10 @@ fs::path TPath::Make(const fs::path& directory, const fs::path& fileName, TypeDe
   return expand == TypeDevelopperChemin::Oui ? GetFullPath(chemin) : chemin;
 }
 
-fs::path TPath::GetFullPath(const fs::path& path) { return fs::absolute(path).lexically_normal(); }
+fs::path TPath::GetFullPath(const fs::path& path) {
+  std::error_code erreur;
+  return fs::absolute(path, erreur).lexically_normal();
+}
 
 bool TPath::Exists(const fs::path& path) {
   std::error_code erreur;
@@ -31,7 +34,11 @@ std::string TPath::SubstituerVariablesDEnvironnement(std::string_view path) {
   }
 }
 
-fs::path CheminTemporaire() { return fs::temp_directory_path() / ""; }
+fs::path CheminTemporaire() {
+  std::error_code erreur;
+  const fs::path dossier = fs::temp_directory_path(erreur);
+  return erreur ? fs::path() : dossier / "";
+}
 
 bool CorrespondAuMasque(std::string_view nom, std::string_view masque) {
   if (masque == "*.*") return true;

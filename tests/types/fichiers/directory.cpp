@@ -118,4 +118,9 @@ TEST(Chemins, Masks) {
   }
 }
 
+TEST(Path, AnEmptyNameStaysEmpty) {
+  EXPECT_EQ(TPath::GetFullPath(""), "");
+  EXPECT_EQ(TFile::ExpandName(""), "");
+}
+
 }  // namespace
