@@ -101,9 +101,7 @@ std::string RestreindreAEncodage(std::string_view texte, TypeEncodage encodage) 
   return DecoderTexte(EncoderTexte(texte, encodage), encodage);
 }
 
-bool ContientCaracteresNonAscii(std::string_view texte) {
-  return std::ranges::any_of(texte, [](char c) { return static_cast<unsigned char>(c) > 127; });
-}
+bool ContientCaracteresNonAscii(std::string_view texte) { return !EstAscii(texte); }
 
 std::string NomFichierAscii(std::string_view texte) {
   std::string nom = RestreindreAEncodage(texte, TypeEncodage::Ascii);
