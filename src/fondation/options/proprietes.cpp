@@ -26,11 +26,10 @@ void VerifierChemin(std::string_view chemin) {
   while (!chemin.empty()) chemin = DecouperChemin(chemin).reste;
 }
 
-TProprietes& SousArbre(const TypeValeurProp& valeur) {
+TProprietes& SousArbre(const TypeValeurProp& valeur, std::string_view mot = "sous-propriété") {
   if (const auto* proprietes = std::get_if<SousProprietes>(&valeur)) return **proprietes;
-  throw EExceptionProprietePathInvalide(
-      fmt::format("Path invalide : sous-propriété de type {} et non {} (tvProprietes)", valeur.index(),
-                  static_cast<int>(TypeTypeProp::tvProprietes)));
+  throw EExceptionProprietePathInvalide(fmt::format("Path invalide : {} de type {} et non {} (tvProprietes)", mot,
+                                                    valeur.index(), static_cast<int>(TypeTypeProp::tvProprietes)));
 }
 
 }  // namespace
@@ -43,7 +42,7 @@ void TProprietes::Stocker(std::string_view chemin, TypeValeurProp valeur, bool r
   const auto [premier, reste] = DecouperChemin(chemin);
   if (!reste.empty()) {
     const auto sousArbre = FProps.try_emplace(std::string(premier), std::make_shared<TProprietes>()).first;
-    SousArbre(sousArbre->second).Stocker(reste, std::move(valeur), remplacer);
+    SousArbre(sousArbre->second, "sous-propriete").Stocker(reste, std::move(valeur), remplacer);
   } else if (remplacer) {
     FProps.insert_or_assign(std::string(premier), std::move(valeur));
   } else if (!FProps.try_emplace(std::string(premier), std::move(valeur)).second) {
