@@ -1,8 +1,5 @@
 #include "application/langues/traductions.h"
 
-#include <fmt/args.h>
-#include <fmt/printf.h>
-
 #include <algorithm>
 #include <atomic>
 
@@ -23,45 +20,7 @@ std::string DecoderChaine(std::string_view chaine) {
   return RemplacerEntitesParCaracteres(ConvertirRetoursChariot(chaine, TypeRetourChariot::CrLf), TEntitesXml(), false);
 }
 
-// Each "%" gets the number of its value, which translators may have changed: "%1:s %s" becomes "%2$s %3$s".
-std::string EnFormatNumerote(std::string_view texte) {
-  std::string format;
-  int valeur = 0;
-  for (std::size_t i = 0; i < texte.size(); ++i) {
-    format += texte[i];
-    if (texte[i] != '%') continue;
-    if (texte.substr(i + 1).starts_with('%')) {
-      format += texte[++i];
-      continue;
-    }
-    const std::size_t fin = std::min(texte.find_first_not_of("0123456789", i + 1), texte.size());
-    if (fin > i + 1 && fin < texte.size() && texte[fin] == ':') {
-      valeur = std::atoi(texte.data() + i + 1);
-      i = fin;
-    }
-    format += std::to_string(++valeur) + "$";
-  }
-  return format;
-}
-
 }  // namespace
-
-std::string Texte::operator()() const {
-  const auto traductions = gTraductions.load();
-  const std::string* traduction = traductions ? traductions->ChercherTraduction(cle) : nullptr;
-  if (traduction != nullptr && !traduction->empty()) return *traduction;
-  return ConvertirRetoursChariot(francais, TypeRetourChariot::CrLf);
-}
-
-std::string Texte::Remplir(std::span<const ValeurTexte> valeurs) const {
-  fmt::dynamic_format_arg_store<fmt::printf_context> arguments;
-  for (const ValeurTexte& valeur : valeurs) std::visit([&](const auto& v) { arguments.push_back(v); }, valeur.valeur);
-  try {
-    return fmt::vsprintf(EnFormatNumerote((*this)()), {arguments});
-  } catch (const fmt::format_error&) {  // a translator's slip
-    return fmt::vsprintf(EnFormatNumerote(francais), {arguments});
-  }
-}
 
 std::string TraduireCle(std::string_view cle) {
   const auto traductions = gTraductions.load();
@@ -121,4 +80,7 @@ IResultat TDictionnaire::ChangementDeLanguePossible(const Archive& module) {
   }
 }
 
-void TDictionnaire::EffectuerChangementDeLangue() { gTraductions = std::move(FNouvellesTraductions); }
+void TDictionnaire::EffectuerChangementDeLangue() {
+  gTraductions = std::move(FNouvellesTraductions);
+  SetTraducteur(TraduireCle);
+}

@@ -6,6 +6,7 @@
 #include <array>
 #include <charconv>
 
+#include "fondation/langue/texte.h"
 #include "plateforme/chiffres.h"
 
 namespace {
@@ -58,16 +59,6 @@ Octets LireHexaXML(std::string_view texte) {
   throw EExceptionSauvegardeurXML(fmt::format("Valeur incorrecte : \"{}\"", texte));
 }
 
-// The parser hands out single line feeds.
-std::string AvecRetoursChariot(std::string_view texte) {
-  std::string resultat;
-  for (const char caractere : texte) {
-    if (caractere == '\n' && !resultat.ends_with('\r')) resultat += '\r';
-    resultat += caractere;
-  }
-  return resultat;
-}
-
 TypeValeurProp LireValeurXML(TypeTypeProp type, pugi::xml_node element) {
   const std::string_view valeur = element.attribute("val").value();
   const std::string_view texte = element.child_value();
@@ -81,7 +72,7 @@ TypeValeurProp LireValeurXML(TypeTypeProp type, pugi::xml_node element) {
     case TypeTypeProp::tvExtended:
       return LireNombreXML<double>(valeur);
     case TypeTypeProp::tvString:
-      return AvecRetoursChariot(texte);
+      return AvecRetoursChariot(texte);  // the parser hands out single line feeds
     case TypeTypeProp::tvBoolean:
       return LireBooleenXML(valeur);
     case TypeTypeProp::tvBlob:

@@ -4,12 +4,16 @@
 #include <bit>
 #include <cstring>
 
+#include "fondation/langue/texte.h"
 #include "plateforme/aleatoire.h"
 #include "plateforme/chiffres.h"
 #include "plateforme/textes.h"
 #include "types/erreurs.h"
 
 namespace {
+
+constexpr Texte RS_TamponImpair{"Cryptage_RS_TamponImpair", "La mémoire tampon de cryptage doit être de taille paire"};
+constexpr Texte RS_HexadecimalIncorrect{"Cryptage_RS_HexadecimalIncorrect", "Valeur héxadécimale incorrecte"};
 
 constexpr std::size_t kTailleSel = sizeof(Cardinal);
 
@@ -53,7 +57,7 @@ Cardinal GenererSelCryptage() {
 void CrypterTampon(Octets& tampon, std::size_t tailleSel, TypeTailleImpaire impaire) {
   if (tampon.size() <= tailleSel) return;
   if ((tampon.size() - tailleSel) % 2 != 0 && impaire == TypeTailleImpaire::Refusee) {
-    throw ERangeError("La mémoire tampon de cryptage doit être de taille paire");
+    throw ERangeError(RS_TamponImpair());
   }
   TSuitePseudoAleatoire suite(std::string_view(tampon).substr(0, tailleSel));
   for (std::size_t i = tailleSel; i + 1 < tampon.size(); i += 2) {
@@ -111,7 +115,7 @@ bool HexaEnOctets(std::string_view texte, Octets& octets, std::size_t nombre) {
 
 Octets HexaEnOctetsVerifie(std::string_view texte, std::size_t nombre) {
   Octets octets;
-  if (!HexaEnOctets(texte, octets, nombre)) throw EConvertError("Valeur héxadécimale incorrecte");
+  if (!HexaEnOctets(texte, octets, nombre)) throw EConvertError(RS_HexadecimalIncorrect());
   return octets;
 }
 

@@ -1,15 +1,19 @@
 #include "types/fichiers/directory.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
+#include "fondation/langue/texte.h"
 #include "plateforme/fichiers/systeme_fichiers.h"
 #include "types/fichiers/path.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr Texte RS_SuppressionDossier{"QoDirectory_RS_SuppressionDossier",
+                                      "Impossible de supprimer le dossier \"%s\" : %s."};
+constexpr Texte RS_SuppressionFichier{"QoDirectory_RS_SuppressionFichier",
+                                      "Impossible de supprimer le fichier \"%0:s/%1:s\" (ATTR=%2:x) : %3:s."};
 
 struct EntreeListee {
   std::string nom;
@@ -42,13 +46,12 @@ std::vector<std::string> NomsSi(const std::vector<EntreeListee>& entrees, bool d
 }
 
 IResultat ErreurDossier(const fs::path& dossier, const std::error_code& cause) {
-  return std::make_shared<TErreur>(
-      fmt::format("Impossible de supprimer le dossier \"{}\" : {}.", dossier.string(), cause.message()));
+  return std::make_shared<TErreur>(RS_SuppressionDossier(dossier.string(), cause.message()));
 }
 
 IResultat ErreurFichier(const fs::path& fichier, unsigned mode, const std::error_code& cause) {
-  return std::make_shared<TErreur>(fmt::format("Impossible de supprimer le fichier \"{}\" (ATTR={:x}) : {}.",
-                                               fichier.string(), mode, cause.message()));
+  return std::make_shared<TErreur>(
+      RS_SuppressionFichier(fichier.parent_path().string(), fichier.filename().string(), mode, cause.message()));
 }
 
 // The first error carries the next ones.

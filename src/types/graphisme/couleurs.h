@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "fondation/langue/texte.h"
 #include "fondation/valeurs/ensemble_de.h"
 #include "plateforme/types.h"
 
@@ -65,7 +66,7 @@ struct TJeuxCouleurs {
   TColor CouleurMoyen2;
   TColor CouleurFoncee;
   TColor CouleurSombre;
-  std::string_view Nom;
+  Texte Nom;
 };
 extern const std::array<TJeuxCouleurs, 21> kJeuxCouleurs;
 

@@ -5,7 +5,11 @@
 #include <charconv>
 #include <limits>
 
+#include "fondation/langue/texte.h"
+
 namespace {
+
+constexpr Texte RS_ChaineEnDuree{"Duree_RS_ChaineEnDuree", "Impossible de convertir en durée la chaîne \"%s\"."};
 
 constexpr std::string_view kPasUnNombre = "NAN";
 constexpr std::string_view kPlusInfini = "+ infini";
@@ -26,8 +30,7 @@ constexpr UniteDeDuree kUnitesDeDuree[] = {{86'400'000, "jour", "jours"},
 }  // namespace
 
 TErreurChaineEnDuree::TErreurChaineEnDuree(std::string_view chaine, std::string_view precision)
-    : TErreur(fmt::format("Impossible de convertir en durée la chaîne \"{}\".{}{}", chaine,
-                          precision.empty() ? "" : " ", precision)) {}
+    : TErreur(RS_ChaineEnDuree(chaine).append(precision.empty() ? "" : " ").append(precision)) {}
 
 TypeDuree TCustomFormateurDuree::ChaineEnDureeDef(std::string_view chaine, TypeDuree defaut) const {
   TypeDuree duree;
