@@ -25,6 +25,7 @@ bool TResultatOperationTableau::GererException(const std::exception& exception, 
                                                TypeOptionOperationTableau option) {
   const auto* porteur = dynamic_cast<const EResultat*>(&exception);
   IResultat resultat = porteur ? porteur->GetResultat() : nullptr;
+  if (resultat.get() == this) DeclencherException();  // GererResultat threw it: it must not become its own child
   if (!resultat) resultat = std::make_shared<TErreur>(exception.what());
   GererResultat(resultat, numero, option);
   return true;

@@ -3,25 +3,49 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cstdio>
+
+#include "fondation/langue/texte.h"
 
 namespace {
 
+constexpr Texte RS_CodeSurTableau{"ResultatParCode_RS_SurTableau", "Erreur(s) sur traitement tableau"};
+constexpr Texte RS_CodeArticleInexistant{"ResultatParCode_RS_ArticleInexistant", "Element inexistant"};
+constexpr Texte RS_CodeModificationImpossible{"ResultatParCode_RS_ModificationImpossible", "Modification impossible"};
+constexpr Texte RS_CodeCreationImpossible{"ResultatParCode_RS_CreationImpossible", "Création impossible"};
+constexpr Texte RS_CodePostCreationImpossible{"ResultatParCode_RS_PostCreationImpossible",
+                                              "Traitements post-création en erreur"};
+constexpr Texte RS_CodeCreationDefautImpossible{"ResultatParCode_RS_CreationDefautImpossible",
+                                                "Création articles par défaut en erreur"};
+constexpr Texte RS_CodeModificationDefautImpossible{"ResultatParCode_RS_ModificationDefautImpossible",
+                                                    "Modification de cet élément interdite"};
+constexpr Texte RS_CodeSuppressionImpossible{"ResultatParCode_RS_SuppressionImpossible", "Suppression impossible"};
+constexpr Texte RS_CodeArticleExistant{"ResultatParCode_RS_ArticleExistant", "Element existant"};
+constexpr Texte RS_CodeSuppressionDefautImpossible{"ResultatParCode_RS_SuppressionDefautImpossible",
+                                                   "Suppression de cet élément interdite"};
+constexpr Texte RS_CodeErreurEcritureParametres{"ResultatParCode_RS_ErreurEcritureParametres",
+                                                "Impossible de sauver les paramètres"};
+
 struct TexteDeCode {
+  constexpr TexteDeCode(TypeCodeResultatSecondaireGeneral c, Texte traduit) : code(c), texte(traduit) {}
+  // The same in every language.
+  constexpr TexteDeCode(TypeCodeResultatSecondaireGeneral c, std::string_view fixe) : code(c), texte{{}, fixe} {}
+
   TypeCodeResultatSecondaireGeneral code;
-  std::string_view texte;
+  Texte texte;
 };
 
 constexpr auto kTextesDeCodes = [] {
   using enum TypeCodeResultatSecondaireGeneral;
   return std::to_array<TexteDeCode>({
-      {eCRSGSurTableau, "Erreur(s) sur traitement tableau"},
-      {eCRSGArticleInexistant, "Element inexistant"},
-      {eCRSGModificationImpossible, "Modification impossible"},
-      {eCRSGCreationImpossible, "Création impossible"},
-      {eCRSGPostCreationImpossible, "Traitements post-création en erreur"},
-      {eCRSGCreationDefautImpossible, "Création articles par défaut en erreur"},
-      {eCRSGModificationDefautImpossible, "Modification de cet élément interdite"},
-      {eCRSGSuppressionImpossible, "Suppression impossible"},
+      {eCRSGSurTableau, RS_CodeSurTableau},
+      {eCRSGArticleInexistant, RS_CodeArticleInexistant},
+      {eCRSGModificationImpossible, RS_CodeModificationImpossible},
+      {eCRSGCreationImpossible, RS_CodeCreationImpossible},
+      {eCRSGPostCreationImpossible, RS_CodePostCreationImpossible},
+      {eCRSGCreationDefautImpossible, RS_CodeCreationDefautImpossible},
+      {eCRSGModificationDefautImpossible, RS_CodeModificationDefautImpossible},
+      {eCRSGSuppressionImpossible, RS_CodeSuppressionImpossible},
       {eCRSGAErreurReferencement, "Entité référencée inexistante"},
       {eCRSGAErreurReferencementProfesseur, "Professeur référencé inexistant"},
       {eCRSGAErreurReferencementClasse, "Classe référencée inexistante"},
@@ -50,8 +74,8 @@ constexpr auto kTextesDeCodes = [] {
       {eCRSGPonderationInexistante, "Pondération inexistante"},
       {eCRSGNiveauInexistant, "Niveau inexistant"},
       {eCRSGModaliteInexistante, "Modalité de cours inexistante"},
-      {eCRSGArticleExistant, "Element existant"},
-      {eCRSGSuppressionDefautImpossible, "Suppression de cet élément interdite"},
+      {eCRSGArticleExistant, RS_CodeArticleExistant},
+      {eCRSGSuppressionDefautImpossible, RS_CodeSuppressionDefautImpossible},
       {eCRSGSalleInexistante, "Salle inexistante"},
       {eCRSGSessionRencontreInexistante, "SessionRencontre référencé inexistante"},
       {eCRSGProfesseurInexistant, "Professeur inexistant"},
@@ -116,7 +140,7 @@ constexpr auto kTextesDeCodes = [] {
       {eCRSGIndisponibiliteConseilInexistante, "IndisponibiliteConseil inexistante"},
       {eCRSGEtiquetteCoursInexistante, "Etiquette Cours Inexistante"},
       {eCRSGSuppressionImpossibleCarRelationNonSupprimable, "RelationCoursRessource non supprimable"},
-      {eCRSGErreurEcritureParametres, "Impossible de sauver les paramètres"},
+      {eCRSGErreurEcritureParametres, RS_CodeErreurEcritureParametres},
       {eCRSGResponsablesEleveResponsablesIdentiques, "Responsables 1 et 2 identiques"},
       {eCRSGCalendrierDeModeleInexistant, "Calendrier de modèle inexistant ou non unique"},
       {eCRSGCommandeNonPrevuePourCeModeleDeCalendrier, "Cette commande n'est pas prévue pour ce modèle de calendrier"},
@@ -144,7 +168,7 @@ std::string TResultatParCode::GetMessage() const {
   if (FCode == kCodeResultatEnveloppe) return FResultatNonCode ? FResultatNonCode->GetMessage() : "";
   if (EstUnCodeSecondaireGeneral()) {
     const auto* texte = std::ranges::find(kTextesDeCodes, GetCodeSecondaireGeneral(), &TexteDeCode::code);
-    return texte == kTextesDeCodes.end() ? "" : std::string(texte->texte);
+    return texte == kTextesDeCodes.end() ? "" : texte->texte();
   }
   for (const auto& [code, codeSecondaire, texte] : kTextesDeModules) {
     if (code == FCode && codeSecondaire == FCodeSecondaire) return std::string(texte);
@@ -156,11 +180,15 @@ void TResultatParCode::DeclencherException() {
   if (GetEstUneErreur()) throw TExceptionResultatParCode(shared_from_this());
 }
 
-std::string TResultatParCode::Trace(int indentation) const {
+std::string TResultatParCode::Trace(int indentation, TypeSortieTrace sortie) const {
   std::string trace = fmt::format("{:->{}} Module = {} Code = {} Num(du traiter)= {} {}", "", indentation, FCode,
                                   FCodeSecondaire, FNumero, GetMessage());
+  if (sortie == TypeSortieTrace::SortieErreur) {
+    if (indentation == 0) trace.insert(0, "!!Erreur resultat par code ");
+    std::fputs((trace + '\n').c_str(), stderr);
+  }
   if (NombreFils() > 0) trace += "\r\n";
-  for (const IResultat& fils : Fils()) trace += "\r\n" + EnResultatParCode(fils)->Trace(indentation + 2);
+  for (const IResultat& fils : Fils()) trace += "\r\n" + EnResultatParCode(fils)->Trace(indentation + 2, sortie);
   return trace;
 }
 
@@ -220,5 +248,9 @@ void RaiseInfosException(TypeCodeResultatSecondaireGeneral codeSecondaire, Cardi
   if (codeSecondaire == TypeCodeResultatSecondaireGeneral::eCRSGArticleExistant) {
     throw TExceptionInfosRPCArticleExistant(numero);
   }
-  throw TExceptionInfosResultatParCode(static_cast<Cardinal>(codeSecondaire), numero);
+  throw TExceptionInfosResultatParCode(0, static_cast<Cardinal>(codeSecondaire), numero);
+}
+
+void RaiseInfosExceptionAssert(TypeCodeResultatSecondaireGeneral codeSecondaire, Cardinal numero) {
+  throw TExceptionInfosResultatParCodeAssert(static_cast<Cardinal>(codeSecondaire), numero);
 }

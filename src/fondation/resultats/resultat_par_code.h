@@ -149,6 +149,8 @@ enum class TypeCodeResultatSecondaireGeneral : std::uint8_t {
   eCRSGCommandeNonPrevuePourCeModeleDeCalendrier,
 };
 
+enum class TypeSortieTrace { Aucune, SortieErreur };  // whether each line also goes to the standard error
+
 // A failure told by numbers: module, reason, article. The text is found where it is shown.
 class TResultatParCode : public TResultat {
  public:
@@ -158,6 +160,10 @@ class TResultatParCode : public TResultat {
   TResultatParCode() = default;
   TResultatParCode(Cardinal code, Cardinal codeSecondaire, Cardinal numero)
       : FCode(code), FCodeSecondaire(codeSecondaire), FNumero(numero) {}
+  TResultatParCode(IResultat cause, Cardinal code, Cardinal codeSecondaire, Cardinal numero)
+      : TResultatParCode(code, codeSecondaire, numero) {
+    Add(std::move(cause));
+  }
   // Wraps a result without code, whose text it shows. Only the code travels.
   explicit TResultatParCode(IResultat resultat)
       : FCode(kCodeResultatEnveloppe), FResultatNonCode(std::move(resultat)) {}
@@ -181,7 +187,7 @@ class TResultatParCode : public TResultat {
   bool GetEstUneErreur() const override { return FCode != 0 || NombreFils() > 0; }
   void DeclencherException() override;  // TExceptionResultatParCode; nothing when this is no error
   // One line for this result and each below it, `indentation` dashes first.
-  std::string Trace(int indentation = 0) const;
+  std::string Trace(int indentation = 0, TypeSortieTrace sortie = TypeSortieTrace::Aucune) const;
 
   void SerialiserTout(IFormatter& formatter, FormatSerialisation format) const override;
   void DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) override;
@@ -222,18 +228,22 @@ class TExceptionResultatParCode : public EResultat {
 // Thrown deep inside a module, which does not know its own code; whoever catches it does.
 class TExceptionInfosResultatParCode : public std::runtime_error {
  public:
-  TExceptionInfosResultatParCode(Cardinal codeSecondaire, Cardinal numero)
-      : TExceptionInfosResultatParCode("TExceptionInfosResultatParCode", codeSecondaire, numero) {}
-  IResultatParCode GetResultat() const { return GetResultatModule(0); }
+  TExceptionInfosResultatParCode(Cardinal code, Cardinal codeSecondaire, Cardinal numero)
+      : std::runtime_error("TExceptionInfosResultatParCode"),
+        FCode(code),
+        FCodeSecondaire(codeSecondaire),
+        FNumero(numero) {}
+  IResultatParCode GetResultat() const { return GetResultatModule(FCode); }
   IResultatParCode GetResultatModule(Cardinal code) const {
     return std::make_shared<TResultatParCode>(code, FCodeSecondaire, FNumero);
   }
 
  protected:
-  TExceptionInfosResultatParCode(const char* message, Cardinal codeSecondaire, Cardinal numero)
+  TExceptionInfosResultatParCode(const std::string& message, Cardinal codeSecondaire, Cardinal numero)
       : std::runtime_error(message), FCodeSecondaire(codeSecondaire), FNumero(numero) {}
 
  private:
+  Cardinal FCode = 0;
   Cardinal FCodeSecondaire;
   Cardinal FNumero;
 };
@@ -248,3 +258,4 @@ struct TExceptionInfosRPCArticleExistant : TExceptionInfosResultatParCode {
                                        numero) {}
 };
 [[noreturn]] void RaiseInfosException(TypeCodeResultatSecondaireGeneral codeSecondaire, Cardinal numero);
+[[noreturn]] void RaiseInfosExceptionAssert(TypeCodeResultatSecondaireGeneral codeSecondaire, Cardinal numero);

@@ -152,4 +152,25 @@ TEST(Resultat, ItsWholeTextShowsEveryCauseOnce) {
   EXPECT_TRUE(TexteComplet(base).ends_with("article\n(+ 803)"));
 }
 
+TEST(ResultatOperationTableau, NeverBecomesItsOwnChild) {
+  const auto total = std::make_shared<TResultatOperationTableau>();
+  try {
+    total->GererResultat(std::make_shared<TErreur>("refus"), 1, OOT_AnnulerSiErreur);
+  } catch (const std::exception& exception) {
+    EXPECT_THROW(total->GererException(exception, 1, OOT_AnnulerSiErreur), EResultat);
+  }
+  ASSERT_EQ(total->NombreFils(), 1u);
+  EXPECT_THAT(total->GetEchecs().Items(), ElementsAre(1u));
+}
+
+TEST(ResultatParCode, TraceCanGoToTheStandardError) {
+  const TResultatParCode resultat(std::make_shared<TResultatParCode>(8, 0, 2), 7, 0, 1);
+  testing::internal::CaptureStderr();
+  const std::string trace = resultat.Trace(0, TypeSortieTrace::SortieErreur);
+  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+            "!!Erreur resultat par code  Module = 7 Code = 0 Num(du traiter)= 1 \n"
+            "-- Module = 8 Code = 0 Num(du traiter)= 2 \n");
+  EXPECT_TRUE(trace.starts_with("!!Erreur"));
+}
+
 }  // namespace
