@@ -2,12 +2,20 @@
 #include <charconv>
 #include <optional>
 
+#include "fondation/langue/texte.h"
 #include "plateforme/textes.h"
 #include "types/semaines/intervalles.h"
 #include "types/semaines/methodes_domaine.h"
 #include "types/textes/chaine.h"
 
 namespace {
+
+constexpr Texte RS_DomaineSemaine{"Domaine_RS_Semaine", "semaine"};
+constexpr Texte RS_DomaineLe{"Domaine_RS_Le", "le"};
+constexpr Texte RS_DomaineDu{"Domaine_RS_Du", "du"};
+constexpr Texte RS_DomaineAu{"Domaine_RS_Au", "au"};
+constexpr Texte RS_DomaineEntreLe{"Domaine_RS_EntreLe", "entre le"};
+constexpr Texte RS_DomaineEtLe{"Domaine_RS_EtLe", "et le"};
 
 // A number of one byte, blanks before it ignored.
 std::optional<int> LireNumeroSemaine(std::string_view texte) {
@@ -65,11 +73,13 @@ std::string EcrireDate(const LettresDate& lettres, TDateTime date) {
 
 struct MotCleDate {
   std::string_view nom;
-  std::string_view avant;
-  std::string_view entre;
+  Texte avant;
+  Texte entre;
 };
-constexpr MotCleDate kMotsClesDate[] = {
-    {"duau", "du", "au"}, {"au", "", "au"}, {"entrele", "entre le", "et le"}, {"tiret", "", "-"}};
+constexpr MotCleDate kMotsClesDate[] = {{"duau", RS_DomaineDu, RS_DomaineAu},
+                                        {"au", {}, RS_DomaineAu},
+                                        {"entrele", RS_DomaineEntreLe, RS_DomaineEtLe},
+                                        {"tiret", {}, {{}, "-"}}};
 
 MotCleDate PrendreMotCle(std::string_view& descripteur) {
   for (const MotCleDate& mot : kMotsClesDate) {
@@ -155,8 +165,8 @@ std::vector<int> TMethodesDomaine::ListeSemainesDepuisChaine(std::string_view te
 }
 
 TypeDomaine TMethodesDomaine::CreerDepuisStrDomaine(std::string_view texte, bool calendaire, TDateTime premiereDate) {
-  const int premiereSemaine = SemaineCalendaireDe(premiereDate).numero;
-  const int annee = DecoderDate(premiereDate).annee;
+  // The year of the first week, not of the first day: they differ around 1 January.
+  const auto [annee, premiereSemaine] = SemaineCalendaireDe(premiereDate);
   TypeDomaine domaine;
   for (const int numero : ListeSemainesDepuisChaine(texte)) {
     if (!calendaire) {
@@ -174,7 +184,7 @@ std::string TMethodesDomaine::ToStrSemaineDomaine(TypeDomaine domaine, TDateTime
   };
   const Cardinal premiere = domaine.PremiereSemaine();
   const Cardinal derniere = domaine.DerniereSemaine();
-  return "semaine " + enTexte(premiere) + (derniere == premiere ? "" : " - " + enTexte(derniere));
+  return RS_DomaineSemaine() + " " + enTexte(premiere) + (derniere == premiere ? "" : " - " + enTexte(derniere));
 }
 
 std::string TMethodesDomaine::ToStringRepr(TypeDomaine domaine) {
@@ -200,7 +210,7 @@ std::string TMethodesDomaine::ToStrDatePremiereSemaine(TypeDomaine domaine, int 
   const bool avecLe = lettres.starts_with("le");
   if (avecLe) lettres.remove_prefix(2);
   const TDateTime date = std::max(JourDuDomaine(premiereDate, domaine.PremiereSemaine(), jour), dateMin);
-  return JoindreMots({avecLe ? "le" : "", EcrireDate(LireLettresDate(lettres), date)});
+  return JoindreMots({avecLe ? RS_DomaineLe() : "", EcrireDate(LireLettresDate(lettres), date)});
 }
 
 std::string TMethodesDomaine::ToStrDate(TypeDomaine domaine, const PeriodeDomaine& periode,
@@ -214,13 +224,13 @@ std::string TMethodesDomaine::ToStrDate(TypeDomaine domaine, const PeriodeDomain
   const TDateTime debut = std::max(JourDuDomaine(periode.premiereDate, domaine.PremiereSemaine(), periode.jourDebut),
                                    JourEntier(periode.dateMin));
   if (domaine.NombreSemaines() == 1 && periode.jourDebut == periode.jourFin) {
-    return JoindreMots({mot.avant.empty() ? "" : "le", EcrireDate(lettres, debut)});
+    return JoindreMots({mot.avant.francais.empty() ? "" : RS_DomaineLe(), EcrireDate(lettres, debut)});
   }
   const TDateTime fin = std::min(JourDuDomaine(periode.premiereDate, domaine.DerniereSemaine(), periode.jourFin),
                                  JourEntier(periode.dateMax));
   if (lettres.anneeSiUtile && DecoderDate(debut).annee != DecoderDate(fin).annee) lettres.annee = 2;
-  const LettresDate duDebut = mot.entre == "-" ? lettres : LettresDuDebut(lettres, debut, fin);
-  return JoindreMots({mot.avant, EcrireDate(duDebut, debut), mot.entre, EcrireDate(lettres, fin)});
+  const LettresDate duDebut = mot.nom == "tiret" ? lettres : LettresDuDebut(lettres, debut, fin);
+  return JoindreMots({mot.avant(), EcrireDate(duDebut, debut), mot.entre(), EcrireDate(lettres, fin)});
 }
 
 std::string TMethodesDomaine::ToStrDates(TypeDomaine domaine, const PeriodeDomaine& periode,

@@ -240,4 +240,11 @@ TEST(MethodesDomaine, PeriodsInDates) {
   EXPECT_EQ(Methodes::ToStrDatePremiereSemaine({}, 1, "le dd", kRentree, kRentree), "?");
 }
 
+TEST(MethodesDomaine, CalendarWeeksOfAYearThatBeginsAroundNewYear) {
+  const TypeDomaine semaines = TypeDomaine::Intervalle(1, 3) | TypeDomaine::Semaine(40);
+  for (const TDateTime debut : {EncoderDate({2025, 12, 29}), EncoderDate({2024, 12, 30})}) {
+    EXPECT_EQ(Methodes::CreerDepuisStrDomaine(Methodes::ToStrDomaine(semaines, true, debut), true, debut), semaines);
+  }
+}
+
 }  // namespace
