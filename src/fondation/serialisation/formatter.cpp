@@ -14,16 +14,6 @@ namespace {
 constexpr std::string_view kNil = "NIL";
 constexpr int kProfondeurMaximale = 64;
 
-template <typename T>
-void Ajouter(Octets& contenu, T valeur, std::size_t octets = sizeof(T)) {
-  contenu.append(reinterpret_cast<const char*>(&valeur), octets);
-}
-
-Integer EnTaille(std::size_t nombre) {
-  if (nombre > std::numeric_limits<Integer>::max()) throw EWriteError();
-  return static_cast<Integer>(nombre);
-}
-
 // One level deeper until its end, also after an exception: the reader may go on.
 struct Descente {
   explicit Descente(int& profondeur) : FProfondeur(++profondeur) {}
@@ -35,27 +25,10 @@ struct Descente {
 
 void IFormatter::Write(TClass classe) { EcrireTexte(classe ? std::string_view(classe->Nom) : kNil); }
 
-void IFormatter::EcrireNombre(std::size_t nombre) { Write(EnTaille(nombre)); }
-
 void IFormatter::SerialiserObjet(const TObjetSerialisable* objet, FormatSerialisation format) {
   if (!objet) return EcrireTexte(kNil);
   EcrireTexte(MajusculesAscii(objet->NomClasse()));
   objet->Serialiser(*this, format);
-}
-
-void TBinaryFormatter::WriteFlux(std::string_view octets) {
-  Ajouter(FContenu, EnTaille(octets.size()));
-  FContenu += octets;
-}
-
-void TBinaryFormatter::EcrireEntier(std::int64_t valeur, std::size_t octets, bool) {
-  Ajouter(FContenu, valeur, octets);
-}
-
-void TBinaryFormatter::EcrireReel(long double valeur, std::size_t octets) {
-  if (octets == 4) return Ajouter(FContenu, static_cast<float>(valeur));
-  if (octets == 8) return Ajouter(FContenu, static_cast<double>(valeur));
-  Ajouter(FContenu, valeur, octets);
 }
 
 void TBinaryFormatter::EcrireGuid(const TGuid& valeur) {
@@ -65,17 +38,17 @@ void TBinaryFormatter::EcrireGuid(const TGuid& valeur) {
 void TBinaryFormatterWithSize::WriteOctets(std::string_view octets) { WriteFlux(octets); }
 
 void TBinaryFormatterWithSize::EcrireEntier(std::int64_t valeur, std::size_t octets, bool signe) {
-  Ajouter(FContenu, EnTaille(octets));
+  Ajouter(EnTaille(octets));
   TBinaryFormatter::EcrireEntier(valeur, octets, signe);
 }
 
 void TBinaryFormatterWithSize::EcrireReel(long double valeur, std::size_t octets) {
-  Ajouter(FContenu, EnTaille(octets));
+  Ajouter(EnTaille(octets));
   TBinaryFormatter::EcrireReel(valeur, octets);
 }
 
 void TBinaryFormatterWithSize::WriteStartingBlock(std::string_view) {
-  Ajouter(FContenu, Integer{0});
+  Ajouter(Integer{0});
   FDebuts.push_back(FContenu.size());
 }
 

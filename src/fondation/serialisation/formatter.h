@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <concepts>
 #include <cstring>
+#include <limits>
 #include <memory>
 #include <stdexcept>
 #include <string_view>
@@ -72,7 +73,7 @@ class IFormatter {
     } else if constexpr (kEstEnsemble<T>) {
       WriteOctets(valeur.EnOctets());
     } else if constexpr (kEstTableau<T>) {
-      EcrireNombre(valeur.size());
+      Write(EnTaille(valeur.size()));
       for (const auto& element : valeur) Write(element);
     } else {
       EcrireTexte(valeur);
@@ -104,8 +105,10 @@ class IFormatter {
   virtual void EcrireGuid(const TGuid& valeur) = 0;
   virtual void EcrireTexte(std::string_view valeur) = 0;
 
- private:
-  void EcrireNombre(std::size_t nombre);  // what an Integer cannot count throws
+  static Integer EnTaille(std::size_t nombre) {
+    if (nombre > std::numeric_limits<Integer>::max()) throw EWriteError();
+    return static_cast<Integer>(nombre);
+  }
 };
 
 // Little-endian bytes without tags: the reader must ask for the very types that were written.
@@ -115,17 +118,29 @@ class TBinaryFormatter : public IFormatter {
   Octets Prendre() { return std::move(FContenu); }
 
   void WriteOctets(std::string_view octets) override { FContenu += octets; }
-  void WriteFlux(std::string_view octets) override;
+  void WriteFlux(std::string_view octets) override {
+    Ajouter(EnTaille(octets.size()));
+    FContenu += octets;
+  }
   void WriteStartingBlock(std::string_view) override {}
   void WriteEndingBlock() override {}
 
  protected:
   void EcrireBooleen(bool valeur) override { EcrireEntier(valeur, 1, false); }
-  void EcrireEntier(std::int64_t valeur, std::size_t octets, bool signe) override;
-  void EcrireReel(long double valeur, std::size_t octets) override;
+  void EcrireEntier(std::int64_t valeur, std::size_t octets, bool) override { Ajouter(valeur, octets); }
+  void EcrireReel(long double valeur, std::size_t octets) override {
+    if (octets == 4) return Ajouter(static_cast<float>(valeur));
+    if (octets == 8) return Ajouter(static_cast<double>(valeur));
+    Ajouter(valeur, octets);
+  }
   void EcrireDate(TDateTime valeur) override { EcrireReel(valeur.jours, 8); }
   void EcrireGuid(const TGuid& valeur) override;
   void EcrireTexte(std::string_view valeur) override { WriteFlux(valeur); }
+
+  template <typename T>
+  void Ajouter(T valeur, std::size_t octets = sizeof(T)) {
+    FContenu.append(reinterpret_cast<const char*>(&valeur), octets);
+  }
 
   Octets FContenu;
 };
