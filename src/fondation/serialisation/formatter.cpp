@@ -111,6 +111,6 @@ std::shared_ptr<TObjetSerialisable> Lecteur::DeserialiserObjet(FormatSerialisati
   if (FProfondeur == kProfondeurMaximale) throw EReadError();
   const std::shared_ptr<TObjetSerialisable> objet = classe->CreerInstance();
   const Descente descente(FProfondeur);
-  objet->Deserialiser(*this, format);
+  if (format != FormatSerialisation::TraceInfoInvocation) objet->Deserialiser(*this, format);  // a trace is never read
   return objet;
 }

@@ -80,4 +80,11 @@ TEST(Formatter, HostileCountsAndDepthsAreRefused) {
   EXPECT_THROW(lecteur.DeserialiserObjet(FormatSerialisation::Complet), EReadError);
 }
 
+TEST(Formatter, OfATraceOnlyTheClassIsRead) {
+  TSingletonMetaInfo::Declarer<TErreur>();
+  const Octets nom = Ecrit("TERREUR"s);
+  Lecteur lecteur(nom);
+  EXPECT_TRUE(lecteur.DeserialiserObjet(FormatSerialisation::TraceInfoInvocation));
+}
+
 }  // namespace
