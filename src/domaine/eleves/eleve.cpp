@@ -46,39 +46,11 @@ void MettreIndicatifFrancais(TypeEleve& eleve, std::string_view, ContexteLecture
   eleve.Telephone.Portable.Indicatif = "33";
 }
 
-std::vector<ItemEleve> ElementsParPosition(TBaseXiCX& base, const NumeroVersion& avant) {
-  return {"Ident",
-          {"Identifiant", TexteAnsi(80)},
-          {"Nom", TexteAnsi(25)},
-          {"NomJF", TexteAnsi(25)},
-          {"Prenom", TexteAnsi(25)},
-          1,
-          {"Adresse.Adresse1", TexteAnsi(60)},
-          {"Adresse.Adresse2", TexteAnsi(60)},
-          {"Adresse.CodePostal", TexteAnsi(5)},
-          {"Adresse.Ville", kParPosition},
-          {"Telephone.Fixe", TexteAnsi(20)},
-          {"Telephone.Portable.Numero", TexteAnsi(20)},
-          {0, MettreIndicatifFrancais},
-          {"NumeroNational", TexteAnsi(16)},
-          5,
-          "InfoNaissance.Date",
-          {"InfoNaissance.NumeroLieu", kParPosition},
-          {"InfoNaissance.Nationalite", kParPosition},
-          "InfoNaissance.Sexe",
-          7,
-          "InfoAnnee.Redoublant",
-          {"InfoAnnee.Cursus", TexteAnsi(60)},
-          2,
-          {"InfoAnnee.NumeroModaliteAdmission", kParPosition},
-          {"Email", TexteAnsi(60)},
-          Depuis({5, 0, 9}, avant, "EstPublie"),
-          {13, LirePassword},
-          {9, base.CopieUtilisateur.ParNom(&TypeEleve::Proprietaire)},
-          ItemEleve(avant == NumeroVersion{5, 0, 9} ? 1u : 0u)};
-}
-
-std::vector<ItemEleve> ElementsParIdent(TBaseXiCX& base, const NumeroVersion& avant) {
+std::vector<ItemEleve> AncienEleve(TBaseXiCX& base, const NumeroVersion& avant) {
+  // The oldest ones align their fields and refer by position.
+  const bool aligne = avant <= NumeroVersion{6, 0, 99};
+  const FormeStockee reference = aligne ? kParPosition : FormeStockee();
+  const auto marge = [aligne](Cardinal octets) { return ItemEleve(aligne ? octets : 0u); };
   const auto lireCivilite = [&base](TypeEleve& eleve, std::string_view octets, ContexteLecture& contexte) {
     eleve.NumeroCivilite = IdentEnNumeroReference(&base.Civilite, Lecteur(octets).Read<Cardinal>(), kInconnuParDefaut,
                                                   "TXiEleve", contexte.erreurs);
@@ -89,24 +61,33 @@ std::vector<ItemEleve> ElementsParIdent(TBaseXiCX& base, const NumeroVersion& av
           {"Nom", TexteAnsi(25)},
           {"NomJF", TexteAnsi(25)},
           {"Prenom", TexteAnsi(25)},
+          marge(1),
           {"Adresse.Adresse1", TexteAnsi(60)},
           {"Adresse.Adresse2", TexteAnsi(60)},
           {"Adresse.CodePostal", TexteAnsi(5)},
-          "Adresse.Ville",
+          {"Adresse.Ville", reference},
           {"Telephone.Fixe", TexteAnsi(20)},
           {0, MettreIndicatifFrancais},
           Depuis({7, 0, 2}, avant, {"Telephone.Portable.Indicatif", TexteAnsi(20)}),
           {"Telephone.Portable.Numero", TexteAnsi(20)},
           {"NumeroNational", TexteAnsi(16)},
-          "InfoNaissance",
+          marge(5),
+          "InfoNaissance.Date",
+          {"InfoNaissance.NumeroLieu", reference},
+          {"InfoNaissance.Nationalite", reference},
+          "InfoNaissance.Sexe",
+          marge(7),
           "InfoAnnee.Redoublant",
           {"InfoAnnee.Cursus", TexteAnsi(60)},
-          "InfoAnnee.NumeroModaliteAdmission",
+          marge(2),
+          {"InfoAnnee.NumeroModaliteAdmission", reference},
           {"Email", TexteAnsi(60)},
-          "EstPublie",
-          {16, LirePassword},
-          {36, base.CopieUtilisateur.ParLogin(&TypeEleve::Proprietaire)},
-          Depuis({7, 0, 2}, avant, "AvecReceptionSMS")};
+          Depuis({5, 0, 9}, avant, "EstPublie"),
+          {aligne ? 13u : 16u, LirePassword},
+          aligne ? ItemEleve(9, base.CopieUtilisateur.ParNom(&TypeEleve::Proprietaire))
+                 : ItemEleve(36, base.CopieUtilisateur.ParLogin(&TypeEleve::Proprietaire)),
+          Depuis({7, 0, 2}, avant, "AvecReceptionSMS"),
+          marge(avant == NumeroVersion{5, 0, 9} ? 1 : 0)};
 }
 
 Declare<TypeEleve> DeclareEleve(TBaseXiCX& base) {
@@ -135,11 +116,11 @@ Declare<TypeEleve> DeclareEleve(TBaseXiCX& base) {
       .champ("EstVisualisable", &R::EstVisualisable)
       .enMemoire()
       .fichier(".ELE")
-      .avant({5, 0, 9}, ElementsParPosition(base, {5, 0, 9}))
-      .avant({6, 0, 99}, ElementsParPosition(base, {6, 0, 99}))
-      .avant({7, 0, 2}, ElementsParIdent(base, {7, 0, 2}))
-      .avant({7, 0, 5}, ElementsParIdent(base, {7, 0, 5}))
-      .avant({7, 0, 99}, ElementsParIdent(base, {7, 0, 99}))
+      .avant({5, 0, 9}, AncienEleve(base, {5, 0, 9}))
+      .avant({6, 0, 99}, AncienEleve(base, {6, 0, 99}))
+      .avant({7, 0, 2}, AncienEleve(base, {7, 0, 2}))
+      .avant({7, 0, 5}, AncienEleve(base, {7, 0, 5}))
+      .avant({7, 0, 99}, AncienEleve(base, {7, 0, 99}))
       .avantSans({8, 0, 5}, {"Adresse.NumeroProvince"});
 }
 
