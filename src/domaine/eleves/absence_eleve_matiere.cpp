@@ -13,6 +13,7 @@
 using Ligne = TypeAffichageListeAbsenceEleveMatiere;
 
 void TAffichageListeAbsenceEleveMatiere::Initialiser(Cardinal eleve, const TypeIntervalSemaineEtPlace& periode) {
+  FVisibles.clear();  // it points into the subjects, and what follows may throw
   FMatieres.clear();
   FListeAbsences = FBase.AbsenceEleve.NumerosAbsenceEleveParEleveEtPeriode(eleve, periode);
   if (!FListeAbsences.empty()) {

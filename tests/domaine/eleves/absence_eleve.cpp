@@ -89,6 +89,16 @@ TEST_F(AbsenceEleve, MissedTimeIsCountedBySubject) {
   EXPECT_EQ(liste.NombreArticlesVisibles(), 0u);
 }
 
+TEST_F(AbsenceEleve, AFillThatFailsShowsNothingOfTheOneBefore) {
+  Absent({{10, 0}, {10, 30}});
+  TAffichageListeAbsenceEleveMatiere liste(base, ColAbsenceEleveMatiereMatiere);
+  liste.Initialiser(1, annee);
+  ASSERT_EQ(liste.NombreArticlesVisibles(), 2u);
+  base.Matiere.DetruireArticle(1);
+  EXPECT_THROW(liste.Initialiser(1, annee), EExceptionArticleInexistant);
+  EXPECT_EQ(liste.NombreArticlesVisibles(), 0u);
+}
+
 TEST(DureePlaces, HoursHaveOneTwoFourOrSixPlaces) {
   EXPECT_EQ(ConvertirDureeEnChaine(3, 6), " 0h15");
   EXPECT_EQ(ConvertirDureeEnChaine(97, 4), "12h07");
