@@ -5,6 +5,7 @@
 #include "domaine/articles_initiaux.h"
 #include "domaine/base_xi.h"
 #include "domaine/documents/fichier_externe.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "plateforme/processus.h"
 #include "types/temps/dates.h"
 
@@ -36,12 +37,19 @@ class ArticlesInitiauxLettreType : public TGestionnaireArticlesInitiauxCX {
     for (const LettreInitiale& initiale : kLettresInitiales) {
       if (lettres.FIndexParDestinataireEtOrigineCreation.Trouver(initiale.destinataire, initiale.origine) != 0)
         continue;
-      const auto document = TryLireFichier(TXiLettreTypeCX::CheminCourrierApplication() / initiale.fichier);
+      const std::optional<Octets> document = Document(initiale);
       if (document) lettres.Creation()(Lettre(initiale), initiale.fichier, *document);
     }
   }
 
  private:
+  // One that cannot be read must cost neither the others nor the base: it is tried again at the next opening.
+  static std::optional<Octets> Document(const LettreInitiale& initiale) try {
+    return TryLireFichier(TXiLettreTypeCX::CheminCourrierApplication() / initiale.fichier);
+  } catch (const EFichier&) {
+    return std::nullopt;
+  }
+
   TypeLettreType Lettre(const LettreInitiale& initiale) const {
     return {.OrigineCreation = initiale.origine,
             .Libelle = OrigineCreationLettreTypeEnLibelle(initiale.origine),
