@@ -125,9 +125,17 @@ bool TXiLettreTypeCX::AvecFichierPresentArticleNumero(Cardinal numero) const {
   return lettre && lettre->FichierPresent;
 }
 
+// Others may bear the same origin, as those of older bases that are called "Mot de passe": the oldest one is ours.
 bool TXiLettreTypeCX::EstModifiable(Cardinal numero) const {
   const R* lettre = TryGet(numero);
-  return !lettre || lettre->OrigineCreation == OCLT_Utilisateur;
+  if (!lettre) return true;
+  const auto memeUsage = [lettre](const LettreInitiale& initiale) {
+    return initiale.origine == lettre->OrigineCreation && initiale.destinataire == lettre->GenreDestinataire;
+  };
+  if (std::ranges::none_of(kLettresInitiales, memeUsage)) return true;
+  return std::ranges::any_of(
+      FIndexParDestinataireEtOrigineCreation.Lister(lettre->GenreDestinataire, lettre->OrigineCreation),
+      [&](Cardinal autre) { return Get(autre).Ident < lettre->Ident; });
 }
 
 std::filesystem::path TXiLettreTypeCX::CheminCourrierApplication() {

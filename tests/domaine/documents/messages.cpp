@@ -45,6 +45,17 @@ TEST_F(Lettres, AreListedByCategoryThenLabel) {
   EXPECT_FALSE(lettres.AvecUnArticleProposeParDefautGenreDestinataireEtCategorie(GIM_Etudiant, CM_Absence));
 }
 
+TEST_F(Lettres, OnlyTheThreeOfTheProgramAreLocked) {
+  const auto modifiable = [this](const char* libelle, Integer genre) {
+    const Cardinal numero = Lettre(libelle, genre, CM_MotDePasse);
+    lettres.Modifier(numero, [](auto& r) { r.OrigineCreation = OCLT_Pre_EnsMotDePasse; });
+    return lettres.EstModifiable(numero);
+  };
+  EXPECT_TRUE(modifiable("Mot de passe", GIM_Etudiant));  // as an older base gives it
+  EXPECT_FALSE(modifiable("Mot de passe", GIM_Enseignant));
+  EXPECT_TRUE(modifiable("Copie", GIM_Enseignant));
+}
+
 TEST_F(Lettres, SentBetweenTwoDatesIncludeBothDays) {
   std::vector<Cardinal> envoyees;
   for (const double date : {3.0, 1.0, 2.0, 4.0}) {

@@ -60,7 +60,7 @@ TEST_F(ServiceMessages, ADeletedTemplateIsNamedByNothing) {
   EXPECT_FALSE(disque().contains("LettresTypes/Relance.cou"));
   lettres.SupprimerToutes(OOT_AnnulerSiErreur);
   EXPECT_FALSE(disque().contains("CourriersEnvoyes/l.cou"));
-  EXPECT_EQ(refuse(modeles.Supprimer, modele("Fourni", OCLT_Pre_EtuReleveAbs)),
+  EXPECT_EQ(refuse(modeles.Supprimer, modele("Fourni", OCLT_Pre_ParReleveAbs)),
             "Le traitement n'est pas autorisé sur un article par défaut");
 }
 
