@@ -1,22 +1,9 @@
 #include "domaine/documents/lettre_envoyee.h"
 
+#include "domaine/anciens/destinataire_requis.h"
 #include "domaine/anciens/messages.h"
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/documents/lettre_type.h"
-#include "domaine/eleves/eleve.h"
-#include "domaine/ressources/ressource.h"
-
-namespace {
-
-// Older bases knew no letter without a recipient. The field still holds the Ident.
-void ExigerDestinataire(const TBaseXiCX& base, TypeLettreEnvoyee& lettre, std::string_view, ContexteLecture& contexte) {
-  if (lettre.NumeroDestinataire != 0) return;
-  const TXiClientServeur_* table = &base.Ressource;
-  if (lettre.GenreDestinataire == GIM_Etudiant) table = &base.Eleve;
-  IdentEnNumeroReference(table, 0, kRequise, "TXiLettreEnvoyeeCX", contexte.erreurs);
-}
-
-}  // namespace
 
 TXiLettreEnvoyeeCX::TXiLettreEnvoyeeCX(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiLettreEnvoyeeCX", "LETTREENVOYEE")
@@ -39,7 +26,7 @@ TXiLettreEnvoyeeCX::TXiLettreEnvoyeeCX(TBaseXiCX& base)
                       .avant({7, 0, 99}, {"Ident",
                                           {4, LireDestinataireAncien<R>},
                                           "NumeroDestinataire",
-                                          {0, std::bind_front(ExigerDestinataire, std::cref(base))},
+                                          {0, ExigerDestinataire<R>(base, "TXiLettreEnvoyeeCX")},
                                           "DateEnvoi",
                                           51,
                                           "NumeroFichierExterne",

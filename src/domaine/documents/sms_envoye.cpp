@@ -1,5 +1,6 @@
 #include "domaine/documents/sms_envoye.h"
 
+#include "domaine/anciens/destinataire_requis.h"
 #include "domaine/anciens/messages.h"
 #include "domaine/documents/sms_type.h"
 
@@ -31,6 +32,7 @@ TXiSMSEnvoyeCX::TXiSMSEnvoyeCX(TBaseXiCX& base)
                                           "DateEnvoi",
                                           {4, LireDestinataireAncien<R>},
                                           "NumeroDestinataire",
+                                          {0, ExigerDestinataire<R>(base, "TXiSMSEnvoyeCX")},
                                           "NumeroSMSType",
                                           {"TelDestinataire", TexteAnsi(20)},
                                           "CodeStatut",

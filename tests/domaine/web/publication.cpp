@@ -203,6 +203,12 @@ TEST_F(Publication, OlderMessagesGetWhatTheyDidNotStore) {
   EXPECT_THAT(Erreurs(), ElementsAre());
 }
 
+TEST_F(Publication, AnOldSMSNeedsItsRecipient) {
+  contexte.version = {7, 0, 5};
+  Charge(base.SMSEnvoye, Net(68u) + Ansi("PNS1", 15) + Net(40001.0, 1, 0u, 0u) + Zeros(295));
+  EXPECT_THAT(Erreurs(), testing::Contains("Article inexistant TXiEleve - IDENT = 0"));
+}
+
 TEST_F(Publication, RecipientsAreFoundByTheirKind) {
   const auto lettre = [this](Cardinal ident, Integer genre, Cardinal destinataire) {
     return Lit(base.LettreEnvoyee, Net(ident, genre, "", destinataire, 1, "", "", 101u, 1, 40001.0, 101u, "", 0u, 4u));
