@@ -6,7 +6,20 @@
 #include "domaine/cursus/personnalisation_cursus.h"
 #include "domaine/cursus/relation_cursus_module.h"
 #include "domaine/cursus/ressource_cursus.h"
+#include "domaine/temps/calendrier.h"
 #include "domaine/ressources/ressource.h"
+
+namespace {
+
+// An unknown position is an error, although an unknown Ident in later bases is none.
+auto LirePositionDuCalendrier(const TBaseXiCX& base) {
+  return [&base](TypeRelationApportPeriodeAvant8_0_0& relation, std::string_view octets, ContexteLecture& contexte) {
+    relation.NoCalendrier = DeserialiserPosition(&base.Calendrier, Lecteur(octets).Read<Integer>(), kOptionnelle,
+                                                 "TXiRelationApportPeriode", contexte);
+  };
+}
+
+}  // namespace
 
 TXiApportMatiere::TXiApportMatiere(TBaseXiCX& base)
     : TXiCX(base, Declare<R>("TXiApportMatiere", "APPORTMATIERE")
@@ -89,7 +102,7 @@ TXiRelationApportPeriode::TXiRelationApportPeriode(TBaseXiCX& base)
                       .existeDepuis({5, 0, 0})
                       .avant({6, 0, 99}, {{"NoRessource", kParPosition},
                                           {"NoApportMatiere", kParPosition},
-                                          {"NoCalendrier", kParPosition},
+                                          {4, LirePositionDuCalendrier(base)},
                                           "IndicePeriode",
                                           "EstCoche",
                                           3})) {}

@@ -317,6 +317,25 @@ TEST(FamilleCFA, StandsWhileApprenticesAreTrained) {
   EXPECT_EQ(xi.Famille.Get(cfa).Nom, "CFA");
 }
 
+using AnciennesPeriodes = ArticlesStockes;
+
+TEST_F(AnciennesPeriodes, NameTheirCalendarByPosition) {
+  base.AjouterTable<TXiApportMatiere>(base).CreerArticle({.Ident = 1});
+  auto& relations = base.AjouterTable<TXiRelationApportPeriode>(base);
+  base.DeclarerReferences();
+  base.Ressource.CreerArticle({.Ident = 1, .Genre = TypeGenreRessource::Classe, .Nom = "1 A"});
+  base.Calendrier.CreerArticle({.Ident = 1});
+  NoterPositions();
+  contexte.version = {6, 0, 98};
+  const auto lit = [&](Integer calendrier) { return Lit(relations, Net(100, 100, calendrier, 2, true) + Zeros(3)); };
+  EXPECT_EQ(lit(100).NoCalendrier, 1u);
+  EXPECT_EQ(lit(100).IndicePeriode, 2u);
+  EXPECT_EQ(lit(0).IndicePeriode, 0u);
+  EXPECT_THAT(Erreurs(), testing::IsEmpty());
+  EXPECT_EQ(lit(7).NoCalendrier, 0u);
+  EXPECT_THAT(Erreurs(), testing::Contains("Article inexistant TXiCalendrier - Position = 7"));
+}
+
 TEST(AnciensApports, BecomeContributionsToCurricula) {
   BaseCX ecole;
   TBaseXiCX& base = ecole.Xi;
