@@ -278,6 +278,8 @@ TEST_F(NetBaseCX, EverySetAndEveryTableIsAnSqlTable) {
       {"PARAMETRESBASES_TACHES", "IMPORAUTOLiensTDOpt_FREQUENCE", "'FE_Fermeture'"},
       {"PARAMETRESBASES_SITE", "PAUSE3POSITION", "19"},
       {"SITE", "ESTPARDEFAUT", "'oui'"},
+      {"ETABLISSEMENT", "RANGETABLISSEMENT", "'Principal'"},
+      {"ETABLISSEMENT", "ORIGINECONSTRUCTION", "'NouvelleBase'"},
       {"RESSOURCE", "GENRE", "'Professeur'"},
       {"MATIERECURSUS", "NUMEROMATIERE", "NULL"}};
   for (const auto& [table, colonne, valeur] : cas) {

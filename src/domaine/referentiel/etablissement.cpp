@@ -35,10 +35,15 @@ class ArticlesInitiauxEtablissement : public TGestionnaireArticlesInitiauxCX {
   }
 };
 
-}  // namespace
+// What dumps and SQL descriptions show of these two fields.
+std::string RangEnTexte(const void* rang) { return LibelleRangEtablissement(*static_cast<const Cardinal*>(rang)); }
+std::string OrigineEnTexte(const void* origine) {
+  return *static_cast<const TypeOrigineConstruction*>(origine) == OC_NouvelleBase ? "NouvelleBase" : "Autre";
+}
 
-TXiEtablissement::TXiEtablissement(TBaseXiCX& base)
-    : TXiCX(base, Declare<R>("TXiEtablissement", "ETABLISSEMENT")
+Declare<TypeEtablissement> DeclareEtablissement() {
+  using R = TypeEtablissement;
+  auto declaration = Declare<R>("TXiEtablissement", "ETABLISSEMENT")
                       .champ("Ident", &R::Ident)
                       .champ("Nom", &R::Nom)
                       .champ("RangEtablissement", &R::RangEtablissement)
@@ -67,7 +72,17 @@ TXiEtablissement::TXiEtablissement(TBaseXiCX& base)
                                           {"Fax", TexteAnsi(20)},
                                           "Sensible",
                                           "OrigineConstruction",
-                                          {"CheminExportationVespalis", TexteAnsi(255)}})) {
+                                          {"CheminExportationVespalis", TexteAnsi(255)}});
+  for (TInfoChamp& champ : declaration.champs) {
+    if (champ.nom == "RangEtablissement") champ.enTexte = RangEnTexte;
+    if (champ.nom == "OrigineConstruction") champ.enTexte = OrigineEnTexte;
+  }
+  return declaration;
+}
+
+}  // namespace
+
+TXiEtablissement::TXiEtablissement(TBaseXiCX& base) : TXiCX(base, DeclareEtablissement()) {
   base.SetGestionnaireArticlesInitiaux(*this, std::make_unique<ArticlesInitiauxEtablissement>(base));
 }
 

@@ -39,7 +39,7 @@ void DecrireColonne(ColonnesSQL& colonnes, const TXiClientServeur_& table, const
   }
   if (champ.enTexte) {
     const std::string texte = StrContenuChamp(champ, article);  // a set stands between brackets there
-    return champ.estEnumeration ? colonnes(nom, texte, 50) : colonnes(nom, texte.substr(1, texte.size() - 2), 255);
+    return texte.starts_with('[') ? colonnes(nom, texte.substr(1, texte.size() - 2), 255) : colonnes(nom, texte, 50);
   }
   if (champ.EstBooleen()) return colonnes(nom, champ.De<bool>(article));
   if (champ.estDate) return colonnes(nom, champ.De<TDateTime>(article));
