@@ -6,8 +6,8 @@
 #include "domaine/cursus/personnalisation_cursus.h"
 #include "domaine/cursus/relation_cursus_module.h"
 #include "domaine/cursus/ressource_cursus.h"
-#include "domaine/temps/calendrier.h"
 #include "domaine/ressources/ressource.h"
+#include "domaine/temps/calendrier.h"
 
 namespace {
 

@@ -1,31 +1,12 @@
 #include "domaine/documents/fichier_externe.h"
 
+#include "domaine/documents/fichiers_physiques.h"
 #include "domaine/documents/resultat_fichier_externe.h"
 #include "plateforme/chiffres.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "types/cryptage/hachage_md5.h"
 
 namespace fs = std::filesystem;
-
-namespace {
-
-// Clients and other servers choose these paths. Nothing unless each part is the name of a file or folder.
-std::optional<fs::path> CheminSur(std::string_view cheminRelatif) {
-  if (std::ranges::any_of(cheminRelatif, [](unsigned char c) { return c < ' ' || c == 0x7F; })) return std::nullopt;
-  fs::path chemin;
-  for (bool fini = false; !fini;) {
-    const std::size_t fin = cheminRelatif.find_first_of("/\\");
-    const std::string_view partie = cheminRelatif.substr(0, fin);
-    const bool disque = chemin.empty() && partie.substr(0, 2).ends_with(':');
-    if (partie.empty() || partie == "." || partie == ".." || disque) return std::nullopt;
-    chemin /= partie;
-    fini = fin == std::string_view::npos;
-    if (!fini) cheminRelatif.remove_prefix(fin + 1);
-  }
-  return chemin;
-}
-
-}  // namespace
 
 TXiFichierExterne::TXiFichierExterne(TBaseXiCX& base)
     : TXiCX(base,
@@ -42,7 +23,10 @@ TXiFichierExterne::TXiFichierExterne(TBaseXiCX& base)
 
 TCardinalDynArray TXiFichierExterne::GetListeFichiersExternesObsoletesDuGenre(Cardinal genre) const {
   TCardinalDynArray obsoletes = GetListeFichiersExternesDuGenre(genre);
-  std::erase_if(obsoletes, [this](Cardinal numero) { return TryEtat(CheminComplet(numero).string()).has_value(); });
+  std::set<std::string> chemins;
+  for (const Cardinal numero : obsoletes) chemins.insert(Get(numero).CheminRelatif);
+  chemins = GetListeFichiersPhysiquesExistantsEnBase(std::move(chemins), GetRepertoireRacinePourGenre(genre));
+  std::erase_if(obsoletes, [&](Cardinal numero) { return chemins.contains(Get(numero).CheminRelatif); });
   std::ranges::sort(obsoletes);
   return obsoletes;
 }

@@ -44,35 +44,35 @@ std::string OrigineEnTexte(const void* origine) {
 Declare<TypeEtablissement> DeclareEtablissement() {
   using R = TypeEtablissement;
   auto declaration = Declare<R>("TXiEtablissement", "ETABLISSEMENT")
-                      .champ("Ident", &R::Ident)
-                      .champ("Nom", &R::Nom)
-                      .champ("RangEtablissement", &R::RangEtablissement)
-                      .champ("Adresse", &R::Adresse)
-                      .ref("NumeroGenreEtablissement", &R::NumeroGenreEtablissement, "TXiGenreEtablissement",
-                           Nul::Interdit, kOptionnelle)
-                      .champ("NumeroRNE", &R::NumeroRNE)
-                      .champ("CP", &R::CP)
-                      .champ("Ville", &R::Ville)
-                      .champ("TelSecretariat", &R::TelSecretariat)
-                      .champ("Fax", &R::Fax)
-                      .champ("Sensible", &R::Sensible)
-                      .champ("OrigineConstruction", &R::OrigineConstruction)
-                      .champ("CheminExportationVespalis", &R::CheminExportationVespalis)
-                      .fichier("ETABLISSEMENT")
-                      .existeDepuis({7, 0, 0})
-                      .avant({7, 0, 99}, {"Ident",
-                                          {"Nom", TexteAnsi(255)},
-                                          "RangEtablissement",
-                                          {"Adresse", TexteAnsi(255)},
-                                          "NumeroGenreEtablissement",
-                                          {"NumeroRNE", TexteAnsi(8)},
-                                          {"CP", TexteAnsi(5)},
-                                          {"Ville", TexteAnsi(30)},
-                                          {"TelSecretariat", TexteAnsi(20)},
-                                          {"Fax", TexteAnsi(20)},
-                                          "Sensible",
-                                          "OrigineConstruction",
-                                          {"CheminExportationVespalis", TexteAnsi(255)}});
+                         .champ("Ident", &R::Ident)
+                         .champ("Nom", &R::Nom)
+                         .champ("RangEtablissement", &R::RangEtablissement)
+                         .champ("Adresse", &R::Adresse)
+                         .ref("NumeroGenreEtablissement", &R::NumeroGenreEtablissement, "TXiGenreEtablissement",
+                              Nul::Interdit, kOptionnelle)
+                         .champ("NumeroRNE", &R::NumeroRNE)
+                         .champ("CP", &R::CP)
+                         .champ("Ville", &R::Ville)
+                         .champ("TelSecretariat", &R::TelSecretariat)
+                         .champ("Fax", &R::Fax)
+                         .champ("Sensible", &R::Sensible)
+                         .champ("OrigineConstruction", &R::OrigineConstruction)
+                         .champ("CheminExportationVespalis", &R::CheminExportationVespalis)
+                         .fichier("ETABLISSEMENT")
+                         .existeDepuis({7, 0, 0})
+                         .avant({7, 0, 99}, {"Ident",
+                                             {"Nom", TexteAnsi(255)},
+                                             "RangEtablissement",
+                                             {"Adresse", TexteAnsi(255)},
+                                             "NumeroGenreEtablissement",
+                                             {"NumeroRNE", TexteAnsi(8)},
+                                             {"CP", TexteAnsi(5)},
+                                             {"Ville", TexteAnsi(30)},
+                                             {"TelSecretariat", TexteAnsi(20)},
+                                             {"Fax", TexteAnsi(20)},
+                                             "Sensible",
+                                             "OrigineConstruction",
+                                             {"CheminExportationVespalis", TexteAnsi(255)}});
   for (TInfoChamp& champ : declaration.champs) {
     if (champ.nom == "RangEtablissement") champ.enTexte = RangEnTexte;
     if (champ.nom == "OrigineConstruction") champ.enTexte = OrigineEnTexte;

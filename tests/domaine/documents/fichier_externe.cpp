@@ -1,5 +1,6 @@
 #include "domaine/documents/fichier_externe.h"
 
+#include "domaine/documents/fichiers_physiques.h"
 #include "domaine/documents/resultat_fichier_externe.h"
 #include "domaine/domaine.h"
 #include "plateforme/fichiers/fichiers.h"
@@ -74,6 +75,14 @@ TEST_F(FichiersExternes, ContentsMustBeWhatTheBaseKnows) {
   EXPECT_EQ(fichiers.FichierSynchroneBase(absent), false);
   EXPECT_THAT(fichiers.GetListeFichiersExternesObsoletesDuGenre(GenreDocumentJoint), ElementsAre(absent, dossierSeul));
   EXPECT_TRUE(fichiers.EstUnFichierExterneASynchroniser(cours));
+}
+
+TEST_F(FichiersExternes, KnownFilesAreLookedForInOneFolder) {
+  const fs::path racine = dossier / "Documents";
+  for (const char* nom : {"42/a.pdf", "42/inconnu.pdf", "b.pdf", "../c.pdf"}) RemplacerFichier(racine / nom, "abc");
+  const std::set<std::string> connus = {"42\\a.pdf", "42\\absent.pdf", "b.pdf", "..\\c.pdf"};
+  EXPECT_THAT(GetListeFichiersPhysiquesExistantsEnBase(connus, racine), ElementsAre("42\\a.pdf", "b.pdf"));
+  EXPECT_THAT(GetListeFichiersPhysiquesExistantsEnBase(connus, racine, racine / "42"), ElementsAre("42\\a.pdf"));
 }
 
 TEST_F(FichiersExternes, OnlyOtherContentsAreModifications) {

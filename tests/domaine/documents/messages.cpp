@@ -79,7 +79,7 @@ TEST_F(Lettres, SentBetweenTwoDatesIncludeBothDays) {
 TEST(LettresInitiales, AreCreatedOnceFromTheirDocuments) {
   const std::filesystem::path courrier = TXiLettreTypeCX::CheminCourrierApplication();
   const Descripteur verrou = VerrouillerFichier(courrier.native() + ".verrou");  // another test uses that folder
-  std::filesystem::create_directories(courrier / "ENS_MOTDEPASSE.COU");  // cannot be read
+  std::filesystem::create_directories(courrier / "ENS_MOTDEPASSE.COU");          // cannot be read
   std::ofstream(courrier / "PAR_RELEVEABS.COU") << "lettre";
   BaseCX base;
   TXiLettreTypeCX& lettres = base.Xi.LettreType;
