@@ -49,6 +49,16 @@ void TFichierReseau::Remplacer(std::string_view image) {
   FFin.reset();  // a failure may leave either content
   RemplacerFichier(FChemin, image);
   FFin = image.size();
+  FRestePossible = false;
+}
+
+// The lock binds our programs only: somebody may have put a backup in the place of the file.
+void TFichierReseau::ExigerMemeFichier() const {
+  std::error_code erreur;
+  const std::uintmax_t taille = std::filesystem::file_size(FChemin, erreur);
+  if (erreur) throw EFichier("writing", FChemin, erreur);
+  if (taille < FFin.value() || (taille > *FFin && !FRestePossible))
+    throw EFichier("changed by another program", FChemin, std::make_error_code(std::errc::operation_canceled));
 }
 
 // Readers take a zero for the end of the commands. It stands for the first byte until all the others are there, so that
@@ -56,12 +66,15 @@ void TFichierReseau::Remplacer(std::string_view image) {
 void TFichierReseau::Ajouter(std::string_view octets) {
   ExigerEcriture();
   if (octets.empty()) return;
+  ExigerMemeFichier();
+  FRestePossible = true;
   Octets enAttente(octets);
   enAttente.front() = '\0';
-  EcrireALaFin(FChemin, FFin.value(), enAttente);
+  EcrireALaFin(FChemin, *FFin, enAttente);
   EcrireOctetEnPlace(FChemin, *FFin, octets.front());
   if (octets.size() >= kAjoutDevance) DevancerSynchronisation(FChemin, *FFin);
   *FFin += octets.size();
+  FRestePossible = false;
 }
 
 void TFichierReseau::Flush() const { SynchroniserFichier(FChemin); }

@@ -25,14 +25,20 @@ class TFichierReseau {
 
   // Commands are added from there on: what stands behind was cut short while it was written. Replacing the file sets
   // it, reading does not; after a replacement that failed nobody knows it.
-  void SetFin(std::uintmax_t fin) { FFin = fin; }
+  void SetFin(std::uintmax_t fin) {
+    FFin = fin;
+    FRestePossible = true;
+  }
   bool FinEstConnue() const { return FFin.has_value(); }
-  void Ajouter(std::string_view octets);
+  void Ajouter(std::string_view octets);  // throws when the file is no longer the one that was read or written
   void Flush() const;
 
  private:
+  void ExigerMemeFichier() const;
+
   std::filesystem::path FChemin;
   bool FEnEcriture;
   std::optional<VerrouFichier> FVerrou;
   std::optional<std::uintmax_t> FFin;
+  bool FRestePossible = false;  // behind FFin
 };

@@ -37,6 +37,10 @@ struct FichiersDeBase : testing::Test {
     return "";
   }
 
+  static void ModifierUnSite(BaseEssai& de) {
+    de.Net.GestionCommande(de.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::M, 1));
+  }
+
   // Version 5.0.5.2; a site is its Ident, 30 characters of code page 1252, an unused byte and its colour.
   void EcrireVieille() const {
     TBinaryFormatter reglages;
@@ -281,6 +285,17 @@ TEST_F(FichiersDeBase, ARenameNeverReplaces) {
   EXPECT_TRUE(RenommerSansRemplacer(dossier / "a", dossier / "c"));
   EXPECT_EQ(LireFichier(dossier / "b") + LireFichier(dossier / "c"), "ba");
   EXPECT_THROW(std::ignore = RenommerSansRemplacer(dossier / "a", dossier / "d"), EFichier);
+}
+
+TEST_F(FichiersDeBase, ABackupPutInThePlaceOfAnOpenFileIsLeftWhole) {
+  autre.Remplir();
+  autre.Xi.Sites.Creer([](auto& site) { site.Nom = "Nord"; });
+  for (const Octets& sauvegarde : {autre.Image(), base.Image().substr(0, 300)}) {
+    base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+    RemplacerFichier(dossier / "Lycee.cmx", sauvegarde);
+    EXPECT_THROW(ModifierUnSite(base), EExceptionArretServeurNecessaire);
+    EXPECT_EQ(LireFichier(dossier / "Lycee.cmx"), sauvegarde);
+  }
 }
 
 }  // namespace
