@@ -24,12 +24,18 @@ bool AccepteDesCommandes(const TNetBase& base, const TNetFormatter& format, cons
          VersionsEgales(squelette.FEnteteNetFichier.VersionBase, base.GetVersionEcriture(), 3);
 }
 
+// A base that never had a file gets one to write into.
+TypeModeOuvertureFichier ModeDeReouverture(const TNetBase& base) {
+  return base.GetModeOuvertureFichier() == GOF_Aucun ? GOF_LectureEcriture : base.GetModeOuvertureFichier();
+}
+
 }  // namespace
 
 void TNetFichier::SetNomFichier(fs::path nom, bool affecterSuffixe) {
   if (nom.empty()) return;
   if (affecterSuffixe && nom.has_extension()) FSuffixe = nom.extension();
-  FNomFichier = std::move(nom.replace_extension(FSuffixe));
+  if (nom.replace_extension(FSuffixe) != FNomFichier) FermerFichier();
+  FNomFichier = std::move(nom);
 }
 
 IResultat TNetFichier::OuvrirFichier(TypeModeOuvertureFichier mode, bool attendreOuverture) {
@@ -68,7 +74,7 @@ void TNetFichier::VerifierValiditeFichierOuvert(bool tentativeCorrection) {
   if (!tentativeCorrection) Lever<EExceptionEcritureFichier>("Fichier ouvert invalide");
   FermerFichier();
   IResultat erreur;
-  AjouterAErreur(erreur, OuvrirFichier(GOF_LectureEcriture), "RéOuverture fichier impossible");
+  AjouterAErreur(erreur, OuvrirFichier(ModeDeReouverture(FNetBase)), "RéOuverture fichier impossible");
   if (erreur) throw EExceptionEcritureFichier(erreur);
 }
 
@@ -88,7 +94,8 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues)
   const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
   if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
   const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
-  if (FFichier && AccepteDesCommandes(FNetBase, *format, squelette)) FFichier->SetFin(squelette.FFin);
+  const bool duFichier = FFichier && !FNetBase.GetEtatsBase()[ebEnChargementDepuisStream];
+  if (duFichier && AccepteDesCommandes(FNetBase, *format, squelette)) FFichier->SetFin(squelette.FFin);
   if (squelette.FFin < image.size()) {
     FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
   }
@@ -197,7 +204,7 @@ IResultat TNetFichier::Ecrire() {
   Octets image;
   IResultat erreurs = EcrireImage(image);
   if (!FFichier) {
-    if (const IResultat erreur = CreerFichier(GOF_LectureEcriture)) throw EExceptionEcritureFichier(erreur);
+    if (const IResultat erreur = CreerFichier(ModeDeReouverture(FNetBase))) throw EExceptionEcritureFichier(erreur);
   }
   try {
     FFichier->ExigerEcriture();

@@ -22,6 +22,7 @@ class TNetFichier {
   const std::string& GetSuffixe() const { return FSuffixe; }  // ".cmx"
   const std::filesystem::path& GetNomFichier() const { return FNomFichier; }
   // The extension is always the suffix; with `affecterSuffixe`, that of the name, if any, becomes the suffix first.
+  // Another name closes the file.
   void SetNomFichier(std::filesystem::path nom, bool affecterSuffixe = false);
 
   void AjouterNetDonnee(TCustomNetDonnee& netDonnee) { FNetDonnees.push_back(&netDonnee); }

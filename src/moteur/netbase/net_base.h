@@ -110,6 +110,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   std::map<std::string, Cardinal> GetNombreArticlesParTable() const;
   std::uintmax_t GetTailleBase() const;  // of its files
   Integer NbFichiersManquants() const;
+  TypeModeOuvertureFichier GetModeOuvertureFichier() const { return FModeOuvertureFichier; }  // the last one reached
 
   // Fills the base; what fails for single articles is answered. When it throws, the base is closed.
   IResultat LireBaseDepuisStream(Lecteur& flux, IProgression* progression = nullptr);
@@ -173,6 +174,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
 
   void Notifier(TypeEvenementNetBase evenement) { FEvenements.Invoke(*this, evenement); }
   std::vector<std::filesystem::path> FFichiersObsoletes;  // of an older version: they go with the next writing
+  TypeModeOuvertureFichier FModeOuvertureFichier = GOF_Aucun;
 
  private:
   friend class TNetDonneeParametresBase;

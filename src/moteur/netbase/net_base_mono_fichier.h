@@ -41,7 +41,6 @@ class TNetBaseMonoFichier : public TNetBase {
                              const TypeOuvertureBase& ouverture = {});
   IResultat EnregistrerBase(IProgression* progression = nullptr);
   void FermerFichiers();
-  TypeModeOuvertureFichier GetModeOuvertureFichier() const { return FModeOuvertureFichier; }  // the last one reached
 
   // From now on the base is in that file; the files beside it are copied under its name.
   IResultat EnregistrerSous(const std::filesystem::path& nom, const TypeSelectionFichiers& accompagnants = {},
@@ -83,6 +82,4 @@ class TNetBaseMonoFichier : public TNetBase {
   void PasserEnVersionEcriture();
   TFichiers NomsFichiers() const;  // those that exist
   TFichiers FichiersAvec(const TypeSelectionFichiers& accompagnants) const;
-
-  TypeModeOuvertureFichier FModeOuvertureFichier = GOF_Aucun;
 };

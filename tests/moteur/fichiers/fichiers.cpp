@@ -298,4 +298,26 @@ TEST_F(FichiersDeBase, ABackupPutInThePlaceOfAnOpenFileIsLeftWhole) {
   }
 }
 
+TEST_F(FichiersDeBase, AReaderWhoClosedHisFileDoesNotOpenItAgainToWrite) {
+  base.Net.EnregistrerUneCopieSous(dossier / "Lycee.cmx");
+  autre.Net.LireBaseDepuisFichiers(dossier / "Lycee.cmx", {.Strategies = {GOF_LectureSeule}});
+  autre.Net.FermerFichiers();
+  EXPECT_THROW(ModifierUnSite(autre), EExceptionArretServeurNecessaire);
+  autre.Net.FermerFichiers();
+  EXPECT_THROW(autre.Net.EnregistrerBase(), EExceptionEcritureFichier);
+}
+
+TEST_F(FichiersDeBase, WhatComesFromAStreamLeavesTheFileOfTheBaseBeforeWhole) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  const Octets avant = base.Image();
+  autre.Net.CreerBaseMemoire(nullptr, true);
+  autre.Xi.Sites.Creer([](auto& site) { site.Nom = "Nord"; });
+  base.Lire(autre.Image());
+  ModifierUnSite(base);
+  base.Net.SetNomBase(dossier / "Recue.cmx");
+  base.Net.EnregistrerBase();
+  EXPECT_TRUE(LireFichier(dossier / "Lycee.cmx").starts_with(avant));
+  EXPECT_EQ(LireFichier(dossier / "Recue.cmx"), autre.Image());
+}
+
 }  // namespace
