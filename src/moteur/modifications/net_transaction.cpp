@@ -29,6 +29,10 @@ void TNetTransaction::Annuler() {
   FCommandesAPropager.resize(FCommandesAvant);
   for (const auto& [ensemble, restaurer] : FImagesParametres) restaurer();
   Terminer();
+  AnnulerInfos();
+}
+
+void TNetTransaction::AnnulerInfos() {
   for (; !FInfos.empty(); FInfos.pop_back()) FInfos.back()->Rollback();
 }
 
@@ -53,7 +57,12 @@ void TNetTransaction::Commit() {
     FTransactionMere->FImagesParametres.merge(FImagesParametres);
     std::ranges::move(std::exchange(FInfos, {}), std::back_inserter(FTransactionMere->FInfos));
   } else {
-    FNetBase.CommitCommandes(FCommandesAPropager, true, false);
+    try {
+      FNetBase.CommitCommandes(FCommandesAPropager, true, false);
+    } catch (const EExceptionArretServeurNecessaire&) {
+      AnnulerInfos();  // the next start reads a base without this change, and must find its documents as they were
+      throw;
+    }
     for (const auto& infos : std::exchange(FInfos, {})) infos->Commit();
   }
 }

@@ -27,6 +27,7 @@ class TNetTransaction : public ITransactionBase {
  private:
   void VerifierCourante();
   void Annuler();
+  void AnnulerInfos();
   void Terminer();
 
   TNetBase& FNetBase;

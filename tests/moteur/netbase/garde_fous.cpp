@@ -94,6 +94,15 @@ TEST_F(GardeFous, WhatFollowsATransactionWaitsForTheOutermost) {
   }
 }
 
+TEST_F(GardeFous, WhatFollowsATransactionGoesBackWhenItsCommandsCannotBeWritten) {
+  std::string journal;
+  const auto transaction = base.Xi.CreerTransaction(false);
+  transaction->AddInfos(std::make_unique<EtapeNotee>("a", journal));
+  base.Net.GestionCommande(base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::M, 1));
+  EXPECT_THROW(transaction->Commit(), EExceptionArretServeurNecessaire);  // it has no file
+  EXPECT_EQ(journal, "-a");
+}
+
 TEST_F(GardeFous, ASubscriberOutlivesAReading) {
   int changements = 0, ouvertures = 0;
   const auto aux = base.Xi.Publisher().AbonnerXiCS([&](auto, auto) { ++changements; }, "TXiSite", cNotifApresCreation);
