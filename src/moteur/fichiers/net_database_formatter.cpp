@@ -9,6 +9,7 @@ namespace {
 
 constexpr std::string_view kParam = "PARAM";
 constexpr std::string_view kData = "DATA";
+constexpr std::string_view kAnnonceCommande("\3\0\0\0CMD", 7);
 
 TypeEnteteNetFichier LireEnteteNetFichier(Lecteur& lecteur) {
   TypeEnteteNetFichier entete;
@@ -41,16 +42,15 @@ bool EstUneCommande(const TNetFormatter& format, std::string_view contenu) {
 // The content of the command that begins here; null data when it was cut short while it was written: the file then ends
 // before it. Anything but the beginning of a command throws EReadError.
 std::string_view ContenuDeCommande(const TNetFormatter& format, std::string_view reste) {
-  constexpr std::string_view annonce("\3\0\0\0CMD", 7);
   constexpr std::string_view enAttente("\0\0\0\0CMD", 7);  // begins a transaction that was never completed
-  constexpr std::size_t kDebut = annonce.size() + sizeof(Integer);
+  constexpr std::size_t kDebut = kAnnonceCommande.size() + sizeof(Integer);
   // A power cut may leave the room of a command and only some of its bytes, or none: zeros stand for the others.
   const std::size_t ecrits = reste.find_last_not_of('\0') + 1;
-  const std::string_view debut = reste.substr(0, std::min(ecrits, annonce.size()));
+  const std::string_view debut = reste.substr(0, std::min(ecrits, kAnnonceCommande.size()));
   if (enAttente.starts_with(debut)) return {};
-  if (ecrits <= kDebut && annonce.starts_with(debut)) return {};
-  if (!reste.starts_with(annonce)) throw EReadError();
-  const auto longueur = Lecteur(reste.substr(annonce.size())).Read<Integer>();
+  if (ecrits <= kDebut && kAnnonceCommande.starts_with(debut)) return {};
+  if (!reste.starts_with(kAnnonceCommande)) throw EReadError();
+  const auto longueur = Lecteur(reste.substr(kAnnonceCommande.size())).Read<Integer>();
   if (longueur < 0) throw EReadError();
   const std::size_t fin = kDebut + static_cast<std::size_t>(longueur);
   if (fin > reste.size()) return {};
@@ -101,6 +101,8 @@ TSqueletteNetFichier TNetDatabaseFormatter::ConstruireSquelette(std::string_view
     for (Integer i = 0; i < nombreNetDonnees; ++i) elements.push_back(LireBloc(kData, lecteur));
     message = fmt::format("LireCommande {} : Erreur chargement", nomFichier);
     squelette.FFin = TrouverCommandes(*this, image, lecteur.Position(), elements);
+    const std::string_view reste = image.substr(squelette.FFin);
+    squelette.FCommandesPerdues = reste.starts_with(kAnnonceCommande) && reste.find(kAnnonceCommande, 1) != reste.npos;
     return squelette;
   } catch (const EReadError&) {
     Lever<EExceptionLectureStream>(message);

@@ -24,6 +24,16 @@ bool AccepteDesCommandes(const TNetBase& base, const TNetFormatter& format, cons
          VersionsEgales(squelette.FEnteteNetFichier.VersionBase, base.GetVersionEcriture(), 3);
 }
 
+// What does not stop the reading.
+IResultat AnomaliesDuFichier(const TNetBase&, const TSqueletteNetFichier& squelette, const std::string& nom) {
+  const std::string titre = fmt::format("TNetFichier.Lire : Erreur de lecture {}", nom);
+  IResultat erreurs;
+  if (squelette.FCommandesPerdues) {
+    AjouterAErreur(erreurs, std::make_shared<TErreur>(fmt::format("LireCommande {} : Erreur chargement", nom)), titre);
+  }
+  return erreurs;
+}
+
 // A base that never had a file gets one to write into.
 TypeModeOuvertureFichier ModeDeReouverture(const TNetBase& base) {
   return base.GetModeOuvertureFichier() == GOF_Aucun ? GOF_LectureEcriture : base.GetModeOuvertureFichier();
@@ -96,11 +106,9 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues)
   const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
   const bool duFichier = FFichier && !FNetBase.GetEtatsBase()[ebEnChargementDepuisStream];
   if (duFichier && AccepteDesCommandes(FNetBase, *format, squelette)) FFichier->SetFin(squelette.FFin);
-  if (squelette.FFin < image.size()) {
-    FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
-  }
+  if (squelette.FFin < image.size()) FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
   if (EstControleBase()) LireEntete(*format, squelette);
-  IResultat erreurs;
+  IResultat erreurs = AnomaliesDuFichier(FNetBase, squelette, FNomFichier.string());
   for (const TElementSquelette& element : squelette.FElementsSquelette) {
     Lecteur lecteur(element.FContenu, Lecteur::Tailles::Sans, format->GetEncodage());
     if (element.FGenre == GES_ParametresBase) LireParametres(lecteur);

@@ -25,4 +25,5 @@ struct TSqueletteNetFichier {
   TypeEnteteNetFichier FEnteteNetFichier;
   std::vector<TElementSquelette> FElementsSquelette;  // in file order: settings, data items, commands
   std::size_t FFin = 0;                               // a command that was cut short while written begins here
+  bool FCommandesPerdues = false;  // others stand behind it: rather, its length was damaged
 };

@@ -320,4 +320,13 @@ TEST_F(FichiersDeBase, WhatComesFromAStreamLeavesTheFileOfTheBaseBeforeWhole) {
   EXPECT_EQ(LireFichier(dossier / "Recue.cmx"), autre.Image());
 }
 
+TEST_F(FichiersDeBase, CommandsBehindADamagedLengthAreNotDroppedInSilence) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  ModifierUnSite(base);
+  ModifierUnSite(base);
+  Octets image = LireFichier(dossier / "Lycee.cmx");
+  image[base.Image().size() + 9] = 1;
+  EXPECT_THAT(TexteComplet(autre.Lire(image)), HasSubstr("LireCommande"));
+}
+
 }  // namespace
