@@ -12,6 +12,13 @@ std::uint16_t MotA(std::string_view octets, std::size_t position) {
   return Lecteur(octets.substr(position)).Read<std::uint16_t>();
 }
 
+TSqueletteNetFichier SqueletteDeTable(std::string_view image) {
+  TSqueletteNetFichier squelette;
+  squelette.FElementsSquelette = {{GES_NetDonnee, "", image}};
+  squelette.FFin = image.size();
+  return squelette;
+}
+
 }  // namespace
 
 bool TSupFormatterSMPMultiFichier::EstConcerneEnLecture(std::string_view debut, std::string_view) const {
@@ -41,17 +48,21 @@ bool TNetXiMultiFichierSansEnteteFormatter::EstConcerneEnLecture(std::string_vie
 
 TSqueletteNetFichier TNetXiMultiFichierSansEnteteFormatter::ConstruireSquelette(std::string_view image,
                                                                                 const std::string&) const {
-  TSqueletteNetFichier squelette;
-  squelette.FElementsSquelette = {{GES_NetDonnee, "", image}};
-  squelette.FFin = image.size();
-  return squelette;
+  return SqueletteDeTable(image);
 }
 
 bool TSupXiFormatterCompteur::EstConcerneEnLecture(std::string_view debut, std::string_view) const {
   return debut.size() >= 2 && MotA(debut, 0) == 0xABBD;
 }
 
-TSqueletteNetFichier TSupXiFormatterCompteur::ConstruireSquelette(std::string_view,
+TSqueletteNetFichier TSupXiFormatterCompteur::ConstruireSquelette(std::string_view image,
                                                                   const std::string& nomFichier) const {
-  Lever<EExceptionLectureStream>(fmt::format("LireEnteteFichier {} : Erreur chargement", nomFichier));
+  constexpr std::size_t kPlaceIdentifiant = 276;
+  if (image.size() < GetTailleEnteteFichier()) {
+    Lever<EExceptionLectureStream>(fmt::format("LireEnteteFichier {} : Erreur chargement", nomFichier));
+  }
+  TSqueletteNetFichier squelette = SqueletteDeTable(image);
+  const std::string_view identifiant = image.substr(0, GetTailleEnteteFichier()).substr(kPlaceIdentifiant);
+  squelette.FIdentifiantBase.emplace(identifiant.substr(1, static_cast<std::uint8_t>(identifiant.front())));
+  return squelette;
 }

@@ -23,10 +23,12 @@ class TNetXiMultiFichierSansEnteteFormatter : public TNetFormatter {
   TSqueletteNetFichier ConstruireSquelette(std::string_view image, const std::string& nomFichier) const override;
 };
 
-// A table with a header of 316 bytes. How its records follow is not known: such files are refused.
+// A table whose first record holds a header of 316 bytes: u16 $ABBD, u8 2, u8 0, the version of the base, its
+// identifier as a short text of 39 characters.
 class TSupXiFormatterCompteur : public TNetFormatter {
  public:
   TSupXiFormatterCompteur() : TNetFormatter("TSupXiFormatterCompteur", Lecteur::Encodage::Cp1252) {}
+  std::size_t GetTailleEnteteFichier() const override { return 316; }
   bool EstConcerneEnLecture(std::string_view debut, std::string_view suffixe) const override;
   int InfosVersionFichier(std::string_view, TypeVersion&) const override { return -4; }
   TSqueletteNetFichier ConstruireSquelette(std::string_view image, const std::string& nomFichier) const override;

@@ -25,9 +25,12 @@ bool AccepteDesCommandes(const TNetBase& base, const TNetFormatter& format, cons
 }
 
 // What does not stop the reading.
-IResultat AnomaliesDuFichier(const TNetBase&, const TSqueletteNetFichier& squelette, const std::string& nom) {
+IResultat AnomaliesDuFichier(const TNetBase& base, const TSqueletteNetFichier& squelette, const std::string& nom) {
   const std::string titre = fmt::format("TNetFichier.Lire : Erreur de lecture {}", nom);
   IResultat erreurs;
+  if (squelette.FIdentifiantBase && *squelette.FIdentifiantBase != base.IdentifiantBase()) {
+    AjouterAErreur(erreurs, std::make_shared<TErreur>("IdentifiantBase différent dans le fichier " + nom), titre);
+  }
   if (squelette.FCommandesPerdues) {
     AjouterAErreur(erreurs, std::make_shared<TErreur>(fmt::format("LireCommande {} : Erreur chargement", nom)), titre);
   }
@@ -160,7 +163,7 @@ IResultat TNetFichier::LireEntierement(const std::string& nom, const Lecteur& le
 
 IResultat TNetFichier::LireDonnee(const TNetFormatter& format, const std::string& nom, Lecteur& lecteur,
                                   std::set<std::string>& lues) {
-  if (nom.empty()) return LireTable(lecteur, lues);
+  if (nom.empty()) return LireTable(format, lecteur, lues);
   const std::string nomActuel = format.TraduireNomNetDonnee(nom, FNetBase.GetVersionLue());
   TCustomNetDonnee* donnee = FNetBase.NetDonneeParNom(nomActuel);
   if (!donnee) {
@@ -172,11 +175,11 @@ IResultat TNetFichier::LireDonnee(const TNetFormatter& format, const std::string
 }
 
 // Two tables may share the name of a file, but only the first was ever stored there.
-IResultat TNetFichier::LireTable(Lecteur& lecteur, std::set<std::string>& lues) {
+IResultat TNetFichier::LireTable(const TNetFormatter& format, Lecteur& lecteur, std::set<std::string>& lues) {
   auto* table = FNetDonnees.empty() ? nullptr : dynamic_cast<TNetXi*>(FNetDonnees.front());
   if (!table) return nullptr;
   lues.insert(table->NomDonnee());
-  return LireEntierement(table->NomDonnee(), lecteur, [&] { return table->LireFichierDeTable(lecteur); });
+  return LireEntierement(table->NomDonnee(), lecteur, [&] { return table->LireFichierDeTable(lecteur, format.GetTailleEnteteFichier()); });
 }
 
 IResultat TNetFichier::LireCommande(const TNetFormatter& format, Lecteur& lecteur) {

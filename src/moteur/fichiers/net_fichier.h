@@ -63,7 +63,7 @@ class TNetFichier {
   void LireParametres(Lecteur& lecteur);
   IResultat LireDonnee(const TNetFormatter& format, const std::string& nom, Lecteur& lecteur,
                        std::set<std::string>& lues);
-  IResultat LireTable(Lecteur& lecteur, std::set<std::string>& lues);
+  IResultat LireTable(const TNetFormatter& format, Lecteur& lecteur, std::set<std::string>& lues);
   static IResultat LireEntierement(const std::string& nom, const Lecteur& lecteur,
                                    const std::function<IResultat()>& lire);
   IResultat LireCommande(const TNetFormatter& format, Lecteur& lecteur);

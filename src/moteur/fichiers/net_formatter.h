@@ -25,6 +25,7 @@ class TNetFormatter {
   Lecteur::Encodage GetEncodage() const { return FEncodage; }
   virtual FormeCommande GetFormatCommandes() const { return FormeCommande::Fichier; }
   virtual TypeProduitOrsolen GetProduitOrsolen() const { return PQO_CX; }
+  virtual std::size_t GetTailleEnteteFichier() const { return 0; }  // of a file that holds one table
 
   // From the first bytes of a file and its extension.
   virtual bool EstConcerneEnLecture(std::string_view debut, std::string_view suffixe) const = 0;

@@ -73,9 +73,9 @@ IResultat TNetXi::Lire(Lecteur& lecteur) {
   return erreurs;
 }
 
-IResultat TNetXi::LireFichierDeTable(Lecteur& lecteur) {
+IResultat TNetXi::LireFichierDeTable(Lecteur& lecteur, std::size_t tailleEntete) {
   const Cardinal taille = FXi.DispositionDe(Contexte().version).Taille();
-  if (taille == 0) throw EReadError();
+  if (taille == 0 || taille < tailleEntete) throw EReadError();
   lecteur.ReadOctets(taille);
   IResultat erreurs = LireArticles(lecteur, false, [&] { return lecteur.Reste() >= taille; });
   lecteur.ReadOctets(lecteur.Reste());

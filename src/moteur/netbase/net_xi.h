@@ -23,8 +23,9 @@ class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
 
   IResultat Ecrire(IFormatter& formatter) override;
   IResultat Lire(Lecteur& lecteur) override;
-  // A table in a file of its own, as old bases have it: no header, the first record is not an article.
-  IResultat LireFichierDeTable(Lecteur& lecteur);
+  // A table in a file of its own, as old bases have it: the first record is not an article, and must have room for
+  // the header of the file.
+  IResultat LireFichierDeTable(Lecteur& lecteur, std::size_t tailleEntete);
   IResultat TraiterCommandeModification(const TCommandeModification& commande) override;
 
   // While partial sending is on, only the articles added since are written.
