@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "application/langues/traductions.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "moteur/netbase/net_base.h"
@@ -11,6 +12,9 @@
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr Texte RS_LectureDeLaBase{"NetBase_RS_LectureDeLaBase", "Lecture de la base %s"};
+constexpr Texte RS_ConversionDeLaBase{"NetBase_RS_ConversionDeLaBase", "Conversion de la base de %s en %s"};
 
 IResultat ErreurNetFichier(const std::string& message, const std::exception& cause) {
   IResultat erreur;
@@ -35,6 +39,12 @@ IResultat AnomaliesDuFichier(const TNetBase& base, const TSqueletteNetFichier& s
     AjouterAErreur(erreurs, std::make_shared<TErreur>(fmt::format("LireCommande {} : Erreur chargement", nom)), titre);
   }
   return erreurs;
+}
+
+std::string TitreDeLecture(const TNetBase& base) {
+  const TypeVersion &lue = base.GetVersionLue(), &ecrite = base.GetVersionEcriture();
+  if (!VersionInferieure(lue, ecrite, 3)) return RS_LectureDeLaBase(base.NomBase().filename().string());
+  return RS_ConversionDeLaBase(VersionEnChaine(lue, false, 3), VersionEnChaine(ecrite, false, 3));
 }
 
 // A base that never had a file gets one to write into.
@@ -91,18 +101,18 @@ void TNetFichier::VerifierValiditeFichierOuvert(bool tentativeCorrection) {
   if (erreur) throw EExceptionEcritureFichier(erreur);
 }
 
-IResultat TNetFichier::Lire(std::set<std::string>& lues) {
+IResultat TNetFichier::Lire(std::set<std::string>& lues, IProgression* progression) {
   const std::string message = fmt::format("TNetFichier.Lire : Erreur de lecture {}", FNomFichier.string());
   if (!FFichier) Lever<EExceptionLectureFichier>(message);
   try {
     const Octets image = FFichier->Lire();
-    return Lire(image, lues);
+    return Lire(image, lues, progression);
   } catch (const EFichier& erreur) {
     throw EExceptionLectureFichier(ErreurNetFichier(message, erreur));
   }
 }
 
-IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues) {
+IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues, IProgression* progression) {
   if (image.empty()) return nullptr;
   const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
   if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
@@ -111,12 +121,17 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues)
   if (duFichier && AccepteDesCommandes(FNetBase, *format, squelette)) FFichier->SetFin(squelette.FFin);
   if (squelette.FFin < image.size()) FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
   if (EstControleBase()) LireEntete(*format, squelette);
+  if (EstControleBase() && progression) {
+    progression->Commencer(TitreDeLecture(FNetBase), FNetBase.NetFichiers().size() + FNetBase.NetDonnees().size());
+  }
   IResultat erreurs = AnomaliesDuFichier(FNetBase, squelette, FNomFichier.string());
   for (const TElementSquelette& element : squelette.FElementsSquelette) {
     Lecteur lecteur(element.FContenu, Lecteur::Tailles::Sans, format->GetEncodage());
     if (element.FGenre == GES_ParametresBase) LireParametres(lecteur);
-    if (element.FGenre == GES_NetDonnee)
+    if (element.FGenre == GES_NetDonnee) {
       AjouterAErreur(erreurs, LireDonnee(*format, element.FNom, lecteur, lues), "Erreur de lecture donnees");
+      if (progression) progression->Avancer();
+    }
     if (element.FGenre == GES_Commandes)
       AjouterAErreur(erreurs, LireCommande(*format, lecteur),
                      fmt::format("{} : Erreur de lecture", FNomFichier.string()));

@@ -7,6 +7,7 @@
 #include "moteur/modifications/commandes.h"
 #include "moteur/netbase/net_donnee.h"
 
+class IProgression;
 class TNetBase;
 using TCommandes = std::vector<std::shared_ptr<TCommandeModification>>;
 
@@ -44,8 +45,8 @@ class TNetFichier {
   void LireParametresSeulement();
   // Reads an image into the base, or the physical file; the names of the data items found are added to `lues`. What
   // fails for one item or command is answered, what stops the reading throws an EExceptionNet.
-  IResultat Lire(std::string_view image, std::set<std::string>& lues);
-  IResultat Lire(std::set<std::string>& lues);
+  IResultat Lire(std::string_view image, std::set<std::string>& lues, IProgression* progression);
+  IResultat Lire(std::set<std::string>& lues, IProgression* progression);
   IResultat EcrireImage(Octets& image, const std::set<std::string>& sansDonnees = {}) const;
   // The physical file holds the old or the new content, whatever happens.
   IResultat Ecrire();

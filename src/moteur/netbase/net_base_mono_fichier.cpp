@@ -1,7 +1,5 @@
 #include "moteur/netbase/net_base_mono_fichier.h"
 
-#include <fmt/format.h>
-
 #include "moteur/modifications/etat_passager.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/fichiers/archive.h"
@@ -91,10 +89,6 @@ IResultat TNetBaseMonoFichier::LireBaseDepuisFichiers(const fs::path& nom, const
   try {
     VerrouillerFichiers(ouverture, Fichiers::Existants);
     OuvrirBase();
-    if (ouverture.Progression) {
-      ouverture.Progression->Commencer(fmt::format("Lecture de la base {}", NomBase().filename().string()),
-                                       NetFichiers().size());
-    }
     erreurs = LireBase(ouverture.Progression);
     PasserEnVersionEcriture();
     ControlerApresLecture();
@@ -134,6 +128,7 @@ void TNetBaseMonoFichier::CreerBaseAvecFichiers(const fs::path& nom, const std::
   SetNomBase(nom);
   try {
     VerrouillerFichiers(ouverture, Fichiers::Nouveaux);
+    if (ouverture.Progression) ouverture.Progression->Commencer("Création de la base " + NomBase().string(), 1);
     CreerBaseMemoire(parametrer, true);
     EcrireBase(ouverture.Progression);
   } catch (...) {

@@ -329,4 +329,24 @@ TEST_F(FichiersDeBase, CommandsBehindADamagedLengthAreNotDroppedInSilence) {
   EXPECT_THAT(TexteComplet(autre.Lire(image)), HasSubstr("LireCommande"));
 }
 
+TEST_F(FichiersDeBase, AGaugeFollowsTheReadingTableByTable) {
+  struct : IProgression {
+    void Commencer(const std::string& t, std::size_t maximum) override { titre = t, reste = maximum, pas = 0; }
+    void Avancer() override { --reste, ++pas; }
+    std::string titre;
+    std::size_t reste = 0, pas = 0;
+  } jauge;
+  TBinaryFormatter flux;
+  base.Net.SerialiserBase(flux);
+  Lecteur lecteur(flux.Contenu());
+  autre.Net.SetNomBase(dossier / "Lycee.cmx");
+  autre.Net.LireBaseDepuisStream(lecteur, &jauge);
+  EXPECT_EQ(jauge.titre, "Lecture de la base Lycee.cmx");
+  EXPECT_EQ(jauge.pas, 7u);
+  EXPECT_EQ(jauge.reste, 0u);
+  EcrireVieille();
+  autre.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx", {.Progression = &jauge});
+  EXPECT_EQ(jauge.titre, "Conversion de la base de 5.0.5 en 8.0.6");
+}
+
 }  // namespace
