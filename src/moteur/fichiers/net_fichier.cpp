@@ -101,6 +101,12 @@ void TNetFichier::VerifierValiditeFichierOuvert(bool tentativeCorrection) {
   if (erreur) throw EExceptionEcritureFichier(erreur);
 }
 
+const TNetFormatter& TNetFichier::FormatDe(std::string_view image) const {
+  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
+  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
+  return *format;
+}
+
 IResultat TNetFichier::Lire(std::set<std::string>& lues, IProgression* progression) {
   const std::string message = fmt::format("TNetFichier.Lire : Erreur de lecture {}", FNomFichier.string());
   if (!FFichier) Lever<EExceptionLectureFichier>(message);
@@ -114,26 +120,25 @@ IResultat TNetFichier::Lire(std::set<std::string>& lues, IProgression* progressi
 
 IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues, IProgression* progression) {
   if (image.empty()) return nullptr;
-  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
-  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
-  const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
+  const TNetFormatter& format = FormatDe(image);
+  const TSqueletteNetFichier squelette = format.ConstruireSquelette(image, FNomFichier.string());
   const bool duFichier = FFichier && !FNetBase.GetEtatsBase()[ebEnChargementDepuisStream];
-  if (duFichier && AccepteDesCommandes(FNetBase, *format, squelette)) FFichier->SetFin(squelette.FFin);
+  if (duFichier && AccepteDesCommandes(FNetBase, format, squelette)) FFichier->SetFin(squelette.FFin);
   if (squelette.FFin < image.size()) FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
-  if (EstControleBase()) LireEntete(*format, squelette);
+  if (EstControleBase()) LireEntete(format, squelette);
   if (EstControleBase() && progression) {
     progression->Commencer(TitreDeLecture(FNetBase), FNetBase.NetFichiers().size() + FNetBase.NetDonnees().size());
   }
   IResultat erreurs = AnomaliesDuFichier(FNetBase, squelette, FNomFichier.string());
   for (const TElementSquelette& element : squelette.FElementsSquelette) {
-    Lecteur lecteur(element.FContenu, Lecteur::Tailles::Sans, format->GetEncodage());
+    Lecteur lecteur(element.FContenu, Lecteur::Tailles::Sans, format.GetEncodage());
     if (element.FGenre == GES_ParametresBase) LireParametres(lecteur);
     if (element.FGenre == GES_NetDonnee) {
-      AjouterAErreur(erreurs, LireDonnee(*format, element.FNom, lecteur, lues), "Erreur de lecture donnees");
+      AjouterAErreur(erreurs, LireDonnee(format, element.FNom, lecteur, lues), "Erreur de lecture donnees");
       if (progression) progression->Avancer();
     }
     if (element.FGenre == GES_Commandes)
-      AjouterAErreur(erreurs, LireCommande(*format, lecteur),
+      AjouterAErreur(erreurs, LireCommande(format, lecteur),
                      fmt::format("{} : Erreur de lecture", FNomFichier.string()));
   }
   return erreurs;
@@ -141,10 +146,9 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues,
 
 void TNetFichier::LireParametresSeulement() {
   const Octets image = LireFichier(FNomFichier);
-  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
-  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
-  const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
-  Lecteur lecteur(squelette.FElementsSquelette.front().FContenu, Lecteur::Tailles::Sans, format->GetEncodage());
+  const TNetFormatter& format = FormatDe(image);
+  const TSqueletteNetFichier squelette = format.ConstruireSquelette(image, FNomFichier.string());
+  Lecteur lecteur(squelette.FElementsSquelette.front().FContenu, Lecteur::Tailles::Sans, format.GetEncodage());
   LireParametres(lecteur);
 }
 
@@ -169,7 +173,8 @@ void TNetFichier::LireParametres(Lecteur& lecteur) {
 IResultat TNetFichier::LireEntierement(const std::string& nom, const Lecteur& lecteur,
                                        const std::function<IResultat()>& lire) {
   try {
-    IResultat erreurs = lire();
+    IResultat erreurs;
+    AjouterAErreur(erreurs, lire(), "Erreur de désérialisation NetDonnee " + nom);
     if (lecteur.Fini()) return erreurs;
   } catch (const EReadError&) {
   }
@@ -219,8 +224,11 @@ IResultat TNetFichier::EcrireImage(Octets& image, const std::set<std::string>& s
                         donnees.size());
   ecriture.EcrireParametres([&](IFormatter& formatter) { FNetBase.EcrireParametres(formatter); });
   for (TCustomNetDonnee* donnee : donnees) {
-    ecriture.EcrireDonnee(donnee->NomDonnee(), donnee->NomClasse(),
-                          [&](IFormatter& formatter) { AjouterAErreur(erreurs, donnee->Ecrire(formatter), message); });
+    IResultat siennes;
+    ecriture.EcrireDonnee(donnee->NomDonnee(), donnee->NomClasse(), [&](IFormatter& formatter) {
+      AjouterAErreur(siennes, donnee->Ecrire(formatter), "Erreur de sérialisation NetDonnee " + donnee->NomDonnee());
+    });
+    AjouterAErreur(erreurs, siennes, message);
   }
   image = ecriture.Prendre();
   return erreurs;
@@ -245,12 +253,35 @@ IResultat TNetFichier::Ecrire() {
   return erreurs;
 }
 
+IResultat TNetFichier::EcrireParametresBases() {
+  FNetBase.ExigerChargee();
+  VerifierValiditeFichierOuvert(true);
+  constexpr const char* kTitre = "Erreur lors de la réécriture des paramètres";
+  TBinaryFormatter nouveaux;
+  FNetBase.EcrireParametres(nouveaux);
+  try {
+    Octets image = FFichier->Lire();
+    const TNetFormatter& format = FormatDe(image);
+    const TSqueletteNetFichier squelette = format.ConstruireSquelette(image, FNomFichier.string());
+    const std::string_view anciens = squelette.FElementsSquelette.front().FContenu;
+    IResultat erreurs;
+    if (AccepteDesCommandes(FNetBase, format, squelette) && anciens.size() == nouveaux.Contenu().size()) {
+      std::ranges::copy(nouveaux.Contenu(), image.begin() + (anciens.data() - image.data()));
+      FFichier->Remplacer(std::string_view(image).substr(0, squelette.FFin));
+    } else {
+      AjouterAErreur(erreurs, FNetBase.EcrireBase(), kTitre);
+    }
+    return erreurs;
+  } catch (const EFichier& erreur) {
+    throw EExceptionEcritureFichierPhysique(ErreurNetFichier(kTitre, erreur));
+  }
+}
+
 std::size_t TNetFichier::ChercherFin() const {
   const Octets image = FFichier->Lire();
-  const TNetFormatter* format = FNetBase.Environnement().Formats->ChercherClasseLecture(image, FSuffixe);
-  if (!format) Lever<EExceptionFormatFichierInconnu>("TNetFichier.Lire : Format de fichier inconnu");
-  const TSqueletteNetFichier squelette = format->ConstruireSquelette(image, FNomFichier.string());
-  if (!AccepteDesCommandes(FNetBase, *format, squelette)) {
+  const TNetFormatter& format = FormatDe(image);
+  const TSqueletteNetFichier squelette = format.ConstruireSquelette(image, FNomFichier.string());
+  if (!AccepteDesCommandes(FNetBase, format, squelette)) {
     Lever<EExceptionEcritureFichier>("Une base convertie doit être enregistrée avant d'être modifiée");
   }
   return squelette.FFin;

@@ -50,6 +50,8 @@ class TNetFichier {
   IResultat EcrireImage(Octets& image, const std::set<std::string>& sansDonnees = {}) const;
   // The physical file holds the old or the new content, whatever happens.
   IResultat Ecrire();
+  // The settings of now in the place of those in the file; the whole base when they take another size.
+  IResultat EcrireParametresBases();
   void EcrireCommandes(const TCommandes& commandes);  // at its end; safe from a power cut after Flush
   void Flush();
   bool NecessiteFlush() const { return FNecessiteFlush; }
@@ -60,6 +62,7 @@ class TNetFichier {
   TNetBase& FNetBase;
 
  private:
+  const TNetFormatter& FormatDe(std::string_view image) const;
   void LireEntete(const TNetFormatter& format, const TSqueletteNetFichier& squelette);
   void LireParametres(Lecteur& lecteur);
   IResultat LireDonnee(const TNetFormatter& format, const std::string& nom, Lecteur& lecteur,

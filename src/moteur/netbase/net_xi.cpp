@@ -55,6 +55,9 @@ void TNetXi::EcrireArticle(IFormatter& formatter, Cardinal numero, IResultat& er
 }
 
 IResultat TNetXi::Lire(Lecteur& lecteur) {
+  if (lecteur.Reste() < sizeof(Cardinal) + sizeof(Integer)) {
+    Lever<EExceptionLectureStream>(NomDonnee() + " : Erreur lecture entête");
+  }
   FXi.SetCompteurIdent(lecteur.Read<Cardinal>());
   const auto nombre = lecteur.Read<Integer>();
   if (nombre < 0) throw EReadError();

@@ -349,4 +349,16 @@ TEST_F(FichiersDeBase, AGaugeFollowsTheReadingTableByTable) {
   EXPECT_EQ(jauge.titre, "Conversion de la base de 5.0.5 en 8.0.6");
 }
 
+TEST_F(FichiersDeBase, SettingsOfTheSameSizeAreWrittenAlone) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  base.Xi.Sites.Creer([](auto& site) { site.Nom = "Nord"; });
+  for (const auto& [nom, sites] : {std::pair("Musée", 2u), std::pair("Université", 3u)}) {
+    base.Xi.Grille.Modifier([n = nom](auto& v) { v.Nom = n; });
+    EXPECT_FALSE(base.Net.ControleBase().EcrireParametresBases());
+    autre.Lire(LireFichier(dossier / "Lycee.cmx"));
+    EXPECT_EQ(autre.Xi.Grille->Nom, nom);
+    EXPECT_EQ(autre.Xi.Sites.NombreArticles(), sites);
+  }
+}
+
 }  // namespace
