@@ -3,7 +3,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <map>
 
+#include "application/version.h"
+#include "plateforme/fichiers/archive.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "types/fichiers/directory.h"
 #include "types/fichiers/file.h"
@@ -64,6 +67,10 @@ fs::path AvecSuffixe(const fs::path& fichier, const std::string& suffixe) {
   return avec.replace_filename(avec.stem().string() + suffixe + avec.extension().string());
 }
 
+fs::path AvecSuffixeDeVersion(const fs::path& fichier, const TypeVersion& version) {
+  return AvecSuffixe(fichier, fmt::format("_V_{}_{}_{}", version.NoVersion, version.NoSousVersion, version.NoRelease));
+}
+
 TFichiers ChercherFichiersBase(const fs::path& nomBase, const TypeSelectionFichiers& selection,
                                const TFichiers& exclus) {
   TFichiers trouves;
@@ -83,8 +90,12 @@ TFichiers ChercherFichiersBase(const fs::path& nomBase, const TypeSelectionFichi
 void CopierFichiersBase(const fs::path& nomSource, const fs::path& nomCible, const TFichiers& fichiers) {
   for (const fs::path& fichier : fichiers) {
     const fs::path cible = NomDansLaCible(fichier, nomSource, nomCible);
-    TDirectory::CreateDirectory(cible.parent_path());
-    RemplacerFichier(cible, LireFichier(fichier));
+    try {
+      TDirectory::CreateDirectory(cible.parent_path());
+      RemplacerFichier(cible, LireFichier(fichier));
+    } catch (const fs::filesystem_error& erreur) {
+      throw EFichier(fmt::format("Erreur de copie du fichier {} en {}", fichier.string(), cible.string()), erreur.code());
+    }
   }
 }
 
@@ -93,7 +104,21 @@ void DeplacerFichiersBase(const fs::path& nomSource, const fs::path& nomCible, c
   std::erase_if(aDeplacer,
                 [&](const fs::path& fichier) { return NomDansLaCible(fichier, nomSource, nomCible) == fichier; });
   CopierFichiersBase(nomSource, nomCible, aDeplacer);
-  SupprimerFichiersBase(aDeplacer);
+  for (const fs::path& fichier : aDeplacer) {
+    std::error_code erreur;
+    fs::remove(fichier, erreur);
+    if (!erreur) continue;
+    const fs::path cible = NomDansLaCible(fichier, nomSource, nomCible);
+    throw EFichier(fmt::format("Erreur de renommage du fichier {} en {}", fichier.string(), cible.string()), erreur);
+  }
+}
+
+void ZipperFichiersBase(const fs::path& nomBase, const fs::path& archive, const TFichiers& fichiers) {
+  std::map<std::string, Octets> entrees;
+  for (const fs::path& fichier : fichiers) {
+    entrees[fichier.lexically_relative(nomBase.parent_path()).string()] = LireFichier(fichier);
+  }
+  EcrireArchive(archive, entrees);
 }
 
 bool SupprimerFichiersBase(const TFichiers& fichiers) {

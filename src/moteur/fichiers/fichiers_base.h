@@ -6,6 +6,8 @@
 
 #include "plateforme/types.h"
 
+struct TypeVersion;
+
 // The files that belong to a base, found from the name of its control file. Those beside it have the same name with
 // other extensions; the rest is in a folder of that name.
 //
@@ -21,6 +23,7 @@ std::filesystem::path NomFichierParametresAutoICAL(const std::filesystem::path& 
 
 // "Lycee.cmx" and "_V_8_0_6" give "Lycee_V_8_0_6.cmx".
 std::filesystem::path AvecSuffixe(const std::filesystem::path& fichier, const std::string& suffixe);
+std::filesystem::path AvecSuffixeDeVersion(const std::filesystem::path& fichier, const TypeVersion& version);
 
 // Which of the files beside a base go with it: those of these extensions, or all others; its users' settings.
 struct TypeSelectionFichiers {
@@ -41,4 +44,5 @@ void CopierFichiersBase(const std::filesystem::path& nomSource, const std::files
                         const TFichiers& fichiers);
 void DeplacerFichiersBase(const std::filesystem::path& nomSource, const std::filesystem::path& nomCible,
                           const TFichiers& fichiers);
+void ZipperFichiersBase(const std::filesystem::path& nomBase, const std::filesystem::path& archive, const TFichiers& fichiers);
 bool SupprimerFichiersBase(const TFichiers& fichiers);  // false when one of them stays

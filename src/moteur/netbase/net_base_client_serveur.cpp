@@ -21,7 +21,9 @@ constexpr Texte SupNetBasesCopieDesDocumentsJoints{"SupNetBasesCopieDesDocuments
 void CopierDocuments(const std::filesystem::path& ancien, const std::filesystem::path& nouveau,
                      IProgression* progression) {
   if (!TDirectory::Exists(ancien)) return;
-  for (const auto& entree : std::filesystem::recursive_directory_iterator(ancien)) {
+  using Parcours = std::filesystem::recursive_directory_iterator;
+  // Listed first: the new folder may lie in the old one.
+  for (const auto& entree : std::vector<std::filesystem::directory_entry>(Parcours(ancien), Parcours())) {
     if (!entree.is_regular_file()) continue;
     const std::filesystem::path cible = nouveau / entree.path().lexically_relative(ancien);
     TDirectory::CreateDirectory(cible.parent_path());

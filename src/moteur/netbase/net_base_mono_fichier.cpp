@@ -2,7 +2,6 @@
 
 #include "moteur/modifications/etat_passager.h"
 #include "moteur/netbase/exceptions_net.h"
-#include "plateforme/fichiers/archive.h"
 #include "plateforme/fichiers/disque.h"
 #include "types/fichiers/directory.h"
 
@@ -13,6 +12,11 @@ namespace {
 void ExigerDisquePret(const fs::path& fichier) {
   const TDisqueInfos disque(fichier.parent_path());
   if (!disque.LeDisqueEstPret()) Lever<EExceptionEcritureDisqueNonPret>(disque.GetMessage());
+}
+
+// The file beside a base that would be copied over its successor, when that one has another extension.
+fs::path Homonyme(fs::path nomBase, const fs::path& successeur) {
+  return nomBase.replace_extension(successeur.extension());
 }
 
 }  // namespace
@@ -156,7 +160,7 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   // What an older base has in other files stays with it.
   const TFichiers obsoletes = std::exchange(FFichiersObsoletes, {});
   TFichiers aLaisser = obsoletes;
-  aLaisser.push_back(ancienNom);
+  aLaisser.insert(aLaisser.end(), {ancienNom, Homonyme(ancienNom, nom)});
   const TFichiers aCopier = ChercherFichiersBase(ancienNom, accompagnants, aLaisser);
   IResultat erreurs;
   try {
@@ -193,7 +197,7 @@ IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom,
   Octets image;
   IResultat erreurs = ControleBase().EcrireImage(image);
   TFichierReseau(nom, GOF_LectureEcriture, false).Remplacer(image);
-  CopierFichiersBase(NomBase(), nom, ChercherFichiersBase(NomBase(), accompagnants, {NomBase()}));
+  CopierFichiersBase(NomBase(), nom, ChercherFichiersBase(NomBase(), accompagnants, {NomBase(), Homonyme(NomBase(), nom)}));
   return erreurs;
 }
 
@@ -204,11 +208,7 @@ void TNetBaseMonoFichier::CopierBase(const fs::path& copie, const TypeSelectionF
 }
 
 void TNetBaseMonoFichier::ZipperBase(const fs::path& archive, const TypeSelectionFichiers& accompagnants) const {
-  std::map<std::string, Octets> entrees;
-  for (const fs::path& fichier : FichiersAvec(accompagnants)) {
-    entrees[fichier.lexically_relative(NomBase().parent_path()).string()] = LireFichier(fichier);
-  }
-  EcrireArchive(archive, entrees);
+  ZipperFichiersBase(NomBase(), archive, FichiersAvec(accompagnants));
 }
 
 TFichiers TNetBaseMonoFichier::FichiersAvec(const TypeSelectionFichiers& accompagnants) const {

@@ -361,4 +361,13 @@ TEST_F(FichiersDeBase, SettingsOfTheSameSizeAreWrittenAlone) {
   }
 }
 
+TEST_F(FichiersDeBase, WhatStandsBesideIsNeverCopiedOverTheNewBase) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  RemplacerFichier(dossier / "Lycee.old", "x");
+  base.Net.EnregistrerUneCopieSous(dossier / "Copie.old", {.ExclureExtensions = true});
+  base.Net.EnregistrerSous(dossier / "Neuve.old", {.ExclureExtensions = true});
+  for (const char* nom : {"Copie.old", "Neuve.old"}) EXPECT_EQ(LireFichier(dossier / nom), base.Image()) << nom;
+  EXPECT_EQ(AvecSuffixeDeVersion("/bases/Lycee.cmx", base.Net.GetVersion()), "/bases/Lycee_V_8_0_6.cmx");
+}
+
 }  // namespace
