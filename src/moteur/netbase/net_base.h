@@ -11,6 +11,7 @@
 #include "moteur/netbase/net_xi.h"
 #include "moteur/netbase/session_de_travail.h"
 
+class IDialogue;
 class TCustomVerifiable;
 class TListeNetFormatterClass;
 class TNetBase;
@@ -50,6 +51,7 @@ struct TypeEnvironnementNetBase {
   IJournalEvenements* Journal = nullptr;
   TMulticastEventsManager* Evenements = nullptr;
   TServiceVerifiables* Verifiables = nullptr;  // runs the verifier of the base when the program is idle
+  IDialogue* Dialogue = nullptr;
   // Shows a developer what every reading and writing reports: null when all went well.
   std::function<void(const IResultat&)> CompteRendu = [](const IResultat&) {};
 };
@@ -99,7 +101,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // A name that came over the link stands for a file of `dossier`, whatever folder it speaks of. False when it names no
   // file.
   bool SetNomBaseRecu(std::string_view nom, const std::filesystem::path& dossier);
-  const std::string& IdentifiantBase() const { return FIdentifiantBase; }  // new with each writing to files
+  // New with each writing to files.
+  std::string IdentifiantBase() const { return FEtatsBase[ebIdentifiantBaseNul] ? "" : FIdentifiantBase; }
 
   // Data items and files, in the order in which they were declared. Null for an unknown name.
   TCustomNetDonnee* NetDonneeParNom(std::string_view nom) const;
@@ -117,8 +120,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   IResultat LireBase(IProgression* progression = nullptr);  // from its files, which are open
   // A base without a file before it, with the articles that none can do without.
   void CreerBaseMemoire(const std::function<void(TNetBase&)>& parametrer, bool uniquementEnMemoire);
-  void OuvrirBase();  // empties the tables, gives the settings their first values
-  virtual void FermerBase();
+  virtual void OuvrirBase();  // empties the tables, gives the settings their first values
+  void FermerBase();
   // Writes the whole base into its files, which hold the old or the new one afterwards. EExceptionEcritureFichier.
   IResultat EcrireBase(IProgression* progression = nullptr);
   // The base as one stream, as LireBaseDepuisStream reads it, without these data items.

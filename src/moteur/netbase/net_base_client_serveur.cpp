@@ -1,7 +1,6 @@
 #include "moteur/netbase/net_base_client_serveur.h"
 
-#include <ranges>
-
+#include "application/dialogue.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "types/fichiers/directory.h"
 
@@ -15,15 +14,17 @@ constexpr Texte SupNetBasesVersionNonRelue{
     "SupNetBasesVersionNonRelue",
     "La version %s ne relit pas les bases de la version %s : enregistrez d'abord la base avec la version %s."};
 
+constexpr Texte SupPreferenceBaseCXIncomplete{"SupPreferenceBaseCXIncomplete", "Base incomplète"};
+constexpr Texte SupPreferenceFichiersmanquants{"SupPreferenceFichiersmanquants",
+    "Il manque %d fichier(s) à cette base. Voulez-vous l'ouvrir quand même ?"};
+
 constexpr Texte SupNetBasesCopieDesDocumentsJoints{"SupNetBasesCopieDesDocumentsJoints", "Copie des documents joints"};
 
 // A document of the same name, which another base left there, goes only once its successor is whole.
 void CopierDocuments(const std::filesystem::path& ancien, const std::filesystem::path& nouveau,
                      IProgression* progression) {
   if (!TDirectory::Exists(ancien)) return;
-  using Parcours = std::filesystem::recursive_directory_iterator;
-  // Listed first: the new folder may lie in the old one.
-  for (const auto& entree : std::vector<std::filesystem::directory_entry>(Parcours(ancien), Parcours())) {
+  for (const auto& entree : std::filesystem::recursive_directory_iterator(ancien)) {
     if (!entree.is_regular_file()) continue;
     const std::filesystem::path cible = nouveau / entree.path().lexically_relative(ancien);
     TDirectory::CreateDirectory(cible.parent_path());
@@ -57,22 +58,9 @@ void TNetBaseClientServeurCX::LireAnciensParametres(Lecteur&, const TypeEntetePa
   throw EExceptionAbandonLecture(VersionTropAncienne);
 }
 
-IResultat TNetBaseClientServeurCX::FaireApresChargementBase(IProgression* progression) {
-  IResultat erreurs = TNetBaseMonoFichier::FaireApresChargementBase(progression);
-  FSuivisDemarres = true;
-  for (ISuiviBase* suivi : FSuivis) suivi->Demarrer(*this);
-  return erreurs;
-}
-
-void TNetBaseClientServeurCX::StopperSuivis() {
-  if (!std::exchange(FSuivisDemarres, false)) return;
-  for (ISuiviBase* suivi : FSuivis | std::views::reverse) suivi->Stopper();
-}
-
-void TNetBaseClientServeurCX::FermerBase() {
-  RefuserEnTransaction("FermerBase");
-  StopperSuivis();
-  TNetBaseMonoFichier::FermerBase();
+void TNetBaseClientServeurCX::OuvrirBase() {
+  TNetBaseMonoFichier::OuvrirBase();
+  EtatVerifications = {};
 }
 
 void TNetBaseClientServeurCX::ControlerVersionFichier(const TNetFormatter& format, const TypeVersion& version) const {
@@ -88,6 +76,11 @@ void TNetBaseClientServeurCX::ControlerVersionFichier(const TNetFormatter& forma
   if (VersionInferieure(version, GetVersionEcriture(), 3) && !PeutConvertir()) {
     Lever<EExceptionNet>(RS_ConversionReservee());
   }
+}
+
+bool TNetBaseClientServeurCX::AccepterFichiersManquants(std::size_t nombre) {
+  IDialogue* const dialogue = Environnement().Dialogue;
+  return dialogue && dialogue->Confirmer(SupPreferenceBaseCXIncomplete(), SupPreferenceFichiersmanquants(nombre));
 }
 
 void TNetBaseClientServeurCX::SignalerFichiersManquants(const TFichiers& fichiers) {
