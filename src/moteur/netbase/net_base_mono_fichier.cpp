@@ -94,6 +94,7 @@ IResultat TNetBaseMonoFichier::LireBaseDepuisFichiers(const fs::path& nom, const
     VerrouillerFichiers(ouverture, Fichiers::Existants);
     OuvrirBase();
     erreurs = LireBase(ouverture.Progression);
+    if (GestionParametresUtilisateur(true)) ChargerInfosUtilisateurDepuisFichier(ouverture.Utilisateur, ouverture.Progression);
     PasserEnVersionEcriture();
     ControlerApresLecture();
   } catch (...) {
@@ -134,7 +135,8 @@ void TNetBaseMonoFichier::CreerBaseAvecFichiers(const fs::path& nom, const std::
     VerrouillerFichiers(ouverture, Fichiers::Nouveaux);
     if (ouverture.Progression) ouverture.Progression->Commencer("Création de la base " + NomBase().string(), 1);
     CreerBaseMemoire(parametrer, true);
-    EcrireBase(ouverture.Progression);
+    InitialiserInfosUtilisateur();
+    SauvegarderBaseAvecInfosUtilisateurs(ouverture.Utilisateur, oguEcritureSiGere, ouverture.Progression);
   } catch (...) {
     if (EstChargee()) FermerBase();
     FermerFichiers();
@@ -153,7 +155,7 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   ExigerChargee();
   const fs::path ancienNom = NomBase();
   std::error_code different;
-  if (fs::equivalent(nom, ancienNom, different)) return EnregistrerBase(ouverture.Progression);
+  if (fs::equivalent(nom, ancienNom, different)) return SauvegarderBaseAvecInfosUtilisateurs(ouverture.Utilisateur, oguEcritureSiGere, ouverture.Progression);
   const EtatPassager etat(*this, ebEnEnregistrerSous);
   const bool remplace = fs::exists(nom), ouverte = ControleBase().EstOuvert();
   const TypeModeOuvertureFichier ancienMode = FModeOuvertureFichier;
@@ -180,6 +182,7 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   const bool memeDossier = DossierBase(NomBase()) == DossierBase(ancienNom);
   if (remplace && !memeDossier) SupprimerFichiersBase(ChercherFichiersBase(NomBase(), {.AvecUtilisateurs = true}));
   CopierFichiersBase(ancienNom, NomBase(), aCopier);
+  if (GestionParametresUtilisateur(false)) SauvegarderInfosUtilisateurDansFichier(ouverture.Utilisateur, ouverture.Progression);
   FaireApresEnregistrerSous(ancienNom, ouverture.Progression);
   FaireApresOuvertureBase();
   return erreurs;

@@ -21,10 +21,17 @@ class IGestionResultatVerrouillageFichier {
                           std::optional<TypeModeOuvertureFichier> /*suivant*/) {}
 };
 
+// Whose own settings go with the base, where it keeps such.
+struct TypeUtilisateurDeBase {
+  Cardinal Genre = 0, Ident = 0;
+};
+enum TypeOptionGestionUtilisateur : std::uint8_t { oguSansEcriture, oguEcritureSiGere, oguEcritureToujours };
+
 struct TypeOuvertureBase {
   TModeOuvertureFichierDynArray Strategies = {GOF_LectureEcriture};
   IGestionResultatVerrouillageFichier* Gestionnaire = nullptr;
   IProgression* Progression = nullptr;
+  TypeUtilisateurDeBase Utilisateur = {};
 };
 
 // A base that a program keeps in a file of its own: open, create, save, copy. What cannot be done throws an
@@ -54,12 +61,16 @@ class TNetBaseMonoFichier : public TNetBase {
 
   // Settings that each user has for himself, in a file of the base's folder or in a stream of their own. A user without
   // any gets the first values.
-  IResultat ChargerInfosUtilisateurDepuisFichier(Cardinal genre, Cardinal ident);
-  void SauvegarderInfosUtilisateurDansFichier(Cardinal genre, Cardinal ident);
+  IResultat ChargerInfosUtilisateurDepuisFichier(TypeUtilisateurDeBase utilisateur, IProgression* progression = nullptr);
+  void SauvegarderInfosUtilisateurDansFichier(TypeUtilisateurDeBase utilisateur, IProgression* progression = nullptr);
+  IResultat SauvegarderBaseAvecInfosUtilisateurs(TypeUtilisateurDeBase utilisateur, TypeOptionGestionUtilisateur option, IProgression* progression = nullptr);
+  void FermerBaseAvecGestionParamUser(TypeUtilisateurDeBase utilisateur, IProgression* progression = nullptr);
   IResultat LireInfosUtilisateurDansStream(Lecteur& flux);
   IResultat EcrireInfosUtilisateurDansStream(IFormatter& flux);
 
  protected:
+  // Whether opening, saving and closing read and write them too.
+  virtual bool GestionParametresUtilisateur(bool /*enLecture*/) const { return false; }
   virtual IResultat InitialiserInfosUtilisateur() { return nullptr; }
   virtual IResultat LireInfosUtilisateur(Lecteur&) { return nullptr; }
   virtual IResultat EcrireInfosUtilisateur(IFormatter&) { return nullptr; }

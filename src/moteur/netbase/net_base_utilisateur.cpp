@@ -21,17 +21,33 @@ IResultat TNetBaseMonoFichier::ChargerInfosUtilisateur(std::string_view infos, s
   return erreurs;
 }
 
-IResultat TNetBaseMonoFichier::ChargerInfosUtilisateurDepuisFichier(Cardinal genre, Cardinal ident) {
-  const Octets infos = TryLireFichier(NomFichierInfosUtilisateur(NomBase(), genre, ident)).value_or(Octets());
-  return ChargerInfosUtilisateur(infos, "Chargement des paramètres utilisateur");
+IResultat TNetBaseMonoFichier::ChargerInfosUtilisateurDepuisFichier(TypeUtilisateurDeBase utilisateur, IProgression* progression) {
+  constexpr const char* kTitre = "Chargement des paramètres utilisateur";
+  if (progression) progression->Commencer(kTitre, 1);
+  const std::filesystem::path fichier = NomFichierInfosUtilisateur(NomBase(), utilisateur.Genre, utilisateur.Ident);
+  return ChargerInfosUtilisateur(TryLireFichier(fichier).value_or(Octets()), kTitre);
 }
 
-void TNetBaseMonoFichier::SauvegarderInfosUtilisateurDansFichier(Cardinal genre, Cardinal ident) {
+void TNetBaseMonoFichier::SauvegarderInfosUtilisateurDansFichier(TypeUtilisateurDeBase utilisateur, IProgression* progression) {
+  if (progression) progression->Commencer("Enregistrement des paramètres utilisateurs", 1);
   TBinaryFormatter infos;
   EcrireInfosUtilisateur(infos);
-  const std::filesystem::path fichier = NomFichierInfosUtilisateur(NomBase(), genre, ident);
+  const std::filesystem::path fichier = NomFichierInfosUtilisateur(NomBase(), utilisateur.Genre, utilisateur.Ident);
   TDirectory::CreateDirectory(fichier.parent_path());
   RemplacerFichier(fichier, infos.Contenu());
+}
+
+IResultat TNetBaseMonoFichier::SauvegarderBaseAvecInfosUtilisateurs(TypeUtilisateurDeBase utilisateur, TypeOptionGestionUtilisateur option, IProgression* progression) {
+  IResultat erreurs = EnregistrerBase(progression);
+  if (option == oguEcritureToujours || (option == oguEcritureSiGere && GestionParametresUtilisateur(false))) {
+    SauvegarderInfosUtilisateurDansFichier(utilisateur, progression);
+  }
+  return erreurs;
+}
+
+void TNetBaseMonoFichier::FermerBaseAvecGestionParamUser(TypeUtilisateurDeBase utilisateur, IProgression* progression) {
+  if (EstChargee() && GestionParametresUtilisateur(false)) SauvegarderInfosUtilisateurDansFichier(utilisateur, progression);
+  FermerBase();
 }
 
 IResultat TNetBaseMonoFichier::LireInfosUtilisateurDansStream(Lecteur& flux) {

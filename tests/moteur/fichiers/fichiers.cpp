@@ -370,4 +370,25 @@ TEST_F(FichiersDeBase, WhatStandsBesideIsNeverCopiedOverTheNewBase) {
   EXPECT_EQ(AvecSuffixeDeVersion("/bases/Lycee.cmx", base.Net.GetVersion()), "/bases/Lycee_V_8_0_6.cmx");
 }
 
+TEST_F(FichiersDeBase, TheSettingsOfAUserGoWithABaseThatKeepsThem) {
+  struct AvecReglages : TNetBaseEssai {
+    using TNetBaseEssai::TNetBaseEssai;
+    bool GestionParametresUtilisateur(bool) const override { return true; }
+    IResultat InitialiserInfosUtilisateur() override { return zoom = 100, nullptr; }
+    IResultat LireInfosUtilisateur(Lecteur& lecteur) override { return zoom = lecteur.Read<Cardinal>(), nullptr; }
+    IResultat EcrireInfosUtilisateur(IFormatter& formatter) override { return formatter.Write(zoom), nullptr; }
+    Cardinal zoom = 0;
+  };
+  TBaseXiEssai xi;
+  AvecReglages net(xi);
+  net.CreerBaseAvecFichiers(dossier / "Lycee.cmx", {}, {.Utilisateur = {1, 300}});
+  EXPECT_THAT(Noms(), ElementsAre("Lycee.cmx", "Lycee/UTILISATEURS/01_0000012C.util"));
+  net.zoom = 150;
+  net.FermerBaseAvecGestionParamUser({1, 300});
+  for (const auto& [ident, zoom] : {std::pair(7u, 100u), std::pair(300u, 150u)}) {
+    net.LireBaseDepuisFichiers(dossier / "Lycee.cmx", {.Utilisateur = {1, ident}});
+    EXPECT_EQ(net.zoom, zoom);
+  }
+}
+
 }  // namespace
