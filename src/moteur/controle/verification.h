@@ -85,7 +85,10 @@ class TServiceVerifiables : public TServiceInterfaces<TCustomVerifiable> {
   TServiceVerifiables(TMulticastEventsManager& evenements, TypeOptionsVerification options)
       : TServiceInterfaces("TSingletonVerifiables", evenements), FOptions{.FOptionsVerification = options} {}
 
+  TypeModeVerification GetModeVerification() const { return FOptions.FModeVerification; }
   void SetModeVerification(TypeModeVerification mode) { FOptions.FModeVerification = mode; }
+  const TypeOptionsVerification& GetOptionsVerification() const { return FOptions.FOptionsVerification; }
+  void SetOptionsVerification(const TypeOptionsVerification& options) { FOptions.FOptionsVerification = options; }
   void SurErreur(TErreurVerificationEvent appel) { FSurErreur.push_back(std::move(appel)); }
   void ActiverOptionsVerification(TypeModeVerification mode, const TypeOptionsVerification& options);
   void DesactiverOptionsVerification(TypeModeVerification mode, const TypeOptionsVerification& options);

@@ -18,6 +18,7 @@ void AjouterLigne(std::string& texte, const IResultat& erreur) {
 
 std::string TVerificationArticle::VerifierEtCorriger(TOptionsVerificationArticle& options) {
   std::string texte;
+  if (!GetVerificationActive()) return texte;
   options.FNumeroCorrection = 0;
   options.FVerifierCorrection = true;
   const auto present = [this] { return FXiObj->Existe(FXiObj->NumArticleCourant()); };
@@ -77,9 +78,9 @@ bool TVerificateurTable::VerifierArticleCourant(TOptionsVerificationArticle& opt
   for (const auto& verificateur : FVerificateursArticles) {
     const std::string trouve = verificateur->VerifierEtCorriger(options);
     if (!trouve.empty()) texte += (texte.empty() ? "" : "\r\n") + trouve;
-    if (options.FStopperVerifications) return !options.Avec(OV_ArretSurErreur);
+    if (options.FStopperVerifications) break;
   }
-  return options.FVerifierArticleSuivant;
+  return options.FVerifierArticleSuivant && !(options.FStopperVerifications && options.Avec(OV_ArretSurErreur));
 }
 
 IResultat TVerificateurTable::FaireVerification(TOptionsVerification& options) {

@@ -14,10 +14,9 @@ struct TOptionsVerificationArticle : TOptionsVerification {
   bool FVerifierArticleSuivant = true;  // go on with the next article
 };
 
-// One check of the articles of one table.
-class TVerificationArticle {
+// One check of the articles of one table, unless it is switched off.
+class TVerificationArticle : public TCustomVerifiable {
  public:
-  virtual ~TVerificationArticle() = default;
 
   void Init(TBaseXi& baseXi, TXiClientServeur_& xi) {
     FBaseXi = &baseXi;
@@ -31,6 +30,7 @@ class TVerificationArticle {
   std::string VerifierEtCorriger(TOptionsVerificationArticle& options);
 
  protected:
+  std::string_view NomClasseTrace() const override { return "TVerificationArticle"; }
   virtual IResultat VerifierArticle(TOptionsVerificationArticle&) { return nullptr; }
   virtual IResultat CorrigerArticle(TOptionsVerificationArticle& options) {
     options.FVerifierCorrection = false;
@@ -42,6 +42,7 @@ class TVerificationArticle {
   IResultat GenerationErreurStandard(std::string_view infos, Cardinal numero = 0) const;  // 0: the current article
   IResultat ModifierArticleAvecCompteRendu(Cardinal numero, const void* contenu) const;
   IResultat SuppressionArticle() const;
+  std::string StrNumeroArticleCourant() const { return " Numero = " + std::to_string(FXiObj->NumArticleCourant()); }
 
  private:
   TBaseXi* FBaseXi = nullptr;

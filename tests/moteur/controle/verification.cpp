@@ -91,4 +91,21 @@ TEST_F(VerificationBase, OneCheckMayRunAloneAndLeavesTheCursor) {
   EXPECT_EQ(trajets.NumArticleCourant(), 3u);
 }
 
+TEST_F(VerificationBase, ACheckMayBeSwitchedOffOrEndTheRun) {
+  struct Derniere : TVerificationArticle {
+    IResultat VerifierArticle(TOptionsVerificationArticle& options) override {
+      options.FStopperVerifications = true;
+      options.FVerifierArticleSuivant = false;
+      return std::make_shared<TErreur>(StrNumeroArticleCourant());
+    }
+  };
+  for (const bool active : {false, true}) {
+    auto verification = std::make_unique<Derniere>();
+    verification->SetVerificationActive(active);
+    const IResultat erreur =
+        TVerificateurTable::VerifierUnitaire(base, trajets, std::move(verification), {OV_Globale, {OV_AvecTrace}});
+    EXPECT_EQ(erreur ? erreur->GetMessage() : "", active ? " Numero = 1" : "");
+  }
+}
+
 }  // namespace
