@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "moteur/tables/xi.h"
 #include "plateforme/chiffres.h"
 #include "types/cryptage/cryptage.h"
 #include "types/temps/dates.h"
@@ -66,4 +67,34 @@ std::vector<std::string> TDebugStream::Decoder(std::string_view octets) {
     chaines.emplace_back(lecteur.ReadOctets(longueur));
   }
   return chaines;
+}
+
+namespace {
+
+template <typename Remplir>
+Octets BlocPourDebogueur(Remplir remplir) try {
+  TDebugStream flux;
+  remplir(flux);
+  TBinaryFormatter bloc;
+  bloc.Write(Cardinal{0xDEADBEEF});
+  bloc.WriteFlux(flux.Contenu());
+  return bloc.Prendre();
+} catch (const std::exception&) {
+  return {};
+}
+
+}  // namespace
+
+Octets VueNomsChamps(const TXi& table) {
+  return BlocPourDebogueur([&](TDebugStream& flux) { flux.AjouterNomsChamps(table.GetDeclaration()); });
+}
+
+Octets VueArticles(const TXi& table, Cardinal rang, Cardinal nombre, const TIndexXi* index) {
+  return BlocPourDebogueur([&](TDebugStream& flux) {
+    for (Cardinal i = 0; i < nombre; ++i) {
+      const Cardinal numero = (index ? *index : table.IndexCreation()).NumeroDuRang(rang + i);
+      flux.AjouterChaine(std::to_string(numero));
+      flux.AjouterStrContenu(table.GetDeclaration(), table.Contenu(numero));
+    }
+  });
 }

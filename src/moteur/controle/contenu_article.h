@@ -3,6 +3,9 @@
 #include "fondation/serialisation/formatter.h"
 #include "moteur/tables/description.h"
 
+class TIndexXi;
+class TXi;
+
 // Records as a developer wants to see them: the declared fields, in their order.
 
 std::string DescriptionChamp(const TInfoChamp& champ);                      // "Nom @8 : Texte"
@@ -27,3 +30,8 @@ class TDebugStream {
  private:
   TBinaryFormatter FFormatter;
 };
+
+// Blocks for a debugger's display: u32 $DEADBEEF, u32 length, a TDebugStream. Nothing when one cannot be built.
+Octets VueNomsChamps(const TXi& table);
+// Number and fields of so many articles from that rank on; in the order of creation without an index.
+Octets VueArticles(const TXi& table, Cardinal rang, Cardinal nombre, const TIndexXi* index = nullptr);

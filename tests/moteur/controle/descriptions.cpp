@@ -44,4 +44,14 @@ TEST(Descriptions, RecordsAreShownAndComparedFieldByField) {
             std::vector<std::string>(table.champs.size(), "<>"));
 }
 
+TEST(Descriptions, ADebuggerFetchesArticlesByRank) {
+  BaseEssai base;
+  base.Remplir();
+  const Octets vue = VueArticles(base.Xi.Trajets, 1, 2);
+  Lecteur lecteur(vue);
+  EXPECT_EQ(lecteur.Read<Cardinal>(), 0xDEADBEEF);
+  EXPECT_THAT(TDebugStream::Decoder(lecteur.ReadFlux()), ElementsAre("1", "1", "1", "2", "10", "0", "<>", "<>", "<>", "<>"));
+  EXPECT_EQ(TDebugStream::Decoder(VueNomsChamps(base.Xi.Trajets).substr(8)).size(), 4u);
+}
+
 }  // namespace
