@@ -1,24 +1,19 @@
 #include "moteur/tables/table_affichage.h"
 
+#include <algorithm>
+
 bool TListeArticles::Ajouter(Cardinal numero) {
-  if (numero != 0) FListe.push_back(numero);
+  if (numero != 0) FListe.Append(numero);
   return numero != 0;
 }
 
 bool TListeArticles::Enlever(Cardinal numero) {
-  const auto place = std::find(FListe.begin(), FListe.end(), numero);
-  if (place == FListe.end()) return false;
-  FListe.erase(place);
+  const auto place = std::ranges::find(Numeros(), numero);
+  if (place == Numeros().end()) return false;
+  FListe.Delete(static_cast<std::size_t>(place - Numeros().begin()));
   return true;
 }
 
-// A list made in the middle of a transaction has nothing to go back to.
-void TListeArticles::HookCommit() {
-  if (!FSauvegardes.empty()) FSauvegardes.pop_back();
-}
-
-void TListeArticles::HookRollback() {
-  if (FSauvegardes.empty()) return;
-  FListe = std::move(FSauvegardes.back());
-  FSauvegardes.pop_back();
+void TListeArticles::ApresDestruction(Cardinal numero) {
+  while (Enlever(numero)) continue;
 }

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "moteur/tables/collections_transactionnelles.h"
 #include "moteur/tables/declaration.h"
 
 // Article numbers that follow a table: a deleted article leaves the list, a rollback brings the list back as it was.
 // Numbers may repeat. Emptying the table changes nothing here.
 class TListeArticles final : public THookXi {
  public:
-  explicit TListeArticles(TXi& table, TCardinalDynArray numeros = {}) : FTable(&table), FListe(std::move(numeros)) {
+  explicit TListeArticles(TXi& table, TCardinalDynArray numeros = {}) : FTable(&table) {
+    FListe.Assign(std::move(numeros));
     table.AjouterHook(*this);
   }
   ~TListeArticles() override {
@@ -16,22 +18,21 @@ class TListeArticles final : public THookXi {
 
   bool Ajouter(Cardinal numero);  // false for 0
   bool Enlever(Cardinal numero);  // the first one; false when it was not there
-  bool Contient(Cardinal numero) const { return std::find(FListe.begin(), FListe.end(), numero) != FListe.end(); }
-  Cardinal Get(std::size_t position) const { return position < FListe.size() ? FListe[position] : 0; }
-  std::size_t Count() const { return FListe.size(); }
-  void Vider() { FListe.clear(); }
-  const TCardinalDynArray& Numeros() const { return FListe; }
+  bool Contient(Cardinal numero) const { return std::ranges::find(Numeros(), numero) != Numeros().end(); }
+  Cardinal Get(std::size_t position) const { return position < Count() ? Numeros()[position] : 0; }
+  std::size_t Count() const { return Numeros().size(); }
+  void Vider() { FListe.Clear(); }
+  const TCardinalDynArray& Numeros() const { return FListe.Items(); }
 
-  void ApresDestruction(Cardinal numero) override { std::erase(FListe, numero); }
-  void HookInitTrans() override { FSauvegardes.push_back(FListe); }
-  void HookCommit() override;
-  void HookRollback() override;
+  void ApresDestruction(Cardinal numero) override;
+  void HookInitTrans() override { FListe.InitTrans(); }
+  void HookCommit() override { FListe.Commit(); }
+  void HookRollback() override { FListe.Rollback(); }
   void SurDestructionTable() override { FTable = nullptr; }
 
  private:
   TXi* FTable;
-  TCardinalDynArray FListe;
-  std::vector<TCardinalDynArray> FSauvegardes;
+  TListe_Transactionnelle FListe;
 };
 
 // A list that a screen or a page computes and shows: records without Ident, references or stored form, in orders given
