@@ -55,7 +55,7 @@ TypeCoupleBaseXiNetBase TInstanciateurBaseServeurHttp::InstancierBase(Cardinal r
                                         .Journal = &FApplication.Journal,
                                         .Evenements = &FApplication.GetEvenements(),
                                         .Verifiables = FVerifiables.get(),
- .Dialogue = &FApplication.GetDialogue(),
+                                        .Dialogue = &FApplication.GetDialogue(),
                                         .CompteRendu = compteRendu});
   return {std::move(baseXi), std::move(netBase)};
 }

@@ -17,7 +17,6 @@ struct TOptionsVerificationArticle : TOptionsVerification {
 // One check of the articles of one table, unless it is switched off.
 class TVerificationArticle : public TCustomVerifiable {
  public:
-
   void Init(TBaseXi& baseXi, TXiClientServeur_& xi) {
     FBaseXi = &baseXi;
     FXiObj = &xi;

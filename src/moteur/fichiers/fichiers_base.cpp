@@ -94,7 +94,8 @@ void CopierFichiersBase(const fs::path& nomSource, const fs::path& nomCible, con
       TDirectory::CreateDirectory(cible.parent_path());
       RemplacerFichier(cible, LireFichier(fichier));
     } catch (const fs::filesystem_error& erreur) {
-      throw EFichier(fmt::format("Erreur de copie du fichier {} en {}", fichier.string(), cible.string()), erreur.code());
+      throw EFichier(fmt::format("Erreur de copie du fichier {} en {}", fichier.string(), cible.string()),
+                     erreur.code());
     }
   }
 }

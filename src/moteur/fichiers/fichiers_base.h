@@ -44,5 +44,6 @@ void CopierFichiersBase(const std::filesystem::path& nomSource, const std::files
                         const TFichiers& fichiers);
 void DeplacerFichiersBase(const std::filesystem::path& nomSource, const std::filesystem::path& nomCible,
                           const TFichiers& fichiers);
-void ZipperFichiersBase(const std::filesystem::path& nomBase, const std::filesystem::path& archive, const TFichiers& fichiers);
+void ZipperFichiersBase(const std::filesystem::path& nomBase, const std::filesystem::path& archive,
+                        const TFichiers& fichiers);
 bool SupprimerFichiersBase(const TFichiers& fichiers);  // false when one of them stays

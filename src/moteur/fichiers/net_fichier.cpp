@@ -199,7 +199,8 @@ IResultat TNetFichier::LireTable(const TNetFormatter& format, Lecteur& lecteur, 
   auto* table = FNetDonnees.empty() ? nullptr : dynamic_cast<TNetXi*>(FNetDonnees.front());
   if (!table) return nullptr;
   lues.insert(table->NomDonnee());
-  return LireEntierement(table->NomDonnee(), lecteur, [&] { return table->LireFichierDeTable(lecteur, format.GetTailleEnteteFichier()); });
+  return LireEntierement(table->NomDonnee(), lecteur,
+                         [&] { return table->LireFichierDeTable(lecteur, format.GetTailleEnteteFichier()); });
 }
 
 IResultat TNetFichier::LireCommande(const TNetFormatter& format, Lecteur& lecteur) {

@@ -24,8 +24,8 @@ struct TElementSquelette {
 // Where the parts of a base file lie. Once it stands, every length of the file has been checked.
 struct TSqueletteNetFichier {
   TypeEnteteNetFichier FEnteteNetFichier;
-  std::optional<std::string> FIdentifiantBase;  // some files of a table say to which base they belong
+  std::optional<std::string> FIdentifiantBase;        // some files of a table say to which base they belong
   std::vector<TElementSquelette> FElementsSquelette;  // in file order: settings, data items, commands
   std::size_t FFin = 0;                               // a command that was cut short while written begins here
-  bool FCommandesPerdues = false;  // others stand behind it: rather, its length was damaged
+  bool FCommandesPerdues = false;                     // others stand behind it: rather, its length was damaged
 };

@@ -61,12 +61,6 @@ class BlocsTries {
 
   class Iterateur {
    public:
-    using value_type = Cardinal;
-    using difference_type = std::ptrdiff_t;
-    using iterator_category = std::forward_iterator_tag;
-    using pointer = const Cardinal*;
-    using reference = const Cardinal&;
-
     Iterateur() = default;
     Iterateur(const BlocsTries& blocs, Position position) : FBlocs(&blocs), FPosition(blocs.Normaliser(position)) {}
     const Cardinal& operator*() const { return FBlocs->FBlocs[FPosition.bloc]->numeros[FPosition.place]; }
@@ -74,11 +68,6 @@ class BlocsTries {
       ++FPosition.place;
       FPosition = FBlocs->Normaliser(FPosition);
       return *this;
-    }
-    Iterateur operator++(int) {
-      const Iterateur avant = *this;
-      ++*this;
-      return avant;
     }
     bool operator==(const Iterateur& autre) const { return FPosition == autre.FPosition; }
 

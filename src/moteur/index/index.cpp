@@ -209,7 +209,10 @@ Cardinal TIndexComparaison::RangArticle(const void* masque, Cardinal, int niveau
 
 TCardinalDynArray TIndexComparaison::NumerosArticles() const {
   Preparer();
-  return {FTries.begin(), FTries.end()};
+  TCardinalDynArray numeros;
+  numeros.reserve(FTries.Nombre());
+  for (const Cardinal numero : FTries) numeros.push_back(numero);
+  return numeros;
 }
 
 std::string TIndexComparaison::ToString() const {

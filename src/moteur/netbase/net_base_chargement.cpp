@@ -86,7 +86,8 @@ std::set<std::string> TNetBase::LireFichiers(Lecteur* flux, IProgression* progre
   for (std::size_t i = 0; i < FNetFichiers.size(); ++i) {
     TNetFichier& fichier = *FNetFichiers[i];
     if (!flux && i > 0 && !fichier.EstOuvert()) continue;  // missing, and accepted as that
-    AjouterAErreur(erreurs, flux ? fichier.Lire(flux->ReadFlux(), lues, progression) : fichier.Lire(lues, progression), kErreurLecture);
+    AjouterAErreur(erreurs, flux ? fichier.Lire(flux->ReadFlux(), lues, progression) : fichier.Lire(lues, progression),
+                   kErreurLecture);
     if (progression) progression->Avancer();
   }
   return lues;

@@ -15,8 +15,8 @@ constexpr Texte SupNetBasesVersionNonRelue{
     "La version %s ne relit pas les bases de la version %s : enregistrez d'abord la base avec la version %s."};
 
 constexpr Texte SupPreferenceBaseCXIncomplete{"SupPreferenceBaseCXIncomplete", "Base incomplète"};
-constexpr Texte SupPreferenceFichiersmanquants{"SupPreferenceFichiersmanquants",
-    "Il manque %d fichier(s) à cette base. Voulez-vous l'ouvrir quand même ?"};
+constexpr Texte SupPreferenceFichiersmanquants{
+    "SupPreferenceFichiersmanquants", "Il manque %d fichier(s) à cette base. Voulez-vous l'ouvrir quand même ?"};
 
 constexpr Texte SupNetBasesCopieDesDocumentsJoints{"SupNetBasesCopieDesDocumentsJoints", "Copie des documents joints"};
 

@@ -94,7 +94,8 @@ IResultat TNetBaseMonoFichier::LireBaseDepuisFichiers(const fs::path& nom, const
     VerrouillerFichiers(ouverture, Fichiers::Existants);
     OuvrirBase();
     erreurs = LireBase(ouverture.Progression);
-    if (GestionParametresUtilisateur(true)) ChargerInfosUtilisateurDepuisFichier(ouverture.Utilisateur, ouverture.Progression);
+    if (GestionParametresUtilisateur(true))
+      ChargerInfosUtilisateurDepuisFichier(ouverture.Utilisateur, ouverture.Progression);
     PasserEnVersionEcriture();
     ControlerApresLecture();
   } catch (...) {
@@ -155,7 +156,8 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   ExigerChargee();
   const fs::path ancienNom = NomBase();
   std::error_code different;
-  if (fs::equivalent(nom, ancienNom, different)) return SauvegarderBaseAvecInfosUtilisateurs(ouverture.Utilisateur, oguEcritureSiGere, ouverture.Progression);
+  if (fs::equivalent(nom, ancienNom, different))
+    return SauvegarderBaseAvecInfosUtilisateurs(ouverture.Utilisateur, oguEcritureSiGere, ouverture.Progression);
   const EtatPassager etat(*this, ebEnEnregistrerSous);
   const bool remplace = fs::exists(nom), ouverte = ControleBase().EstOuvert();
   const TypeModeOuvertureFichier ancienMode = FModeOuvertureFichier;
@@ -182,7 +184,8 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   const bool memeDossier = DossierBase(NomBase()) == DossierBase(ancienNom);
   if (remplace && !memeDossier) SupprimerFichiersBase(ChercherFichiersBase(NomBase(), {.AvecUtilisateurs = true}));
   CopierFichiersBase(ancienNom, NomBase(), aCopier);
-  if (GestionParametresUtilisateur(false)) SauvegarderInfosUtilisateurDansFichier(ouverture.Utilisateur, ouverture.Progression);
+  if (GestionParametresUtilisateur(false))
+    SauvegarderInfosUtilisateurDansFichier(ouverture.Utilisateur, ouverture.Progression);
   FaireApresEnregistrerSous(ancienNom, ouverture.Progression);
   FaireApresOuvertureBase();
   return erreurs;
@@ -200,7 +203,8 @@ IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom,
   Octets image;
   IResultat erreurs = ControleBase().EcrireImage(image);
   TFichierReseau(nom, GOF_LectureEcriture, false).Remplacer(image);
-  CopierFichiersBase(NomBase(), nom, ChercherFichiersBase(NomBase(), accompagnants, {NomBase(), Homonyme(NomBase(), nom)}));
+  CopierFichiersBase(NomBase(), nom,
+                     ChercherFichiersBase(NomBase(), accompagnants, {NomBase(), Homonyme(NomBase(), nom)}));
   return erreurs;
 }
 

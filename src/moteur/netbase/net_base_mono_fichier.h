@@ -61,9 +61,11 @@ class TNetBaseMonoFichier : public TNetBase {
 
   // Settings that each user has for himself, in a file of the base's folder or in a stream of their own. A user without
   // any gets the first values.
-  IResultat ChargerInfosUtilisateurDepuisFichier(TypeUtilisateurDeBase utilisateur, IProgression* progression = nullptr);
+  IResultat ChargerInfosUtilisateurDepuisFichier(TypeUtilisateurDeBase utilisateur,
+                                                 IProgression* progression = nullptr);
   void SauvegarderInfosUtilisateurDansFichier(TypeUtilisateurDeBase utilisateur, IProgression* progression = nullptr);
-  IResultat SauvegarderBaseAvecInfosUtilisateurs(TypeUtilisateurDeBase utilisateur, TypeOptionGestionUtilisateur option, IProgression* progression = nullptr);
+  IResultat SauvegarderBaseAvecInfosUtilisateurs(TypeUtilisateurDeBase utilisateur, TypeOptionGestionUtilisateur option,
+                                                 IProgression* progression = nullptr);
   void FermerBaseAvecGestionParamUser(TypeUtilisateurDeBase utilisateur, IProgression* progression = nullptr);
   IResultat LireInfosUtilisateurDansStream(Lecteur& flux);
   IResultat EcrireInfosUtilisateurDansStream(IFormatter& flux);

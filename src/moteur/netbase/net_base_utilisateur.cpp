@@ -21,14 +21,16 @@ IResultat TNetBaseMonoFichier::ChargerInfosUtilisateur(std::string_view infos, s
   return erreurs;
 }
 
-IResultat TNetBaseMonoFichier::ChargerInfosUtilisateurDepuisFichier(TypeUtilisateurDeBase utilisateur, IProgression* progression) {
+IResultat TNetBaseMonoFichier::ChargerInfosUtilisateurDepuisFichier(TypeUtilisateurDeBase utilisateur,
+                                                                    IProgression* progression) {
   constexpr const char* kTitre = "Chargement des paramètres utilisateur";
   if (progression) progression->Commencer(kTitre, 1);
   const std::filesystem::path fichier = NomFichierInfosUtilisateur(NomBase(), utilisateur.Genre, utilisateur.Ident);
   return ChargerInfosUtilisateur(TryLireFichier(fichier).value_or(Octets()), kTitre);
 }
 
-void TNetBaseMonoFichier::SauvegarderInfosUtilisateurDansFichier(TypeUtilisateurDeBase utilisateur, IProgression* progression) {
+void TNetBaseMonoFichier::SauvegarderInfosUtilisateurDansFichier(TypeUtilisateurDeBase utilisateur,
+                                                                 IProgression* progression) {
   if (progression) progression->Commencer("Enregistrement des paramètres utilisateurs", 1);
   TBinaryFormatter infos;
   EcrireInfosUtilisateur(infos);
@@ -37,7 +39,9 @@ void TNetBaseMonoFichier::SauvegarderInfosUtilisateurDansFichier(TypeUtilisateur
   RemplacerFichier(fichier, infos.Contenu());
 }
 
-IResultat TNetBaseMonoFichier::SauvegarderBaseAvecInfosUtilisateurs(TypeUtilisateurDeBase utilisateur, TypeOptionGestionUtilisateur option, IProgression* progression) {
+IResultat TNetBaseMonoFichier::SauvegarderBaseAvecInfosUtilisateurs(TypeUtilisateurDeBase utilisateur,
+                                                                    TypeOptionGestionUtilisateur option,
+                                                                    IProgression* progression) {
   IResultat erreurs = EnregistrerBase(progression);
   if (option == oguEcritureToujours || (option == oguEcritureSiGere && GestionParametresUtilisateur(false))) {
     SauvegarderInfosUtilisateurDansFichier(utilisateur, progression);
@@ -46,7 +50,8 @@ IResultat TNetBaseMonoFichier::SauvegarderBaseAvecInfosUtilisateurs(TypeUtilisat
 }
 
 void TNetBaseMonoFichier::FermerBaseAvecGestionParamUser(TypeUtilisateurDeBase utilisateur, IProgression* progression) {
-  if (EstChargee() && GestionParametresUtilisateur(false)) SauvegarderInfosUtilisateurDansFichier(utilisateur, progression);
+  if (EstChargee() && GestionParametresUtilisateur(false))
+    SauvegarderInfosUtilisateurDansFichier(utilisateur, progression);
   FermerBase();
 }
 

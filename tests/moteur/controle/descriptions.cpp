@@ -50,7 +50,8 @@ TEST(Descriptions, ADebuggerFetchesArticlesByRank) {
   const Octets vue = VueArticles(base.Xi.Trajets, 1, 2);
   Lecteur lecteur(vue);
   EXPECT_EQ(lecteur.Read<Cardinal>(), 0xDEADBEEF);
-  EXPECT_THAT(TDebugStream::Decoder(lecteur.ReadFlux()), ElementsAre("1", "1", "1", "2", "10", "0", "<>", "<>", "<>", "<>"));
+  EXPECT_THAT(TDebugStream::Decoder(lecteur.ReadFlux()),
+              ElementsAre("1", "1", "1", "2", "10", "0", "<>", "<>", "<>", "<>"));
   EXPECT_EQ(TDebugStream::Decoder(VueNomsChamps(base.Xi.Trajets).substr(8)).size(), 4u);
 }
 

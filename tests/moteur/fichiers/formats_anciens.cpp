@@ -14,8 +14,10 @@ struct TypeAncienneNote {
 TEST(FormatsAnciens, AHeaderTakesThePlaceOfTheFirstRecord) {
   using R = TypeAncienneNote;
   TBaseXiEssai xi;
-  auto& notes = xi.AjouterTable<TXiClientServeur<R>>(
-      Declare<R>("TXiNote", "NOTE").champ("Ident", &R::Ident).champ("Texte", &R::Texte, TexteCourt(197)).fichier(".NOT"));
+  auto& notes = xi.AjouterTable<TXiClientServeur<R>>(Declare<R>("TXiNote", "NOTE")
+                                                         .champ("Ident", &R::Ident)
+                                                         .champ("Texte", &R::Texte, TexteCourt(197))
+                                                         .fichier(".NOT"));
   TNetBaseEssai net(xi);
   const DossierDeTest dossier;
   RemplacerFichier(dossier / "Vieille.cmx", "\5" + Octets(23, '\0'));
