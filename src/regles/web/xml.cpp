@@ -34,7 +34,7 @@ std::string_view EntiteXml(char c, LieuTexteXml lieu) {
 }
 
 constexpr bool EstSurXml(char c) {
-  return static_cast<unsigned char>(c) >= ' ' && c != '&' && c != '<' && c != '>' && c != '"';
+  return static_cast<unsigned char>(c) >= ' ' && c != '&' && c != '<' && c != '>' && c != '"' && c != '\xEF';
 }
 
 void EcrireTexteXml(std::string& destination, std::string_view texte, LieuTexteXml lieu) {
@@ -43,8 +43,10 @@ void EcrireTexteXml(std::string& destination, std::string_view texte, LieuTexteX
     while (surs < texte.size() && EstSurXml(texte[surs])) ++surs;
     destination += texte.substr(0, surs);
     if (surs == texte.size()) return;
-    destination += EntiteXml(texte[surs], lieu);
-    texte.remove_prefix(surs + 1);
+    texte.remove_prefix(surs);
+    const bool refuse = texte.starts_with("\uFFFE") || texte.starts_with("\uFFFF");  // as a control character is
+    if (!refuse) destination += texte.front() == '\xEF' ? texte.substr(0, 1) : EntiteXml(texte.front(), lieu);
+    texte.remove_prefix(refuse ? 3 : 1);
   }
 }
 

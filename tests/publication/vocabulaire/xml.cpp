@@ -31,12 +31,12 @@ TEST(Xml, WritesWhatIsGivenAndClosesWhatItOpened) {
 }
 
 TEST(Xml, AnyTextComesBackWhole) {
-  const std::string memo = "Salle \"B\" & <annexe>\r\nœuvre\t]]> 🎓";
+  const std::string memo = "Salle \"B\" & <annexe>\r\nœuvre\t]]> 🎓 ﬁn";
   Xml x;
   {
     const Xml::Element racine(x, "P");
     x.CreerCategorie("Memo", {.L = memo + '\x01'});  // a control character would cost the whole answer
-    x.CreerString("Memo2", memo + '\x01');
+    x.CreerString("Memo2", memo + "\x01\uFFFE\uFFFF");
     x.CreerString("Blanc", " ");
   }
   pugi::xml_document document;
