@@ -11,6 +11,7 @@
 #include "plateforme/textes.h"
 #include "publication/parametres/http_parametres.h"
 #include "regles/affichage/textes.h"
+#include "regles/ressources/eleves.h"
 #include "regles/ressources/ressources.h"
 
 namespace {
@@ -99,9 +100,8 @@ DocumentExporte DocumentDUnGenre(TypeHttpRessourceInternet genre) {
   return {genre, kListes.at(genre).element, kListes.at(genre).declaration};
 }
 
-void AjouterEleves(const TBaseXiCX& base, DocumentExporte& document, auto garder) {
-  for (const Cardinal numero : base.Eleve.FIndexParNomPrenomEtDateNaissance.NumerosArticles()) {
-    if (!garder(numero)) continue;
+void AjouterEleves(const TBaseXiCX& base, DocumentExporte& document, const TCardinalDynArray& eleves) {
+  for (const Cardinal numero : eleves) {
     const TypeEleve& eleve = base.Eleve.Get(numero);
     document.Ajouter(
         {{"NOM", eleve.Nom}, {"PRENOM", eleve.Prenom}, {"DATENAISSANCE", DateNaissanceEleveNumero(base, numero)}},
@@ -155,7 +155,7 @@ std::string CreerListeXmlRessources(const TBaseXiCX& base, TypeHttpRessourceInte
   DocumentExporte document = DocumentDesRessources(genre);
   const auto url = [&](Cardinal numero) { return UrlEmploiDuTempsRessource(base, numero, genre); };
   if (genre == RessourceInternetEtudiants) {
-    AjouterEleves(base, document, [](Cardinal) { return true; });
+    AjouterEleves(base, document, base.Eleve.FIndexParNomPrenomEtDateNaissance.NumerosArticles());
   } else if (genre == RessourceInternetDiplomes) {
     AjouterDiplomes(base, document, url);
   } else if (genre == RessourceInternetEnseignants) {
@@ -181,9 +181,7 @@ std::string CreerListeXmlDiplomes(const TBaseXiCX& base) {
 std::string CreerListeXmlElevesDeDiplome(const TBaseXiCX& base, std::string_view identifiant) {
   DocumentExporte document = DocumentDUnGenre(RessourceInternetEtudiants);
   const Cardinal classe = RessourceDuGenreParIdentifiant(base, TypeGenreRessource::Classe, identifiant);
-  AjouterEleves(base, document, [&](Cardinal eleve) {
-    return classe != 0 && base.RelationRessourceEleve.NumeroArticleDeGenreRessourceEtEleve(TypeGenreRessource::Classe,
-                                                                                           classe, eleve) != 0;
-  });
+  AjouterEleves(base, document,
+                base.Eleve.FIndexParNomPrenomEtDateNaissance.TrierNumeros(ElevesDeClasse(base, classe)));
   return document.Terminer();
 }
