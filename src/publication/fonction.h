@@ -40,7 +40,8 @@ struct Fonction {
   // For what takes long to write and many ask for in the same words: the answer serves again until one of these parts
   // changes. It must follow from the space, the rights, the parameters and the day. With none it is always made anew.
   TypeRevisions Depend = {};
-  void (*EcrireSession)(Appel&) = nullptr;  // goes behind it, and never serves anybody else
+  bool (*EstPersonnelle)(const Appel&) = nullptr;  // when it follows from who has signed in, too
+  void (*EcrireSession)(Appel&) = nullptr;         // goes behind it, and never serves anybody else
 
   // In the space of teachers "Professeur" is the one who has signed in, whatever the browser says. A function that
   // does not ask who calls gets none, so that one kept answer serves them all.

@@ -14,6 +14,7 @@ constexpr std::string_view kDeclarationXml = R"(<?xml version="1.0" encoding="UT
 std::string CleReponse(const Fonction& fonction, const Appel& appel) {
   std::ostringstream cle;
   cle << fonction.Nom << ' ' << int{appel.espace} << ' ' << appel.jour.jours << ' ';
+  if (fonction.EstPersonnelle && fonction.EstPersonnelle(appel)) cle << appel.session.IdentUtilisateur << ' ';
   for (const TypeDroitHttp droit : appel.session.Droits) cle << static_cast<char>(droit);
   appel.parametres.print(cle, "", pugi::format_raw);
   return cle.str();

@@ -27,7 +27,6 @@ struct RechercheRessources {
   Cardinal Par;
   std::string Debut;  // in small letters, "*" for all
   bool AvecNonPublies;
-  std::optional<RessourceInternet> Utilisateur;
 };
 
 // The name or the code; students have no code.
@@ -95,26 +94,17 @@ TCardinalDynArray ElevesDesCoursDeRessource(const TBaseXiCX& base, Cardinal ress
   return eleves.Prendre();
 }
 
-// Teachers may be shown their own classes and students only.
-bool AvecFiltreOnglet(const Appel& a, const RechercheRessources& recherche) {
-  constexpr Cardinal kPositionDiplomes = 3, kPositionEtudiants = 4;
-  if (a.espace != HttpEspace_Enseignants || !recherche.Utilisateur) return false;
-  const Cardinal position = recherche.Genre == RessourceInternetEtudiants ? kPositionEtudiants : kPositionDiplomes;
-  return a.reglages.Categorie("Espace", HttpEspace_Enseignants)
-      .CategorieParPosition("Onglet", position)
-      .GetBoolean("AvecFiltre");
-}
-
 TCardinalDynArray CandidatsRecherche(const Appel& a, const RechercheRessources& recherche) {
+  const bool filtre = THttpDonneesListeRessources::AvecFiltreOnglet(a);
+  const Cardinal professeur = a.base.Ressource.IdentEnNumero(a.session.IdentUtilisateur);
   switch (recherche.Genre) {
     case RessourceInternetEnseignants:
       return ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Professeur);
     case RessourceInternetDiplomes:
-      return AvecFiltreOnglet(a, recherche) ? ClassesDesCoursDeRessource(a.base, recherche.Utilisateur->Numero)
-                                            : ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Classe);
+      return filtre ? ClassesDesCoursDeRessource(a.base, professeur)
+                    : ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Classe);
     case RessourceInternetEtudiants:
-      return AvecFiltreOnglet(a, recherche) ? ElevesDesCoursDeRessource(a.base, recherche.Utilisateur->Numero)
-                                            : a.base.Eleve.ListeArticlesParIdent();
+      return filtre ? ElevesDesCoursDeRessource(a.base, professeur) : a.base.Eleve.ListeArticlesParIdent();
     case RessourceInternetSalles:
       return ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle);
     default:
@@ -155,6 +145,15 @@ void DistinguerHomonymes(const TBaseXiCX& base, const RechercheRessources& reche
   }
 }
 
+// One separator too many, and each name behind it would lead to the pages of somebody else.
+void AjouterNomSansSeparateur(std::string& noms, std::string_view nom) {
+  const std::size_t debut = noms.size();
+  noms += nom;
+  for (std::size_t i = debut; (i = noms.find('!', i)) != std::string::npos;) {
+    if (++i == noms.size() || noms[i] == '!') noms.insert(i, 1, ' ');
+  }
+}
+
 void EcrireRessourcesTrouvees(Xml& x, std::string_view noms, std::string_view numeros, std::string_view libelle) {
   const Xml::Element liste(x, "ListeRessources");
   x.CreerString("Nom", noms);
@@ -169,8 +168,7 @@ void EcrireRessourcesTrouvees(Appel& a, const RechercheRessources& recherche, Re
       noms += kSeparateurListe;
       numeros += kSeparateurListe;
     }
-    RemplacerTout(trouvee.Nom, kSeparateurListe, "! !");
-    noms += trouvee.Nom;
+    AjouterNomSansSeparateur(noms, trouvee.Nom);
     numeros += std::to_string(RessourceInternet{recherche.Genre, trouvee.Numero}.Ident(a.base).valeur);
   }
   EcrireRessourcesTrouvees(a.x, noms, numeros, a.GetString("NomRessource"));
@@ -179,12 +177,10 @@ void EcrireRessourcesTrouvees(Appel& a, const RechercheRessources& recherche, Re
 void CreerListeRessourcesTrouvees(Appel& a, bool avecNonPublies) {
   if (a.GetBoolean("PourRessource") && a.sujet.Numero == 0) return;
   if (!a.sujet.Genre) return EcrireRessourcesTrouvees(a.x, "", "", a.GetString("NomRessource"));
-  const RechercheRessources recherche{
-      .Genre = *a.sujet.Genre,
-      .Par = a.GetCardinal("GenreRecherche"),
-      .Debut = Minuscules(a.GetString("NomRessource")),
-      .AvecNonPublies = avecNonPublies,
-      .Utilisateur = RessourceInternet::Lire(a.base, a.parametres.child("Utilisateur"))};
+  const RechercheRessources recherche{.Genre = *a.sujet.Genre,
+                                      .Par = a.GetCardinal("GenreRecherche"),
+                                      .Debut = Minuscules(a.GetString("NomRessource")),
+                                      .AvecNonPublies = avecNonPublies};
   RessourcesTrouvees trouvees;
   if (a.sujet.Numero != 0) {
     trouvees.push_back({a.sujet.Numero, StrNomRechercheRessource(a.base, recherche, a.sujet.Numero)});
@@ -207,6 +203,15 @@ namespace THttpDonneesListeRessources {
 SujetAppel Sujet(const Appel& a) {
   return a.GetBoolean("PourRessource") ? SujetAppel::Lire(a.base, a.parametres.child("Utilisateur"))
                                        : SujetAppel::DuGenre(a.GetCardinal("GenreRessource"));
+}
+
+bool AvecFiltreOnglet(const Appel& a) {
+  constexpr Cardinal kPositionDiplomes = 3, kPositionEtudiants = 4;
+  const bool etudiants = a.sujet.Genre == RessourceInternetEtudiants;
+  if (a.espace != HttpEspace_Enseignants || (!etudiants && a.sujet.Genre != RessourceInternetDiplomes)) return false;
+  return a.reglages.Categorie("Espace", HttpEspace_Enseignants)
+      .CategorieParPosition("Onglet", etudiants ? kPositionEtudiants : kPositionDiplomes)
+      .GetBoolean("AvecFiltre");
 }
 
 void Page(Appel& a) { EcrirePageRecherche(a, false); }

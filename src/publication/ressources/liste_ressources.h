@@ -6,6 +6,8 @@
 namespace THttpDonneesListeRessources {
 
 SujetAppel Sujet(const Appel& a);  // a kind, or the user alone
+// Whether the teacher who has signed in is shown only the classes, or the students, of his own courses.
+bool AvecFiltreOnglet(const Appel& a);
 void Page(Appel& a);
 void PageSurEchec(Appel& a);  // for a visitor who may not
 

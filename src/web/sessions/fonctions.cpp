@@ -31,6 +31,7 @@ constexpr Fonction kFonctions[] = {
      .Parametres = ControlerParametresRequete,
      .Refus = THttpDonneesListeRessources::PageSurEchec,
      .Depend = {TypeRevision::Parametres, TypeRevision::EmploiDuTemps, TypeRevision::Autres},
+     .EstPersonnelle = THttpDonneesListeRessources::AvecFiltreOnglet,
      .SansProfesseur = true},
     {.Nom = "FonctionDomaineDePresence",
      .Ecrire = DomaineDePresence,

@@ -60,13 +60,13 @@ TEST_F(ListeRessources, TheBeginningOfANameFindsWhoIsPublished) {
 }
 
 TEST_F(ListeRessources, NumbersStandInTheOrderOfNames) {
-  const Cardinal b = salle("Salle!!B"), a = salle("Salle A");
+  const Cardinal b = salle("Salle!!!B!"), a = salle("Salle A");
   salle("Salles", 3);
   EXPECT_EQ(appelle(liste(THttpDonneesListeRessources::Page),
                     "<GenreRecherche T=\"1\">1</GenreRecherche><GenreRessource T=\"1\">3</GenreRessource>"
                     "<NomRessource T=\"3\">*</NomRessource>"),
-            "<ListeRessources><Nom T=\"3\">Salle A!!Salle! !B</Nom><Numero T=\"3\">" + ident(base.Ressource, a) + "!!" +
-                ident(base.Ressource, b) +
+            "<ListeRessources><Nom T=\"3\">Salle A!!Salle! ! !B! </Nom><Numero T=\"3\">" + ident(base.Ressource, a) +
+                "!!" + ident(base.Ressource, b) +
                 "</Numero><Libelle T=\"3\">*</Libelle></ListeRessources><Recherche G=\"1\"/>");
   EXPECT_EQ(appelle(THttpDonneesListeRessources::PageSurEchec),
             "<ListeRessources><Nom T=\"3\"></Nom><Numero T=\"3\"></Numero><Libelle T=\"3\">*</Libelle>"
@@ -80,11 +80,12 @@ TEST_F(ListeRessources, TeachersMayBeShownTheirOwnStudentsOnly) {
   eleve("Benoît", b);
   cours(matiere("Maths"), 0, {martin, partie(b, TypeGenreRessource::TD, "gr1", "Groupes")});
   const std::string utilisateur = "<Utilisateur G=\"0\" N=\"" + ident(base.Ressource, martin) + "\"/>";
-  EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "*", utilisateur), "Alix!!Benoît");
+  session.IdentUtilisateur = base.Ressource.NumeroEnIdent(martin);
+  EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "*"), "Alix!!Benoît");
   regle({{"Espace", 0}, {"Onglet", OngletInternetEtudiants}}, "AvecFiltre", "true");
   regle({{"Espace", 0}, {"Onglet", OngletInternetDiplomes}}, "AvecFiltre", "true");
-  EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "*", utilisateur), "Benoît");
-  EXPECT_EQ(cherche(RessourceInternetDiplomes, Nom, "*", utilisateur), "B");
+  EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "*"), "Benoît");
+  EXPECT_EQ(cherche(RessourceInternetDiplomes, Nom, "*"), "B");
   EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "*", utilisateur + "<PourRessource T=\"2\">true</PourRessource>"),
             "Martin");
 }
