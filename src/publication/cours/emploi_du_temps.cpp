@@ -146,8 +146,9 @@ void EmploiDuTemps::PlacerCours(Cardinal numero, Cardinal place, Cardinal duree)
 }
 
 bool EmploiDuTemps::EstDansLaColonneDuJour(Cardinal place) const {
-  const int colonne = FBase.ParametresTemps->JoursOuvres.IJourCXEnIJourDansLaGrille(FParametres.Jour);
-  return static_cast<int>(place / FPlacesParJour) == colonne;
+  const TJoursOuvres& ouvres = FBase.ParametresTemps->JoursOuvres;
+  if (!ouvres.EstUnJourOuvre(FParametres.Jour)) return false;  // it would get the column of the next day
+  return static_cast<int>(place / FPlacesParJour) == ouvres.IJourCXEnIJourDansLaGrille(FParametres.Jour);
 }
 
 // The boxes come out as a table is read: the first places of all days, then the second ones.

@@ -68,10 +68,10 @@ void CreerFicheCours(Appel& a) {
   const RessourceInternet ressource = a.GetRessourceInternet().value_or(RessourceInternet());
   const Cardinal numero = a.GetNumero<TypeCours>("Cours");
   if (!a.base.Cours.Existe(numero)) return;
-  if (!THttpDonneesRessource::EstCoursDeLEmploiDuTemps(a.base, ressource, numero)) {
+  const TypeDomaine semaines = TypeDomaine::Semaine(a.GetCardinal("NumeroSemaine"));
+  if (!THttpDonneesRessource::EstCoursDeLEmploiDuTemps(a.base, ressource, numero, semaines)) {
     return CreerFicheCoursNonAutorisee(a);
   }
-  const TypeDomaine semaines = TypeDomaine::Semaine(a.GetCardinal("NumeroSemaine"));
   const Cardinal semaine = semaines.PremiereSemaine();
   THttpCours cours(a, ressource, AffichageInternetFiche);
   cours.Choisir(numero, semaines);
@@ -91,7 +91,7 @@ void CreerFicheCours(Appel& a) {
   cours.StrDuree(duree);
   cours.StrHoraire(semaine, horaire);
   a.x.CreerString("Duree", duree);
-  if (semaine != 0) a.x.CreerDateTime("Date", cours.GetDate(semaine));
+  a.x.CreerDateTime("Date", cours.GetDate(semaine));
   a.x.CreerString("Horaire", horaire);
 }
 

@@ -46,9 +46,10 @@ void CreerContenusService(Xml& x, THttpCours& cours, const ContenusCours::Champs
 void ComposerListeDeSeances(Appel& a) {
   const RessourceInternet ressource = a.GetRessourceInternet().value_or(RessourceInternet());
   const Cardinal numero = a.GetNumero<TypeCours>("Cours");
-  if (!THttpDonneesRessource::EstCoursDeLEmploiDuTemps(a.base, ressource, numero)) return;
+  const TypeDomaine semaines = a.GetDomaine("Domaine");
+  if (!THttpDonneesRessource::EstCoursDeLEmploiDuTemps(a.base, ressource, numero, semaines)) return;
   THttpCours cours(a, ressource, AffichageInternetDetailSeances);
-  const Cardinal semaine = (a.GetDomaine("Domaine") & a.base.Cours.Get(numero).DomaineCours).PremiereSemaine();
+  const Cardinal semaine = (semaines & a.base.Cours.Get(numero).DomaineCours).PremiereSemaine();
   const std::vector<Seance> seances = TCours::GetListeSeancesDuMemeService(a.base, numero, semaine);
   {
     const Xml::Element service(a.x, "Service");

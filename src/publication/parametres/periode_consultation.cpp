@@ -64,7 +64,7 @@ TypeDomaine GetPeriodeConsultation(const TBaseXiCX& base, const ParametresPublic
 
 TypeDomaine SemainesConsultables(const Appel& a, const RessourceInternet& ressource) {
   // There the server itself has put the teacher into the call.
-  const bool reserve = a.espace == HttpEspace_Enseignants && a.session.Etape == TypeEtapeSession::Authentifiee &&
+  const bool reserve = a.espace == HttpEspace_Enseignants && a.session.PeutLire(AccesSurSiteOnglet_DemanderUneSalle) &&
                        ressource.Genre == RessourceInternetEnseignants &&
                        a.GetGenre("SousOnglet") == OngletInternetSaisieReserverSalle;
   return reserve ? TypeDomaine::Complet() : GetPeriodeConsultation(a, ressource);

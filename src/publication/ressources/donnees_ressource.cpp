@@ -48,9 +48,10 @@ bool EstCoursPublie(const TBaseXiCX& base, const TypeCours& cours) {
   return !cours.EstPere() && matiere && matiere->EstPublie;
 }
 
-bool EstCoursDeLEmploiDuTemps(const TBaseXiCX& base, const RessourceInternet& ressource, Cardinal cours) {
+bool EstCoursDeLEmploiDuTemps(const TBaseXiCX& base, const RessourceInternet& ressource, Cardinal cours,
+                              TypeDomaine semaines) {
   const TypeCours* article = base.Cours.TryGet(cours);
-  if (!article || !EstCoursPublie(base, *article)) return false;
+  if (!article || !EstCoursPublie(base, *article) || (article->DomaineCours & semaines).EstVide()) return false;
   const TCardinalDynArray presentes = TRequetesCours::ListeRessourcesDeCoursNumero(base, cours);
   return std::ranges::any_of(
       GetListeRessources(base, ressource, {.AvecTdOption = true, .AvecPromotion = true, .AvecLien = true}),

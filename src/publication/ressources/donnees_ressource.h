@@ -16,8 +16,9 @@ std::vector<Num<TypeRessource>> GetListeRessources(const TBaseXiCX& base, const 
 
 // Whether pages may show a course: its subject is published, and sons stand there in the place of their father.
 bool EstCoursPublie(const TBaseXiCX& base, const TypeCours& cours);
-// And whether it stands in the timetable of a resource, whatever makes that up.
-bool EstCoursDeLEmploiDuTemps(const TBaseXiCX& base, const RessourceInternet& ressource, Cardinal cours);
+// And whether it stands in the timetable of a resource, whatever makes that up, and takes place in one of these weeks.
+bool EstCoursDeLEmploiDuTemps(const TBaseXiCX& base, const RessourceInternet& ressource, Cardinal cours,
+                              TypeDomaine semaines);
 
 // The classes, TDs and options that a teacher meets in his courses, then those of his diplomas, and the calendars that
 // they follow, 0 for none. Each once, in the order in which they are found.

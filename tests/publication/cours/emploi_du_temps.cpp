@@ -82,6 +82,8 @@ TEST_F(EmploiDuTemps, WeeksStandTogetherInAGridOnly) {
   EXPECT_EQ(Boites(appelle(ListeCours, a + domaine("[3..4]") + affichage(1))), "3 0>2 1, 4 0>2 1, 4 20>2 1");
   // Tuesday 27 September 2011.
   EXPECT_EQ(Boites(appelle(ListeCours, a + "<Date T=\"7\">27/09/2011</Date>")), "4 20>2 1");
+  base.ParametresTemps.Modifier([](auto& temps) { temps.JoursOuvres = {1, 3, 4, 5}; });
+  EXPECT_EQ(Boites(appelle(ListeCours, a + "<Date T=\"7\">27/09/2011</Date>")), "");
 }
 
 // Whatever way the weeks are told, visitors see those that the school opened.
@@ -95,6 +97,8 @@ TEST_F(EmploiDuTemps, WeeksAreCutToTheConsultationPeriod) {
   EXPECT_EQ(Boites(appelle(ListeCours, reservation)), "3 0>2 1, 4 0>2 1");
   session.Espace = HttpEspace_Enseignants;
   session.Etape = TypeEtapeSession::Authentifiee;
+  EXPECT_EQ(Boites(appelle(ListeCours, reservation)), "3 0>2 1, 4 0>2 1");
+  session.Droits[AccesSurSiteOnglet_DemanderUneSalle] = Droit_Lecture;
   EXPECT_EQ(Boites(appelle(ListeCours, reservation)), "1 0>2 1, 2 0>2 1, 3 0>2 1, 4 0>2 1, 5 0>2 1");
 }
 

@@ -78,6 +78,7 @@ TEST_F(FicheCours, CoursesThatNoTimetableOfAClassShowsAreNotToldThere) {
   };
   EXPECT_FALSE(refuse(duTD));
   EXPECT_TRUE(refuse(autre));
+  EXPECT_TRUE(refuse(cours(maths, 4, {classeA}, TypeDomaine::Semaine(30))));  // not by naming a week that is open
   modifie(base.Matiere, maths, [](auto& m) { m.EstPublie = false; });
   EXPECT_TRUE(refuse(duTD));
 }
