@@ -13,19 +13,24 @@ TEST_F(SessionsDuSite, CalendarsStandUnderTheirFolder) {
 
 TEST_F(SessionsDuSite, NobodyWhoIsNotPublishedHasACalendar) {
   const auto statut = [&](const std::string& qui) { return Demander("/Telechargements/ical/x.ics?" + qui).Statut; };
-  const auto cacher = [](auto& table, Cardinal numero) {
-    auto article = table.Get(numero);
-    article.EstPublie = false;
-    table.ModifierCS(numero, article);
-  };
   Ressource(Professeur, 4711, "Martin");
-  cacher(base.Xi.Ressource, Ressource(Salle, 31, "B12"));
-  cacher(base.Xi.Eleve, Eleve(51, "Aubin", "Zoé"));
+  Cacher(base.Xi.Ressource, Ressource(Salle, 31, "B12"));
+  Cacher(base.Xi.Eleve, Eleve(51, "Aubin", "Zoé"));
   EXPECT_EQ(statut("id=4711&g=0"), 200u);
   for (const char* qui : {"id=4711&g=3", "id=4712&g=0", "", "id=31&g=3", "id=51&g=2"})
     EXPECT_EQ(statut(qui), 404u) << qui;
   Regler("Ressource", "AvecExportICAL", "false");
   EXPECT_EQ(statut("id=4711&g=0"), 404u);
+}
+
+TEST_F(SessionsDuSite, ACalendarLeavesOutWhatThePagesDo) {
+  const Cardinal eleve = Eleve(51, "Aubin", "Zoé"), classe = Ressource(Classe, 12, "Première A");
+  base.Xi.RelationRessourceEleve.CreerArticle({.Ident = 1, .NumeroRessource = classe, .NumeroEleve = eleve});
+  Cours(61, {classe});
+  const auto calendrier = [&] { return Demander("/Telechargements/ical/x.ics?id=51&g=2").Corps; };
+  EXPECT_THAT(calendrier(), testing::HasSubstr("BEGIN:VEVENT"));
+  Cacher(base.Xi.Ressource, classe);
+  EXPECT_THAT(calendrier(), testing::Not(testing::ContainsRegex("BEGIN:VEVENT|Première A")));
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "domaine/eleves/eleve.h"
-#include "domaine/ressources/ressource.h"
+#include "domaine/tables.h"
 #include "tests/web/navigateur.h"
 #include "tests/web/site.h"
 
@@ -48,6 +47,32 @@ class SessionsDuSite : public SiteDeTest {
     eleve.Prenom = prenom;
     eleve.Identifiant = eleve.IdentifiantCAS = nom;
     return base.Xi.Eleve.CreerArticle(eleve);
+  }
+
+  // At the first hour of every week.
+  void Cours(Cardinal ident, const TCardinalDynArray& ressources) {
+    const TypeDomaine semaines = TypeDomaine::Complet();
+    const Cardinal matiere = base.Xi.Matiere.CreerArticle({.Ident = 1000 + ident, .Libelle = std::to_string(ident)});
+    const Cardinal cours = base.Xi.Cours.CreerArticle({.Ident = ident,
+                                                       .Etat = TypeEtatCours::Pose,
+                                                       .DomaineCours = semaines,
+                                                       .DomainePotentiel = semaines,
+                                                       .Place = 0,
+                                                       .Duree = 2,
+                                                       .NumeroMatiere = matiere});
+    for (const Cardinal ressource : ressources) {
+      base.Xi.RelationCours.CreerArticle({.Ident = 1000 * ident + ressource,
+                                          .NumeroRessource = ressource,
+                                          .NumeroCours = cours,
+                                          .Genre = base.Xi.Ressource.Get(ressource).Genre,
+                                          .DomaineRelation = semaines});
+    }
+  }
+
+  static void Cacher(auto& table, Cardinal numero) {
+    auto article = table.Get(numero);
+    article.EstPublie = false;
+    table.ModifierCS(numero, article);
   }
 
   Boucle::Horloge::time_point maintenant = Boucle::Horloge::now();

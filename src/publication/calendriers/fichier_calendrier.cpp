@@ -1,6 +1,7 @@
 #include "publication/calendriers/fichier_calendrier.h"
 
 #include "domaine/base_xi.h"
+#include "domaine/ressources/ressource.h"
 #include "http/arguments.h"
 #include "plateforme/textes.h"
 #include "publication/calendriers/export_ical.h"
@@ -24,6 +25,19 @@ TypeOptionsFiltreCours LireFiltreCours(TypeHttpRessourceInternet genre, std::str
     if (filtre[2] == '1') options |= {impAvecPartiePourPartie, impAvecPartiePourOption};
   }
   return options;
+}
+
+// As on the pages: without the classes, TDs and options that are not published.
+TypeRessourcesParGrille GrillePubliee(const TBaseXiCX& base, const RessourceInternet& ressource, TypeDomaine semaines,
+                                      std::string_view filtre) {
+  TypeRessourcesParGrille grille =
+      ressource.Genre == RessourceInternetEtudiants
+          ? RessourcesParGrilleDEleves(base, {ressource.Numero}, semaines)
+          : RessourcesParGrilleDeRessources(base, {ressource.Numero}, LireFiltreCours(ressource.Genre, filtre),
+                                            Deploiement::SansEgard);
+  std::erase_if(grille.front().RessourcesUtiles,
+                [&](Cardinal numero) { return !base.Ressource.Get(numero).EstPublie; });
+  return grille;
 }
 
 template <typename Element>
@@ -92,11 +106,7 @@ void TTraitementRequeteFichierCalendrier::ComposerReponse(TQoConnexionHttp& conn
                                      .Rendu = LireRendu(reglages),
                                      .EstEleve = ressource->Genre == RessourceInternetEtudiants,
                                      .GestionFuseauHoraire = argument("fh") == "1"};
-  const TypeRessourcesParGrille grille =
-      options.EstEleve
-          ? RessourcesParGrilleDEleves(base, {ressource->Numero}, options.Domaine)
-          : RessourcesParGrilleDeRessources(base, {ressource->Numero}, LireFiltreCours(ressource->Genre, argument("f")),
-                                            Deploiement::SansEgard);
+  const TypeRessourcesParGrille grille = GrillePubliee(base, *ressource, options.Domaine, argument("f"));
   reponse.TypeMime = "application/binary";
   reponse.Corps = TExportIcalCX(base, options, maintenant).GenererFluxICAL(grille).front().Texte;
 }
