@@ -20,6 +20,18 @@ bool EstPublieOnglet(const ParametresPublication& parametres, TypeHttpEspace esp
   return categorie.EstPubliee() && categorie.Categorie("Onglet", sousOnglet).EstPubliee();
 }
 
+bool EstPublieOngletMobile(const ParametresPublication& parametres, TypeHttpEspace mobile, Cardinal onglet) {
+  const bool enseignants = mobile == HttpMobile_Enseignants;
+  const TypeHttpEspace espace = enseignants ? HttpEspace_Enseignants : HttpEspace_Etudiants;
+  const TypeHttpOngletInternet pere = enseignants ? OngletInternetMesDonnees : OngletInternetEtudiants;
+  const auto estPublie = [&](TypeHttpOngletInternet fils) {
+    return EstPublieOnglet(parametres, espace, pere, fils, TypePublicationEspace::Indifferente);
+  };
+  if (onglet == OngletInternetDebutDesCours) return estPublie(OngletInternetDebutDesCours);
+  const TypeHttpOngletInternet emploiDuTemps = enseignants ? OngletInternetEnseignants : OngletInternetEtudiants;
+  return onglet != emploiDuTemps || estPublie(pere);
+}
+
 TypeHttpOngletInternet OngletDeRessourceInternet(TypeHttpRessourceInternet genre) {
   switch (genre) {
     case RessourceInternetDiplomes:

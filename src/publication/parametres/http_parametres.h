@@ -9,6 +9,8 @@ enum class TypePublicationEspace { Exigee, Indifferente };
 // A tab within a tab, both published; on demand their space too.
 bool EstPublieOnglet(const ParametresPublication& parametres, TypeHttpEspace espace, TypeHttpOngletInternet onglet,
                      TypeHttpOngletInternet sousOnglet, TypePublicationEspace publication);
+// A space for phones shows a tab when that for larger screens does: timetables, and first sessions.
+bool EstPublieOngletMobile(const ParametresPublication& parametres, TypeHttpEspace mobile, Cardinal onglet);
 TypeHttpOngletInternet OngletDeRessourceInternet(TypeHttpRessourceInternet genre);
 
 // How the courses of a kind of resource are shown.

@@ -27,21 +27,8 @@ constexpr std::array<std::pair<std::string_view, TypeHttpVariable>, 6> kReglages
     {"NumeroGenreRecherche", TypeHttpCardinal},
 }};
 
-// They show a tab when the other space does: timetables, and first sessions.
-bool EstPublieOngletMobile(const Appel& a, Cardinal onglet) {
-  const bool enseignants = a.espace == HttpMobile_Enseignants;
-  const TypeHttpEspace espace = enseignants ? HttpEspace_Enseignants : HttpEspace_Etudiants;
-  const TypeHttpOngletInternet pere = enseignants ? OngletInternetMesDonnees : OngletInternetEtudiants;
-  const auto estPublie = [&](TypeHttpOngletInternet fils) {
-    return EstPublieOnglet(a.reglages, espace, pere, fils, TypePublicationEspace::Indifferente);
-  };
-  if (onglet == OngletInternetDebutDesCours) return estPublie(OngletInternetDebutDesCours);
-  const TypeHttpOngletInternet emploiDuTemps = enseignants ? OngletInternetEnseignants : OngletInternetEtudiants;
-  return onglet != emploiDuTemps || estPublie(pere);
-}
-
 bool EstGardeDansEspaceMobile(const Appel& a, const NoeudReglage& noeud) {
-  if (noeud.Nom == "Onglet") return EstPublieOngletMobile(a, noeud.Indice);
+  if (noeud.Nom == "Onglet") return EstPublieOngletMobile(a.reglages, a.espace, noeud.Indice);
   return std::ranges::find(kReglagesRepris, noeud.Nom, [](const auto& repris) { return repris.first; }) ==
          kReglagesRepris.end();
 }

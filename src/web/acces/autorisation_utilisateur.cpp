@@ -102,13 +102,25 @@ void FermerOngletsNonPublies(TypeAutorisationUtilisateur& droits, const Categori
     if (onglet.NombreCategories("Onglet") == 0 && !onglet.EstPubliee()) Fermer(droits, kDroitsOngletsSimples, numero);
     for (Cardinal sousNumero = 0; sousNumero < OngletInternetAucun; ++sousNumero) {
       const CategoriePublication sousOnglet = onglet.Categorie("Onglet", sousNumero);
-      if (!sousOnglet.Existe() || sousOnglet.EstPubliee()) continue;
+      if (!sousOnglet.Existe() || (onglet.EstPubliee() && sousOnglet.EstPubliee())) continue;
       Fermer(droits, kDroitsSousOnglets, sousNumero);
       if (sousNumero == OngletInternetDebutDesCours && !onglet.EstPubliee()) {
         Fermer(droits, kDroitsDebutDesCours, numero);
       }
     }
   }
+}
+
+// A space for phones has tabs of one kind of person, none of which holds others.
+void FermerOngletsMobiles(TypeAutorisationUtilisateur& droits, const ParametresPublication& reglages,
+                          TypeHttpEspace mobile) {
+  const auto estCache = [&](Cardinal onglet) {
+    return !reglages.Categorie("Espace", mobile).EstPublie("Onglet", onglet) ||
+           !EstPublieOngletMobile(reglages, mobile, onglet);
+  };
+  const Cardinal personnes = mobile == HttpMobile_Enseignants ? OngletInternetEnseignants : OngletInternetEtudiants;
+  if (estCache(personnes)) Fermer(droits, kDroitsSousOnglets, personnes);
+  if (estCache(OngletInternetDebutDesCours)) Fermer(droits, kDroitsDebutDesCours, personnes);
 }
 
 // Who sees students chooses them by their class.
@@ -135,6 +147,7 @@ TypeAutorisationUtilisateur RemplirAutorisationUtilisateur(const ParametresPubli
   }
   const CategoriePublication categorie = reglages.Categorie("Espace", espace);
   FermerOngletsNonPublies(droits, categorie);
+  if (EstUnEspaceMobile(espace)) FermerOngletsMobiles(droits, reglages, espace);
   OuvrirDiplomes(droits, categorie, espace);
   return droits;
 }

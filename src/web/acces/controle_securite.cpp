@@ -4,9 +4,14 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/eleves/eleve.h"
+#include "domaine/parametres/configuration.h"
+#include "domaine/parametres/temps.h"
 #include "domaine/ressources/ressource.h"
+#include "publication/parametres/http_parametres.h"
 #include "publication/parametres/periode_consultation.h"
 #include "publication/publication.h"
+#include "regles/cours/relations.h"
+#include "types/semaines/methodes_domaine.h"
 
 namespace {
 
@@ -42,6 +47,7 @@ TypeHttpOngletInternet OngletDuGenre(Cardinal genre) {
 }
 
 bool EstOngletOuvert(const Appel& a, TypeHttpOngletInternet onglet) {
+  if (onglet == OngletInternetEtudiants && !a.base.ParametresConfiguration->GestionParEleves) return false;
   if (a.espace != HttpEspace_Invites) return true;
   const CategoriePublication reglages = a.reglages.Categorie("Espace", HttpEspace_Invites).Categorie("Onglet", onglet);
   return !reglages.GetBoolean("AvecMotDePasse") || a.session.OngletsValides[onglet];
@@ -51,38 +57,81 @@ bool PeutVoirGenre(const Appel& a, Cardinal genre) {
   return a.session.PeutLire(GenreRessourceEnAccesSurSite(genre)) && EstOngletOuvert(a, OngletDuGenre(genre));
 }
 
-bool EstSonPropreEmploiDuTemps(const Appel& a) {
+// The school may publish when courses begin without the timetables.
+bool PeutVoirDebutDesCours(const Appel& a, TypeHttpOngletInternet onglet) {
+  if (onglet == OngletInternetSalles) return false;
+  const TypeGenreAccesSurSite acces = onglet == OngletInternetEnseignants ? AccesSurSiteOnglet_DebutDesCoursEnseignant
+                                      : onglet == OngletInternetEtudiants ? AccesSurSiteOnglet_DebutDesCoursEtudiant
+                                                                          : AccesSurSiteOnglet_DebutDesCoursDiplome;
+  return a.session.PeutLire(acces) && EstOngletOuvert(a, onglet) &&
+         (EstUnEspaceMobile(a.espace) || EstPublieOnglet(a.reglages, a.espace, onglet, OngletInternetDebutDesCours,
+                                                         TypePublicationEspace::Indifferente));
+}
+
+bool EstRessourcePubliee(const TBaseXiCX& base, const RessourceInternet& ressource) {
+  return ressource.Genre == RessourceInternetEtudiants ? base.Eleve.Get(ressource.Numero).EstPublie
+                                                       : base.Ressource.Get(ressource.Numero).EstPublie;
+}
+
+bool EstLuiMeme(const Appel& a) {
   const auto ressource = a.GetRessourceInternet();
-  return a.espace == HttpEspace_Enseignants && ressource && ressource->Genre == RessourceInternetEnseignants &&
+  return ressource && ressource->Genre == RessourceInternetEnseignants &&
          ressource->Ident(a.base).valeur == a.session.IdentUtilisateur;
 }
 
+bool EstSonPropreEmploiDuTemps(const Appel& a) { return a.espace == HttpEspace_Enseignants && EstLuiMeme(a); }
+
+// Whom lists and links leave out is not found by his Ident either. Other sites are given everybody's address.
+bool EstSujetVisible(const Appel& a) {
+  const auto ressource = a.GetRessourceInternet();
+  return !ressource || EstRessourcePubliee(a.base, *ressource) || EstLuiMeme(a) || a.espace == HttpEspace_KRT;
+}
+
 bool PeutVoirRessource(const Appel& a) {
-  if (a.sujet.Genre && PeutVoirGenre(a, *a.sujet.Genre)) return true;
+  if (a.sujet.Genre && PeutVoirGenre(a, *a.sujet.Genre) && EstSujetVisible(a)) return true;
   const bool personnel = a.session.PeutLire(AccesSurSiteOnglet_EmploiDuTempsPersonel) ||
                          a.session.PeutLire(AccesSurSiteOnglet_SaisieAbsence);
   return personnel && EstSonPropreEmploiDuTemps(a);
 }
 
+bool PeutVoirRessourceOuSesDebuts(const Appel& a) {
+  return PeutVoirRessource(a) ||
+         (a.sujet.Genre && PeutVoirDebutDesCours(a, OngletDuGenre(*a.sujet.Genre)) && EstSujetVisible(a));
+}
+
+bool PeutVoirReleves(const Appel& a) {
+  return a.session.PeutLire(AccesSurSiteOnglet_ReleveAbsence) && EstOngletOuvert(a, OngletInternetEtudiants);
+}
+
 // Names stand on the pages that show timetables, and on those that lead there: students are chosen by their class.
 bool PeutNommerEtudiants(const Appel& a) {
-  return PeutVoirGenre(a, RessourceInternetEtudiants) || a.session.PeutLire(AccesSurSiteOnglet_ReleveAbsence);
+  return PeutVoirGenre(a, RessourceInternetEtudiants) || PeutVoirDebutDesCours(a, OngletInternetEtudiants) ||
+         PeutVoirReleves(a);
 }
 bool PeutNommerDiplomes(const Appel& a) {
-  return PeutVoirGenre(a, RessourceInternetDiplomes) || PeutNommerEtudiants(a) ||
-         (a.session.PeutLire(AccesSurSiteOnglet_DebutDesCoursDiplome) && EstOngletOuvert(a, OngletInternetDiplomes));
+  return PeutVoirGenre(a, RessourceInternetDiplomes) || PeutVoirDebutDesCours(a, OngletInternetDiplomes) ||
+         PeutNommerEtudiants(a);
 }
 bool PeutNommer(const Appel& a) {
   if (!a.sujet.Genre) return true;                              // the answer is empty
   if (a.espace == HttpEspace_KRT) return PeutVoirRessource(a);  // other sites choose nobody
+  if (!EstSujetVisible(a)) return false;
   switch (OngletDuGenre(*a.sujet.Genre)) {
     case OngletInternetEtudiants:
       return PeutNommerEtudiants(a);
     case OngletInternetDiplomes:
       return PeutNommerDiplomes(a);
     default:
-      return PeutVoirRessource(a);
+      return PeutVoirRessourceOuSesDebuts(a);
   }
+}
+
+// In the week of "Date".
+bool DonneLeCours(const Appel& a) {
+  const TDateTime date = a.GetDateTime("Date");
+  return RessourceDuCoursSurDomaine(
+      a.base, a.base.Ressource.IdentEnNumero(a.session.IdentUtilisateur), a.GetNumero<TypeCours>("Cours"),
+      TMethodesDomaine::CreerDepuisDates(date, date, a.base.ParametresTemps->PremiereDate));
 }
 
 bool EstPourReserverUneSalle(const Appel& a) {
@@ -116,7 +165,7 @@ bool PeutJoindreEmploiDuTemps(const Appel& a) {
 namespace TControleSecurite {
 
 bool DonneesDomaineDePresence(const Appel& a) { return PeutVoirRessource(a); }
-bool DonneesDateDebutCours(const Appel& a) { return PeutVoirRessource(a); }
+bool DonneesDateDebutCours(const Appel& a) { return PeutVoirRessourceOuSesDebuts(a); }
 bool DonneesEmploiDuTemps(const Appel& a) { return PeutVoirRessource(a) && EstSemaineConsultable(a); }
 
 bool DonneesRenvoyerFicheCours(const Appel& a) {
@@ -131,17 +180,20 @@ bool DonneesListeDeSeances(const Appel& a) {
 
 bool DonneesListeDeRessource(const Appel& a) { return PeutNommer(a); }
 bool DonneesListeDeTDEtOptionDuDiplome(const Appel& a) {
-  return a.sujet.Genre == RessourceInternetEtudiants ? PeutNommerEtudiants(a) : PeutNommerDiplomes(a);
+  return a.sujet.Genre == RessourceInternetEtudiants ? PeutNommerEtudiants(a) && EstSujetVisible(a)
+                                                     : PeutNommerDiplomes(a);
 }
 
 // No space is given a right for free rooms: whoever may read anything at all sees them.
 bool DonneesSallesLibres(const Appel& a) {
   return std::ranges::count(a.session.Droits, Droit_Lecture) > 0 && EstOngletOuvert(a, OngletInternetSalles);
 }
-bool DonneesReleveAbsence(const Appel& a) { return a.session.PeutLire(AccesSurSiteOnglet_ReleveAbsence); }
-bool DonneesSaisieAbsence(const Appel& a) { return a.session.PeutLire(AccesSurSiteOnglet_SaisieAbsence); }
+bool DonneesReleveAbsence(const Appel& a) { return PeutVoirReleves(a) && EstSujetVisible(a); }
+bool DonneesSaisieAbsence(const Appel& a) {
+  return a.session.PeutLire(AccesSurSiteOnglet_SaisieAbsence) && DonneLeCours(a);
+}
 bool DonneesDisponibiliteEnseignant(const Appel& a) {
-  return EstEspaceEnseignants(a, AccesSurSiteOnglet_SaisieIndisponibilite);
+  return a.session.PeutLire(AccesSurSiteOnglet_SaisieIndisponibilite) && EstSonPropreEmploiDuTemps(a);
 }
 bool DonneesProgramme(const Appel& a) {
   return EstEspaceEnseignants(a, AccesSurSiteOnglet_SaisieProgramme) && PeutJoindreEmploiDuTemps(a);
@@ -170,10 +222,8 @@ bool DonneesMotDePasseOngletValide(const Appel& a) {
 bool IdentifierUtilisateur(const Appel& a) { return a.sujet.Genre == RessourceInternetEnseignants; }
 
 bool DonneesCalendrier(const Publication& publication, const RessourceInternet& ressource) {
-  const TBaseXiCX& base = publication.Base;
-  const bool publie = ressource.Genre == RessourceInternetEtudiants ? base.Eleve.Get(ressource.Numero).EstPublie
-                                                                    : base.Ressource.Get(ressource.Numero).EstPublie;
-  return publie && publication.Parametres().Categorie("Ressource", ressource.Genre).GetBoolean("AvecExportICAL");
+  return EstRessourcePubliee(publication.Base, ressource) &&
+         publication.Parametres().Categorie("Ressource", ressource.Genre).GetBoolean("AvecExportICAL");
 }
 
 bool TraiterAnnonceTransfertDeFichier(const Appel& a) { return a.espace == HttpEspace_Enseignants; }

@@ -7,7 +7,7 @@
 namespace TControleSecurite {
 
 // Whose timetable it is. A tab that has a password is open to guests who gave it; what a teacher sees only because it
-// is his own stays his own.
+// is his own stays his own. Who is not published is seen by himself alone, or within the pages of other sites.
 bool DonneesDomaineDePresence(const Appel& a);
 bool DonneesDateDebutCours(const Appel& a);
 // The same, in weeks that may be seen.
@@ -25,8 +25,8 @@ bool DonneesCalendrier(const Publication& publication, const RessourceInternet& 
 
 bool DonneesSallesLibres(const Appel& a);
 bool DonneesReleveAbsence(const Appel& a);
-bool DonneesSaisieAbsence(const Appel& a);
-bool DonneesDisponibiliteEnseignant(const Appel& a);
+bool DonneesSaisieAbsence(const Appel& a);            // of a course that he gives in that week
+bool DonneesDisponibiliteEnseignant(const Appel& a);  // his own
 bool DonneesProgramme(const Appel& a);
 bool DonneesReservationDeSalle(const Appel& a);
 bool DonneesReservationDeSalle_SallesDeDemande(const Appel& a);

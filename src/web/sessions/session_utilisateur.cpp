@@ -64,7 +64,7 @@ Reponse Objet_SessionutilisateurXML::Execute(const TypeAppelFonction& appel) {
 
 Reponse Objet_SessionutilisateurXML::Traiter(const TypeAppelFonction& appel) {
   if (std::exchange(FPremiereRequete, false)) return TraiterPremiereRequete(appel);
-  if (!FAutoriserLesRequetes || !EstUnNomDeFonction(appel.Nom)) return {};
+  if (!FAutoriserLesRequetes || !SuivreReglages() || !EstUnNomDeFonction(appel.Nom)) return {};
   if (appel.Nom == "VerificationCoheranceFichiers") {
     const bool recu = Saisie.FichierAnnonce == appel.Parametre && (!appel.Fichier || GarderFichier(appel));
     return recu ? Reponse{.Commune = nullptr, .Propre = appel.Parametre} : Reponse();
@@ -128,8 +128,18 @@ void Objet_SessionutilisateurXML::SeDeconnecter(TypeEtapeSession etape) {
 }
 
 void Objet_SessionutilisateurXML::RemplirAutorisation() {
-  Droits = RemplirAutorisationUtilisateur(Services.Reponses.Parametres(), Espace);
+  const ParametresPublication& reglages = Services.Reponses.Parametres();
+  FRevisionDroits = reglages.Revision();
+  Droits = RemplirAutorisationUtilisateur(reglages, Espace);
+  if (EstAuthentifie()) ElargirAutorisationUtilisateur(Droits);
+}
+
+// A session lasts as long as it is used: what the school closes is closed to it too. False when that is its space.
+bool Objet_SessionutilisateurXML::SuivreReglages() {
+  const ParametresPublication& reglages = Services.Reponses.Parametres();
+  if (reglages.Revision() != FRevisionDroits) RemplirAutorisation();
   if (Espace == HttpEspace_KRT) FermerRessourcesNonIntegrees(*Services.Parametres, Droits);
+  return EstPublieEspace(reglages, Espace);
 }
 
 // What the server knows better than the browser: the space, and in that of teachers who asks. On the pages where he

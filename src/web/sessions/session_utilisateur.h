@@ -73,7 +73,9 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   bool GarderFichier(const TypeAppelFonction& appel);
   void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
   void RemplirAutorisation();
+  bool SuivreReglages();
 
   bool FPremiereRequete = true;
   bool FAutoriserLesRequetes = false;
+  std::uint64_t FRevisionDroits = 0;  // of the settings from which they follow
 };

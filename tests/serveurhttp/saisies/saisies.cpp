@@ -435,21 +435,24 @@ TEST_F(Saisies, AnEntryNeedsItsTeacherItsSpaceAndItsPage) {
                                    "SaisieProgramme", "SaisieAbsences"};
   NavigateurDeTest mobile = Navigateur(HttpMobile_Enseignants);
   mobile.SeConnecter(Moi().Lui(), professeur.MotDePasse);
-  Changer([&] {
+  const auto publier = [&](bool publie) {
     TXiPublicationSurInternet& reglages = Base().PublicationSurInternet;
     for (const Cardinal numero : reglages.NumerosArticles()) {
       const bool saisie =
           reglages.Get(numero).Nom == "Onglet" && FigureDans({1, 6, 8, 9, 10, 13}, reglages.Get(numero).Indice);
-      if (saisie) reglages.Modifier(numero, [](auto& r) { r.Publie = false; });
+      if (saisie) reglages.Modifier(numero, [&](auto& r) { r.Publie = publie; });
     }
-  });
+  };
+  Changer([&] { publier(false); });
   for (NavigateurDeTest visiteur : {Navigateur(HttpEspace_Enseignants), Navigateur(HttpEspace_Etudiants), mobile,
                                     Connecte(professeur.MotDePasse)}) {
     for (const std::string& fonction : fonctions) visiteur.Appeler(fonction, motDePasse);
     EXPECT_EQ(visiteur.Televerser("a.pdf", "s", "1", "contenu").find("a.pdf"), std::string::npos);
     EXPECT_TRUE(site.Saisies.EstVide());
   }
-  for (const std::string& fonction : fonctions) EXPECT_NE(Envoyer(fonction, motDePasse), 0u);  // came before the change
+  for (const std::string& fonction : fonctions) EXPECT_EQ(Envoyer(fonction, motDePasse), 0u);  // came before the change
+  Changer([&] { publier(true); });
+  for (const std::string& fonction : fonctions) EXPECT_NE(Envoyer(fonction, motDePasse), 0u);
 }
 
 TEST_F(Saisies, ABookingIsMadeOnceWhereverTheLinkIsCut) {

@@ -33,6 +33,22 @@ class DroitsDesVisiteurs : public SessionsDuSite {
     Regler({{"Espace", espace}, {"Onglet", onglet}}, publier);
     Regler({{"Espace", espace}, {"Onglet", onglet}, {"Onglet", onglet}}, publier);
   }
+  void PublierChemin(const Chemin& chemin, bool publie) {
+    Regler(chemin, [&](auto& reglage) { reglage.Publie = publie; });
+  }
+  NavigateurDeTest Connecte(const std::string& professeur, TypeHttpEspace espace = HttpEspace_Enseignants) {
+    NavigateurDeTest client = Client(espace);
+    EXPECT_TRUE(client.SeConnecter("<RessourceInternet " + professeur + "/>", "secret"));
+    return client;
+  }
+  static std::string Liste(NavigateurDeTest& client, TypeHttpRessourceInternet genre) {
+    return NavigateurDeTest::Variable(
+        client.Appeler(
+            "FonctionRenvoyerListeDeRessource",
+            R"(<GenreRecherche T="1">1</GenreRecherche><NomRessource T="3">*</NomRessource><GenreRessource T="1">)" +
+                std::to_string(genre) + "</GenreRessource>"),
+        "Nom");
+  }
   // How many of the functions that tell of a timetable answer about this resource.
   static int Reponses(NavigateurDeTest& client, const std::string& ressource) {
     const std::string parametres =
@@ -200,6 +216,114 @@ TEST_F(DroitsDesVisiteurs, ThePageOfBookingsNeedsItsTabAndShowsNoColleague) {
   EXPECT_THAT(page("13"), Not(HasSubstr("<ListeCours")));
   publier(reserver, false);
   EXPECT_THAT(page("11"), Not(HasSubstr("<ListeCours")));
+}
+
+TEST_F(DroitsDesVisiteurs, WhoIsNotPublishedIsNotFoundByHisIdent) {
+  const Cardinal aubin = Eleve(51, "Aubin", "Zoé");
+  PublierOnglet(HttpEspace_Etudiants, OngletInternetEnseignants);
+  PublierChemin(
+      {{"Espace", HttpEspace_Etudiants}, {"Onglet", OngletInternetEtudiants}, {"Onglet", OngletInternetReleveAbsence}},
+      true);
+  NavigateurDeTest client = Client(HttpEspace_Etudiants);
+  const auto reponsesSurAubin = [&] {
+    return std::ranges::count_if(Fonctions(), [&](const Fonction& fonction) {
+      const std::string reponse = client.Appeler(
+          std::string(fonction.Nom),
+          R"(<RessourceInternet G="2" N="51"/><Utilisateur G="2" N="51"/><PourRessource T="2">true</PourRessource>)"
+          R"(<GenreRecherche T="1">1</GenreRecherche>)");
+      return testing::Value(reponse, testing::ContainsRegex("Aubin|<ListeCours|<ListeAbsences"));
+    });
+  };
+  EXPECT_EQ(reponsesSurAubin(), 6);
+  Cacher(base.Xi.Eleve, aubin);
+  EXPECT_EQ(reponsesSurAubin(), 0);
+
+  Cacher(base.Xi.Ressource, base.Xi.Ressource.IdentEnNumero(11));
+  EXPECT_EQ(Reponses(client, kMartin), 0);
+  for (const TypeHttpEspace espace : {HttpEspace_Enseignants, HttpMobile_Enseignants}) {
+    NavigateurDeTest martin = Connecte(kMartin, espace);
+    EXPECT_EQ(Reponses(martin, kMartin), 4);
+  }
+}
+
+TEST_F(DroitsDesVisiteurs, WhatTheSchoolClosesIsClosedToThoseWhoAreThere) {
+  NavigateurDeTest etudiant = Client(HttpEspace_Etudiants), martin = Connecte(kMartin);
+  EXPECT_EQ(Reponses(martin, kClasse), 4);
+  PublierChemin({{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetDiplomes}}, false);  // not those in it
+  EXPECT_EQ(Reponses(martin, kClasse), 0);
+  EXPECT_EQ(Reponses(martin, kMartin), 4);
+  EXPECT_EQ(Liste(etudiant, RessourceInternetDiplomes), "Première A");
+  Publier("Espace", HttpEspace_Etudiants, false);
+  EXPECT_EQ(Liste(etudiant, RessourceInternetDiplomes), "");
+}
+
+TEST_F(DroitsDesVisiteurs, StudentsAreNotNamedBehindATabThatNobodySees) {
+  Eleve(51, "Aubin", "Zoé");
+  const auto liste = [&](TypeHttpEspace espace) {
+    NavigateurDeTest client = Client(espace);
+    return Liste(client, RessourceInternetEtudiants);
+  };
+  const Chemin onglet = {{"Espace", HttpEspace_Etudiants}, {"Onglet", OngletInternetEtudiants}};
+  EXPECT_EQ(liste(HttpMobile_Etudiants), "Aubin");
+  PublierChemin(onglet, false);
+  EXPECT_EQ(liste(HttpMobile_Etudiants), "");
+  PublierChemin(onglet, true);
+  base.Xi.ParametresConfiguration.Modifier([](auto& configuration) { configuration.GestionParEleves = false; });
+  EXPECT_EQ(liste(HttpEspace_Etudiants), "");
+}
+
+TEST_F(DroitsDesVisiteurs, FirstSessionsMayBePublishedWithoutTheTimetables) {
+  Cours(61, {base.Xi.Ressource.IdentEnNumero(12)});
+  const auto cacher = [&](Cardinal onglet) {
+    PublierChemin({{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetDiplomes}, {"Onglet", onglet}}, false);
+  };
+  NavigateurDeTest martin = Connecte(kMartin);
+  const auto debuts = [&] {
+    return martin.Appeler(
+        "FonctionDateDebutCours",
+        R"(<RessourceInternet G="1" N="12"/><AvecDetailSeance/><AvecTdOption/><AvecPromotion/><AvecLien/>)");
+  };
+  cacher(OngletInternetDiplomes);
+  EXPECT_THAT(debuts(), HasSubstr("<Element"));
+  cacher(OngletInternetDebutDesCours);
+  EXPECT_THAT(debuts(), Not(HasSubstr("<Element")));
+}
+
+// Martin teaches the class of Aubin, Durand does not.
+class DroitsDesCollegues : public DroitsDesVisiteurs {
+ protected:
+  DroitsDesCollegues() {
+    Ressource(Professeur, 13, "Durand", "secret");
+    const Cardinal classe = base.Xi.Ressource.IdentEnNumero(12);
+    base.Xi.RelationRessourceEleve.CreerArticle(
+        {.Ident = 1, .NumeroRessource = classe, .NumeroEleve = Eleve(51, "Aubin", "Zoé")});
+    Cours(61, {base.Xi.Ressource.IdentEnNumero(11), classe});
+  }
+  static constexpr const char* kDurand = "G=\"0\" N=\"13\"";
+};
+
+TEST_F(DroitsDesCollegues, RollCallsAndAvailabilitiesAreOnesOwn) {
+  for (const Cardinal onglet : {OngletInternetSaisieAbsence, OngletInternetSaisieIndisponibilites}) {
+    PublierChemin({{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetMesDonnees}, {"Onglet", onglet}}, true);
+  }
+  const std::string deMartin = R"(<RessourceInternet G="0" N="11"/><Cours N="61"/><Date T="7">)" +
+                               DateEnChaine(base.Xi.ParametresTemps->PremiereDate) + "</Date>";
+  NavigateurDeTest martin = Connecte(kMartin), durand = Connecte(kDurand);
+  for (const auto& [fonction, contenu] :
+       {std::pair("PageSaisieAbsence", "Aubin"), {"FonctionDisponibilite", "<ListeJour"}}) {
+    EXPECT_THAT(martin.Appeler(fonction, deMartin), HasSubstr(contenu));
+    EXPECT_THAT(durand.Appeler(fonction, deMartin), Not(HasSubstr(contenu)));
+  }
+}
+
+TEST_F(DroitsDesCollegues, AFilteredListIsKeptForItsTeacherAlone) {
+  PublierOnglet(HttpEspace_Enseignants, OngletInternetEtudiants);
+  NavigateurDeTest martin = Connecte(kMartin), durand = Connecte(kDurand);
+  EXPECT_EQ(Liste(durand, RessourceInternetEtudiants), "Aubin");
+  Regler({{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetEtudiants}, {"AvecFiltre", 0}},
+         [](auto& reglage) { reglage.Valeur = "true"; });
+  EXPECT_EQ(Liste(martin, RessourceInternetEtudiants), "Aubin");
+  EXPECT_EQ(Liste(durand, RessourceInternetEtudiants), "");
 }
 
 }  // namespace
