@@ -91,6 +91,7 @@ std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem
       "Type=notify\n"
       "ExecStart={} -svc\n"
       "User={}\n"
+      "Restart=on-abnormal\n"
       "StateDirectory=orsolen\n"
       "AmbientCapabilities=CAP_NET_BIND_SERVICE\n"
       "NoNewPrivileges=yes\n",
