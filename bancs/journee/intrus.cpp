@@ -117,8 +117,6 @@ class Accapareur {
 
 void EngagerIntrus(Troupe& troupe) {
   troupe.Engager<Intrus>("an intruder", 8, 1);
-  // Each of his requests holds up everybody for some 50 times the median page, on average. At one a second that alone
-  // is more than the hundredth of the day in which pages may be late.
-  troupe.Engager<Glouton>("a glutton", 0.2, 1);
+  troupe.Engager<Glouton>("a glutton", 1, 1);
   troupe.Engager<Accapareur>("a hoarder of sessions", 250, 1);
 }
