@@ -26,6 +26,7 @@
 #include "regles/cours/seances.h"
 #include "regles/planning/sites.h"
 #include "types/temps/dates.h"
+#include "types/textes/chaine.h"
 
 using enum TypeGenreRessource;
 
@@ -39,6 +40,14 @@ enum ModeNom : std::size_t { ModeCode = 1, ModeNomOuLibelle, ModePrenomOuLibelle
 void AjouterIdentVisible(std::string_view marque, TypeIdent ident, std::string& texte) {
   const fmt::format_int chiffres(ident.valeur);
   texte.append(marque).append(chiffres.data(), chiffres.size());
+}
+
+// What a teacher wrote must not look like the end of its part.
+std::string SansSeparateurs(std::string_view ecrit) {
+  std::string texte(ecrit);
+  RemplacerTout(texte, kEntreRessources, "[ + ]");
+  RemplacerTout(texte, kEntreParties, "[ - ]");
+  return texte;
 }
 
 }  // namespace
@@ -217,13 +226,14 @@ void THttpCours::StrProgramme(std::string& texte) const {
       const TypeProgrammeContenu* contenu = FBase.ProgrammeContenu.TryGet(seance.Contenu);
       if (!contenu) continue;
       if (texte.size() != debut) texte += kEntreRessources;
-      texte.append(NomProgrammeNumero(FBase, seance.Programme)).append(kEntreParties).append(contenu->Nom);
-      texte.append(kEntreParties).append(contenu->Description);
+      texte.append(SansSeparateurs(NomProgrammeNumero(FBase, seance.Programme)));
+      texte.append(kEntreParties).append(SansSeparateurs(contenu->Nom));
+      texte.append(kEntreParties).append(SansSeparateurs(contenu->Description));
       if (!complet) return;
       for (const Cardinal document :
            FBase.RelationDocumentJoint.NumerosDocumentsJointsDeProgrammeContenuNumero(seance.Contenu)) {
         const Cardinal fichier = FBase.DocumentJoint.Get(document).NumeroFichierExterne;
-        texte.append(kEntreParties).append(TDocumentJoint::StrNomDocument(FBase, document));
+        texte.append(kEntreParties).append(SansSeparateurs(TDocumentJoint::StrNomDocument(FBase, document)));
         texte.append(kEntreParties).append(THttpDivers::GetUrlFichierExterne(FAppel, fichier));
       }
     }
