@@ -1,23 +1,43 @@
 #include "web/saisies/fonctions_saisie.h"
 
+#include <sstream>
+
 #include "plateforme/chiffres.h"
 #include "regles/droits/mots_de_passe.h"
 #include "regles/web/mot_de_passe_professeur.h"
 #include "web/sessions/session_utilisateur.h"
 
+namespace {
+
+// Equal for an entry that is sent again under its IDSaisie; empty without one.
+std::string EmpreinteSaisie(const std::string& idSaisie, pugi::xml_node parametres) {
+  if (idSaisie.empty()) return {};
+  std::ostringstream document;
+  parametres.print(document, "", pugi::format_raw);
+  return Md5().Ajouter(idSaisie).Ajouter(document.str()).EnHexa();
+}
+
+}  // namespace
+
+// A browser that got no answer cannot know whether its entry waits here: sent again, it keeps its number.
 void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
-  auto& televerses = session.Saisie.Fichiers;
-  const auto fichiers = televerses.find(session.IDSaisieAppel);
-  const Cardinal requete = session.Services.Saisies.EcrireRequeteSaisie(
-      {.GenreSaisieClientLeger = genre,
-       .IDSaisieClientLeger = session.IDSaisieAppel,
-       .IdentAuteur = session.IdentUtilisateur,
-       .Fichiers = fichiers != televerses.end() ? fichiers->second : nullptr},
-      a.parametres);
-  if (requete == 0) return;
-  televerses.erase(session.IDSaisieAppel);
-  a.x.CreerCategorie("Traitement", {.N = TypeIdent(requete)});
+  auto& saisie = session.Saisie;
+  const std::string empreinte = EmpreinteSaisie(session.IDSaisieAppel, a.parametres);
+  if (empreinte.empty() || empreinte != saisie.DerniereEmpreinte) {
+    const auto fichiers = saisie.Fichiers.find(session.IDSaisieAppel);
+    const Cardinal requete = session.Services.Saisies.EcrireRequeteSaisie(
+        {.GenreSaisieClientLeger = genre,
+         .IDSaisieClientLeger = session.IDSaisieAppel,
+         .IdentAuteur = session.IdentUtilisateur,
+         .Fichiers = fichiers != saisie.Fichiers.end() ? fichiers->second : nullptr},
+        a.parametres);
+    if (requete == 0) return;
+    saisie.DerniereEmpreinte = empreinte;
+    saisie.DerniereRequete = requete;
+  }
+  saisie.Fichiers.erase(session.IDSaisieAppel);
+  a.x.CreerCategorie("Traitement", {.N = TypeIdent(saisie.DerniereRequete)});
 }
 
 void SaisirMotDePasse(Appel& a) {

@@ -60,6 +60,8 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
     std::optional<std::string> FichierAnnonce;  // the one that is about to come: until then nothing else is answered
     std::map<std::string, std::shared_ptr<TDictionnaireFlux>> Fichiers;  // by IDSaisie
     std::string NouveauMotDePasse;                                       // its digest
+    std::string DerniereEmpreinte;                                       // of the last entry that was queued,
+    Cardinal DerniereRequete = 0;                                        // and its number
   } Saisie;
 
   static Objet_SessionutilisateurXML& De(Appel& appel) {
