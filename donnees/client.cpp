@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <set>
+#include <sstream>
 #include <stdexcept>
 
 #include "plateforme/chiffres.h"
@@ -29,11 +30,22 @@ void Copier(const fs::path& copie, const Octets& contenu) {
   fs::last_write_time(copie, fs::file_time_type::clock::now() - kAge);
 }
 
+// Without indentation and lines of comment, which phones would have to load. The lines keep their numbers.
+Octets Alleger(const Octets& source) {
+  std::istringstream lignes(source);
+  Octets contenu;
+  for (std::string ligne; std::getline(lignes, ligne); contenu += '\n') {
+    ligne.erase(0, ligne.find_first_not_of(' '));
+    if (!ligne.starts_with("//")) contenu += ligne;
+  }
+  return contenu;
+}
+
 Octets LireFichierOuDossier(const fs::path& chemin) {
   if (!fs::is_directory(chemin)) return LireFichier(chemin);
   Octets contenu;
   for (const fs::path& partie : std::set<fs::path>(fs::directory_iterator(chemin), {})) contenu += LireFichier(partie);
-  return contenu;
+  return Alleger(contenu);
 }
 
 bool EstDeclare(const fs::path& nom) {
