@@ -11,18 +11,26 @@ GEspace.page = (app) => {
   const logo = texte("AdresseLogoEtablissement");
   const urls = new Map(Lecture.enfants(app.general, "Url").map((url) => [Lecture.genre(url), Lecture.libelle(url)]));
 
+  // White is no choice: the page then follows the visitor's light or dark setting.
+  if (!["", "#FFFFFF"].includes(texte("Corps.CouleurFond")))
+    document.body.style.background = texte("Corps.CouleurFond");
+
   const acces = (espace) => {
     const url = urls.get(Lecture.nombre(espace, "NumeroGenreEspace"));
-    const accent = encreLisible(Lecture.texte(espace, "CouleurTexte") || "#2B3A67", "#FFFFFF");
+    const carte = Lecture.texte(espace, "CouleurFond") || "#FFFFFF";
+    const accent = encreLisible(Lecture.texte(espace, "CouleurTexte") || "#2B3A67", carte);
     // The list of browsers that the server knows is older than this client.
-    return url !== undefined && html`
+    return (
+      url !== undefined &&
+      html`
       <li>
-        <a href=${`/${url.replace(/^\//, "")}?FD=1`} style=${`--accent:${accent}`}>
+        <a href=${`/${url.replace(/^\//, "")}?FD=1`} style=${`--accent:${accent};--carte:${carte}`}>
           <strong>${Lecture.texte(espace, "NomEspace")}</strong>
           <span>${Lecture.texte(espace, "TexteInformatif")}</span>
           ${icone("suivant")}
         </a>
-      </li>`;
+      </li>`
+    );
   };
   return [
     html`

@@ -4,32 +4,42 @@ ouvrirSession(2);
 
 GEspace.ongletInitial = Onglet.promotions;
 
-// Guests give the password of a tab once in a session.
-let GOngletsOuverts = { defi: "", genres: new Set() };
+// Guests give the password of a tab once: the page tells it to the sessions that follow.
+const GMotsDePasse = new Map(); // by tab
+
+async function ouvrirOnglet(app, genre, motDePasse) {
+  const reponse = await app.session.echanger(
+    "FonctionMotDePasseOngletValide",
+    variable("NumeroGenreOnglet", genre),
+    variable("Challenge", Secret.coder(app.defi, motDePasse)),
+  );
+  const valide = Lecture.booleen(reponse, "PARAMETRE", "VALIDE");
+  if (valide) GMotsDePasse.set(genre, motDePasse);
+  else GMotsDePasse.delete(genre);
+  return valide;
+}
+
+GEspace.retablir = async (app) => {
+  for (const [genre, motDePasse] of [...GMotsDePasse]) {
+    if (!(await ouvrirOnglet(app, genre, motDePasse))) app.afficher(); // the school has changed it
+  }
+};
 
 GEspace.porte = (app, onglet) => {
-  if (GOngletsOuverts.defi !== app.defi) GOngletsOuverts = { defi: app.defi, genres: new Set() };
-  if (!onglet.protege || GOngletsOuverts.genres.has(onglet.genre)) return null;
+  if (!onglet.protege || GMotsDePasse.has(onglet.genre)) return null;
 
-  const champ = html`<input type="password" class="champ" required autocomplete="current-password">`;
+  const champ = html`<input type="password" class="champ" required autocomplete="current-password" autofocus>`;
   const erreur = html`<p class="erreur" role="alert"></p>`;
   const essayer = async () => {
-    const reponse = await app.session.appeler(
-      "FonctionMotDePasseOngletValide",
-      variable("NumeroGenreOnglet", onglet.genre),
-      variable("Challenge", Secret.coder(app.defi, champ.value)),
-    );
-    if (Lecture.booleen(reponse, "PARAMETRE", "VALIDE")) {
-      GOngletsOuverts.genres.add(onglet.genre);
-      return app.afficher();
-    }
+    await app.session.ranimer();
+    if (await ouvrirOnglet(app, onglet.genre, champ.value)) return app.afficher();
     erreur.textContent = app.t("MotDePasseIncorrect");
     champ.select();
   };
   const soumettre = (evenement) => {
     evenement.preventDefault();
     erreur.textContent = "";
-    essayer().catch((echec) => erreur.replaceChildren(app.panneauEchec(echec)));
+    essayer().catch((echec) => (erreur.textContent = app.raison(echec)));
   };
   return html`
     <section class="entree">

@@ -4,4 +4,5 @@ ouvrirSession(5);
 
 GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
+GEspace.retablir = redemanderMotDePasse;
 GEspace.ongletPersonnel = Onglet.enseignants;

@@ -9,19 +9,30 @@ const demandeDeListe = (genre, debut, recherche) => [
 
 class Annuaire {
   #listes = new Map();
+  #presentes = new Map(); // by key and filters
   #recherches = new Map(); // by kind, the one that the visitor chose
 
   constructor(app) {
     this.app = app;
   }
 
-  async nomDe(ressource) {
-    const { noms, session } = this.app;
-    if (!noms.has(ressource.cle)) {
-      const reponse = await session.appeler("FonctionDomaineDePresence", ressource.categorie);
-      noms.set(ressource.cle, Lecture.article(Lecture.enfant(reponse, "INFOSRESSOURCE", "RessourceInternet")).nom);
-    }
-    return noms.get(ressource.cle);
+  // Learns the name of somebody. Answers the weeks that may be looked at, and those in which he has courses.
+  presenter(ressource, filtres = "") {
+    return retenir(this.#presentes, ressource.cle + filtres, async () => {
+      const demande = [ressource.categorie, variables(lireFiltres(filtres))];
+      const infos = Lecture.enfant(
+        await this.app.session.appeler("FonctionDomaineDePresence", demande),
+        "INFOSRESSOURCE",
+      );
+      const nom =
+        Lecture.texte(infos, "NOMLONGRESSOURCE") || Lecture.article(Lecture.enfant(infos, "RessourceInternet")).nom;
+      // The search tells namesakes apart.
+      if (nom && !this.app.noms.get(ressource.cle)?.startsWith(nom)) this.app.noms.set(ressource.cle, nom);
+      return {
+        consultables: Lecture.semaines(infos, "PeriodeConsultation"),
+        occupees: Lecture.semaines(infos, "DOMAINEPRESENCE"),
+      };
+    });
   }
 
   // Few enough to be looked through, or meant to be.
@@ -44,33 +55,60 @@ class Annuaire {
     const parcourable = this.#estParcourable(genre);
     if (!texte && !parcourable) return [];
     const demande = [genre, parcourable ? "*" : texte[0].toLowerCase(), this.#recherche(genre)];
-    const cle = demande.join();
-    if (!this.#listes.has(cle)) {
-      this.#listes.set(cle, this.demander("FonctionRenvoyerListeDeRessource", genre, demandeDeListe(...demande)));
-      this.#listes.get(cle).catch(() => this.#listes.delete(cle));
-    }
+    const tous = await retenir(this.#listes, demande.join(), () =>
+      this.demander("FonctionRenvoyerListeDeRessource", genre, demandeDeListe(...demande)),
+    );
     const voulu = simplifier(texte === "*" ? "" : texte);
     // First names are listed for namesakes only: who types his is found all the same.
     const correspond = parcourable
       ? (nom) => ` ${simplifier(nom)}`.includes(` ${voulu}`)
       : (nom) => simplifier(nom).startsWith(voulu) || voulu.startsWith(`${simplifier(nom)} `);
-    return (await this.#listes.get(cle)).filter(({ nom }) => correspond(nom));
+    return tous.filter(({ nom }) => correspond(nom));
   }
 
   async demander(fonction, genre, demande) {
     const reponse = await this.app.session.appeler(fonction, demande);
     const [noms, idents] = ["Nom", "Numero"].map((nom) => Lecture.texte(reponse, "ListeRessources", nom).split("!!"));
     const elements = noms.map((nom, i) => ({ nom, cle: `${genre}-${idents[i]}` })).filter(({ nom }) => nom);
-    elements.forEach(({ nom, cle }) => this.app.noms.set(cle, nom));
+    elements.forEach(({ nom, cle }) => this.app.noms.has(cle) || this.app.noms.set(cle, nom));
     return genre === 2 ? elements.sort((a, b) => a.nom.localeCompare(b.nom)) : elements;
+  }
+
+  // Why a search by code, name or long label has found nobody.
+  expliquer(recherche, echec) {
+    const { app } = this;
+    if (echec) return app.raison(echec);
+    return Lecture.texte(Lecture.deGenre(app.racine, "RechercheGenerale", recherche), "MessageAucunElement");
+  }
+
+  // The class of a group or of a student with its groups, each of these below the name of its partition.
+  async groupesDe(ressource) {
+    const { app } = this;
+    const reglages = app.reglagesRessource(ressource.genre === 2 ? 2 : 1);
+    const [secondaire] = Lecture.enfants(reglages, "RechercheSecondaire").sort(parPosition);
+    if (!secondaire) return [];
+    const recherche = Lecture.nombre(secondaire, "NumeroGenreRecherche");
+    const reponse = await app.session.appeler(
+      "FonctionListeDeTDEtOptionDuDiplome",
+      ressource.categorie,
+      variable("GenreRecherche", recherche, { G: recherche }),
+    );
+    return [...reponse.getElementsByTagName("Ressource")].map((groupe) => ({
+      ident: `${Lecture.genre(groupe)}-${Lecture.ident(groupe)}`,
+      nom: Lecture.article(groupe).nom,
+      rubrique: groupe.parentNode.tagName === "Cumul" && Lecture.libelle(groupe.parentNode),
+    }));
   }
 
   champ(onglet) {
     const { app } = this;
     const genre = kGenreDOnglet[onglet.genre];
     const indication = Lecture.texte(app.reglagesRessource(genre), "MessageRecherche") || onglet.libelle;
-    const chercher = (texte) => (texte ? this.#chercher(genre, texte) : []);
-    return new ChampRecherche(indication, indication, chercher, ({ cle }) => app.aller(Adresse.pour(cle)));
+    return new ChampRecherche(indication, indication, {
+      chercher: (texte) => (texte ? this.#chercher(genre, texte) : []),
+      choisir: ({ cle }) => app.aller(Adresse.pour(cle)),
+      expliquer: (echec) => this.expliquer(this.#recherche(genre), echec),
+    });
   }
 
   // Nobody is chosen yet: a field, and the names when they can be looked through.

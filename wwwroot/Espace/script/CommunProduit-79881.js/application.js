@@ -32,6 +32,7 @@ class Application {
   saisie = null; // the entry of the view, if it has one
   contenu = html`<main></main>`;
   #affichee = ""; // the address of what is shown
+  #depart = null; // the question whether to leave an entry
   #tour = 0; // a view that comes after somebody went on is not shown
 
   constructor(ouverture) {
@@ -53,30 +54,36 @@ class Application {
       addEventListener("beforeunload", (evenement) => this.saisie?.enCours && evenement.preventDefault());
       await this.afficher();
     } catch (echec) {
-      remplir(page, html`<main><h1 class="annonce">${document.title}</h1>${this.panneauEchec(echec)}</main>`);
+      const panneau = this.panneauEchec(echec, () => location.reload());
+      remplir(page, html`<main><h1 class="annonce">${document.title}</h1>${panneau}</main>`);
     } finally {
       page.removeAttribute("aria-busy");
     }
   }
 
   #lireReglages(racine) {
-    this.racine = racine;
+    const general = Lecture.enfant(racine, "ParametreGeneral");
+    if (!general) throw new EchecAppel(kRefus, this.t("NonPublie"));
+    Object.assign(this, { racine, general });
     this.textes = new Map(); // lists have several of one name
     for (const texte of Lecture.enfant(racine, "Traductions")?.children ?? []) {
       this.textes.set(texte.tagName, [...(this.textes.get(texte.tagName) ?? []), texte.textContent]);
     }
-    this.general = Lecture.enfant(racine, "ParametreGeneral");
-    if (!this.general) throw new EchecAppel(kRefus, this.t("NonPublie"));
     this.reglages = Lecture.enfant(racine, "Espace");
     this.etablissement = Lecture.texte(racine, "Divers", "NomEtablissement");
     this.defi = Lecture.texte(racine, "ChallengeBis");
-    this.annee = new Annee(this.general, {
+    const noms = {
       jours: this.liste("ListeDeJours"),
       joursCourts: this.liste("ListeDeJoursC"),
       mois: this.liste("ListeDeMois"),
       moisCourts: this.liste("ListeMoisCourt"),
       heures: this.t("SeparateurHeures"),
-    });
+    };
+    this.annee = new Annee(
+      this.general,
+      noms,
+      Lecture.booleen(racine, "PlanningGeneral", "ConserverNumerosCalendaires"),
+    );
     this.onglets = this.#lireOnglets();
     this.#colorer(...GEspace.couleurs(this));
   }
@@ -100,6 +107,11 @@ class Application {
   // "1 séance", "2 séances".
   compter(nombre, singulier, pluriel) {
     return `${nombre} ${this.t(nombre > 1 ? pluriel : singulier)}`;
+  }
+
+  // Spaces for phones lack these settings, and have all.
+  offre(reglage) {
+    return Lecture.texte(this.reglages, reglage) !== "false";
   }
 
   reglagesRessource(genre) {
@@ -127,21 +139,31 @@ class Application {
     return onglet && { o: onglet.genre, v: vue };
   }
 
+  // Whether the timetables of that kind of resource can be opened from here.
+  publie(genre) {
+    const onglet = kOngletDeGenre[genre];
+    return !GEspace.seul && onglet !== GEspace.ongletPersonnel && this.onglets.some(({ genre }) => genre === onglet);
+  }
+
   #bandeau() {
     const lien = ({ genre, libelle }) =>
       html`<a href=${Adresse.ecrire({ o: genre })} data-onglet=${genre}>${libelle}</a>`;
+    const avecOnglets = this.onglets.length > 1 && !GEspace.seul && this.offre("AfficherOnglets");
+    const { adresse, texte } = (Lecture.booleen(this.general, "AvecEspaceMobile") && GEspace.mobile) || {};
     this.navigation = html`
-      <nav class="onglets" aria-label=${this.t("Espaces")} hidden=${this.onglets.length < 2 || GEspace.seul}>
+      <nav class="onglets" aria-label=${this.t("Espaces")} hidden=${!avecOnglets}>
         ${this.onglets.map(lien)}
       </nav>`;
     this.sortie = html`<div class="sortie"></div>`;
     return html`
       <header class="bandeau">
         <div class="titre">
-          <a class="etablissement" href="/?FD=1">${this.etablissement}</a>
+          ${this.offre("EnteteRappelNom") && html`<a class="etablissement" href="/?FD=1">${this.etablissement}</a>`}
           <span class="espace">${Lecture.texte(this.reglages, "EnteteNom")}</span>
         </div>
-        ${this.navigation}${this.sortie}
+        ${this.navigation}
+        ${adresse && html`<div class="version">${lienIcone("telephone", this.t(texte), `/${adresse}?FD=1`)}</div>`}
+        ${this.sortie}
       </header>`;
   }
 
@@ -154,7 +176,8 @@ class Application {
       </a>`;
     const cherchable = onglet.genre in kGenreDOnglet && onglet.genre !== GEspace.ongletPersonnel;
     const { sousOnglets } = onglet;
-    const avecRecherche = cherchable && ressource && !GEspace.vues[courant.genre]?.sansRessource;
+    const avecRecherche =
+      cherchable && ressource && !GEspace.vues[courant.genre]?.sansRessource && this.offre("AvecRecherche");
     return (
       !GEspace.seul &&
       html`
@@ -173,7 +196,7 @@ class Application {
 
   async afficher() {
     const tour = ++this.#tour;
-    if (this.saisie?.enCours && !(await this.saisie.quitter())) {
+    if (this.saisie?.enCours && !(await this.#quitter())) {
       if (tour === this.#tour) history.pushState(null, "", this.#affichee);
       return;
     }
@@ -206,6 +229,11 @@ class Application {
     if (tour === this.#tour) this.#montrer(acces, vue);
   }
 
+  // Asked once, however often somebody goes back meanwhile.
+  #quitter() {
+    return (this.#depart ??= this.saisie.quitter().finally(() => (this.#depart = null)));
+  }
+
   async #composer(onglet, sousOnglet, ressource, adresse) {
     const vue = GEspace.vues[sousOnglet.genre];
     const aChoisir = !ressource && !vue?.sansRessource;
@@ -236,15 +264,17 @@ class Application {
   // The name of whom it is about; one's own pages have that of their sub-tab.
   async titreDe(sousOnglet, ressource) {
     if (!ressource || ressource.cle === this.utilisateur?.cle) return sousOnglet.libelle;
-    return (await this.annuaire.nomDe(ressource).catch(() => "")) || sousOnglet.libelle;
+    await this.annuaire.presenter(ressource).catch(() => {});
+    return this.noms.get(ressource.cle) || sousOnglet.libelle;
   }
 
   raison(echec) {
     if (!(echec instanceof EchecAppel)) console.error(echec);
     return { [kReseau]: this.t("SansReponse"), [kRefus]: echec.message }[echec.cause] || this.t("MessageErreurPage");
   }
-  panneauEchec(echec) {
-    return panneauMessage(this.raison(echec), this.t("Actualiser"), () => location.reload());
+  // Loading the page again would sign its visitor out.
+  panneauEchec(echec, reessayer = () => this.afficher()) {
+    return panneauMessage(this.raison(echec), this.t("Actualiser"), reessayer);
   }
 
   #ongletDe({ o, r }) {
@@ -266,16 +296,15 @@ class Application {
   }
 
   #ressourceDe({ r }, onglet) {
-    const { ressource } = this.ouverture;
-    const ouverte = ressource && kOngletDeGenre[ressource.split("-")[0]] === onglet.genre && ressource;
     const sienne = onglet.genre === GEspace.ongletPersonnel && this.utilisateur?.cle;
-    const cle = sienne || r || ouverte;
+    const estDeLOnglet = (cle) => /^\d-\d+$/.test(cle) && kOngletDeGenre[cle[0]] === onglet.genre;
+    const cle = sienne || [r, this.ouverture.ressource].find(estDeLOnglet);
     return cle ? this.ressource(cle) : null;
   }
 
-  // Visitors do not notice it; those who signed in give their password again and find their page as it was.
+  // Another day may have begun since the last session was opened.
   async #renouveler() {
-    this.defi = Lecture.texte(await this.session.ouvrir(), "ChallengeBis");
-    if (this.utilisateur) await redemanderMotDePasse(this);
+    this.#lireReglages(await this.session.ouvrir());
+    await GEspace.retablir(this);
   }
 }

@@ -88,15 +88,21 @@ class FormulaireConnexion {
   }
 
   #champNom(libelle) {
-    const parCode = Lecture.nombre(this.app.reglages, "NumeroGenreRecherche") === 0;
-    this.indication = ["Saisie", parCode ? "ParCode" : "ParNom"]
-      .map((texte) => this.app.t(`Identification.TexteExplicatif${texte}`))
+    const { app } = this;
+    const parCode = Lecture.nombre(app.reglages, "NumeroGenreRecherche") === 0;
+    const dansListe = Lecture.booleen(app.reglages, "SaisieNomDansListe");
+    this.indication = (dansListe ? ["Selection"] : ["Saisie", parCode ? "ParCode" : "ParNom"])
+      .map((texte) => app.t(`Identification.TexteExplicatif${texte}`))
       .join(" ");
     const choisir = (element) => {
       this.choisi = element;
       this.motDePasse.focus();
     };
-    const nom = new ChampRecherche(libelle, "", (texte) => this.chercher(texte), choisir);
+    const nom = new ChampRecherche(libelle, "", {
+      chercher: (texte) => this.chercher(texte || (dansListe ? "*" : "")),
+      choisir,
+      expliquer: (echec) => app.annuaire.expliquer(Lecture.nombre(app.reglages, "NumeroGenreRecherche"), echec),
+    });
     nom.champ.setAttribute("autocomplete", "username");
     nom.champ.setAttribute("aria-describedby", "indication");
     nom.champ.autofocus = true;
@@ -123,7 +129,7 @@ class FormulaireConnexion {
       this.motDePasse.value = "";
       this.motDePasse.focus();
     } catch (echec) {
-      this.erreur.replaceChildren(this.app.panneauEchec(echec));
+      this.erreur.textContent = this.app.raison(echec);
     } finally {
       this.bouton.disabled = false;
     }
@@ -141,7 +147,7 @@ class FormulaireConnexion {
 }
 
 function porteEnseignant(app) {
-  app.navigation.hidden = !app.utilisateur || app.onglets.length < 2;
+  app.navigation.classList.toggle("absents", !app.utilisateur);
   if (!app.utilisateur) {
     return html`
       <section class="entree">
@@ -153,21 +159,22 @@ function porteEnseignant(app) {
   const guide = Lecture.booleen(app.general, "AvecAide") && Lecture.texte(app.general, "UrlAide");
   const aide =
     /^https?:/.test(guide) &&
-    html`
-    <a class="bouton rond" href=${guide} target="_blank" rel="noopener" title=${app.t("Commandes.Aide.Actif.Libelle")}
-      aria-label=${app.t("Commandes.Aide.Libelle")}>${icone("aide")}</a>`;
+    lienIcone("aide", app.t("Commandes.Aide.Actif.Libelle"), guide, { target: "_blank", rel: "noopener" });
   remplir(app.sortie, html`<span class="utilisateur">${app.utilisateur.nom}</span>`, aide, quitter);
   return null;
 }
 
-function redemanderMotDePasse(app) {
+// Those who signed in give their password again, and find their page as it was.
+async function redemanderMotDePasse(app) {
+  if (!app.utilisateur) return;
   return new Promise((reprendre, abandonner) => {
     const formulaire = new FormulaireConnexion(app, app.utilisateur, () => {
       reprendre();
       fenetre.close();
     });
-    const fenetre = ouvrirFenetre(app.t("SeConnecter"), app.t("Fermer"), formulaire.element, () =>
-      abandonner(new EchecAppel(kRefus, app.t("MessageErreurPage"))),
-    );
+    const expiree = app.t("SessionExpiree");
+    const contenu = html`<div class="fiche"><p>${expiree}</p>${formulaire.element}</div>`;
+    const renoncer = () => abandonner(new EchecAppel(kRefus, expiree));
+    const fenetre = ouvrirFenetre(app.t("SeConnecter"), app.t("Fermer"), contenu, renoncer);
   });
 }

@@ -4,6 +4,7 @@
 
 // Besides the subject, what matters most first: short courses show the beginning only.
 const kDetails = ["salles", "groupes", "promotions", "td", "options", "enseignants", "typologie", "site", "memo"];
+const kDetailsDeGrille = [...kDetails, "seance", "ponderation"];
 const kPublic = 2; // the settings know groups, classes, TDs and options as one content
 
 const joursDe = (annee, semaine) =>
@@ -29,24 +30,31 @@ class DessinSemaines {
     const matiere = nomsDe(seance, Contenu.matiere);
     const textes = details.map((nom) => nomsDe(seance, Contenu[nom])).filter(Boolean);
     const [debut, fin] = [annee.debuts[seance.debut], annee.fins[seance.fin - 1]];
+    const heures = seance.colonne !== null && annee.heures(seance.debut, seance.fin - 1);
     const avecDocuments = lireProgrammes(seance.contenus[Contenu.programme]).some(({ documents }) => documents.length);
     return html`
       <button type="button" class=${seance.fin - seance.debut < annee.placesParHeure ? "cours court" : "cours"}
-        style=${couleursDe(seance) + position} title=${[matiere, ...textes].join("\n")}
+        style=${couleursDe(seance) + position} title=${[matiere, heures, ...textes].filter(Boolean).join("\n")}
         onclick=${() => this.ouvrir(seance)}>
-        ${seance.colonne !== null && html`<span class="heures">${debut} <span>${fin}</span></span>`}
+        ${heures && html`<span class="heures">${debut} <span>${fin}</span></span>`}
         <strong>${matiere}</strong>
         ${textes.map((texte) => html`<span class="detail">${texte}</span>`)}
         ${avecDocuments && icone("joindre")}
       </button>`;
   }
 
-  // The places of the day that are drawn. The school may leave out what is empty at the beginning and at the end.
+  // The places of the day that are drawn. The school may leave out what is empty at the beginning and at the end, and
+  // the mornings or the afternoons when they all are.
   #places(cours) {
-    const sansVides = (nom) =>
-      cours.length > 0 && [nom, "NePasAfficherSequences"].every((reglage) => Lecture.booleen(this.reglages, reglage));
-    const debut = sansVides("DebutJournee") ? Math.min(...cours.map((seance) => seance.debut)) : 0;
-    const fin = sansVides("FinJournee") ? Math.max(...cours.map((seance) => seance.fin)) : this.annee.placesParJour;
+    const { placesParJour, pause } = this.annee;
+    const regle = (...noms) => cours.length > 0 && noms.every((nom) => Lecture.booleen(this.reglages, nom));
+    const premiere = Math.min(...cours.map(({ debut }) => debut));
+    const derniere = Math.max(...cours.map(({ fin }) => fin));
+    let [debut, fin] = [0, placesParJour];
+    if (regle("NePasAfficherDemiJournee") && premiere >= pause[0]) debut = Math.min(premiere, pause[1]);
+    if (regle("NePasAfficherDemiJournee") && derniere <= pause[1]) fin = Math.max(derniere, pause[0]);
+    if (regle("NePasAfficherSequences", "DebutJournee")) debut = premiere;
+    if (regle("NePasAfficherSequences", "FinJournee")) fin = derniere;
     return intervalle(debut, fin - 1);
   }
 
@@ -124,7 +132,7 @@ class DessinSemaines {
   // Courses that overlap stand beside each other, with what the school shows in its grids.
   #celluleGroupe({ debut, fin, listes }) {
     const affichage = Lecture.deGenre(this.reglages, "Affichage", 0);
-    const details = kDetails.filter((nom) =>
+    const details = kDetailsDeGrille.filter((nom) =>
       Lecture.deGenre(affichage, "Genre", Contenu[nom] >= Contenu.groupes ? kPublic : Contenu[nom]),
     );
     const placer = (seance, rang) =>
@@ -161,7 +169,7 @@ class DessinSemaines {
         .map((place) => html`<span style=${colonnes(place, place + 1)}>${annee.debuts[place]}</span>`);
     const bloc = ({ semaine, cours }) => html`
       <section>
-        <h2>${nomSemaine(this.app, semaine)}</h2>
+        <h2>${titreSemaine(this.app, semaine)}</h2>
         <div class="piste reperes" aria-hidden="true">${reperes()}</div>
         <ul>${joursDe(annee, semaine).map(jour(cours))}</ul>
       </section>`;

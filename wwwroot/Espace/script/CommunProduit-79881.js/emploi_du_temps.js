@@ -3,7 +3,6 @@
 // The timetable of somebody: which weeks, in which form, with which courses.
 
 const kLarge = matchMedia("(min-width: 700px)");
-const kFraicheur = 5 * 60 * 1000;
 const kSemainesDuPlanning = 4;
 
 const kFormes = [
@@ -58,11 +57,13 @@ class VueEmploiDuTemps {
     this.titre = html`<h1>${app.noms.get(ressource.cle) ?? sousOnglet.libelle}</h1>`;
     this.groupes = html`<div class="groupes"></div>`;
     this.commandes = html`<div class="commandes"></div>`;
+    this.avecPresence = Lecture.booleen(this.reglages, "AfficherDomainePresence");
+    this.frise = html`<div class="presence" hidden=${!this.avecPresence}></div>`;
     this.corps = html`<div class="semaine"></div>`;
     this.element = html`
       <section class="emploi">
         <div class="entete">${this.titre}${this.groupes}${this.commandes}</div>
-        ${this.corps}
+        ${this.frise}${this.corps}
       </section>`;
     kLarge.onchange = () => this.element.isConnected && this.afficher(Adresse.lire());
   }
@@ -83,10 +84,12 @@ class VueEmploiDuTemps {
         annee.nombreSemaines,
       );
       const lues = Promise.all(intervalle(this.semaine, derniere).map((semaine) => this.#charger(semaine)));
-      this.#nommee ??= this.#nommer(); // who it is can come second
+      const presence = this.app.annuaire.presenter(this.ressource, this.filtres).catch(() => null);
       const resultat = await lues.catch((echec) => echec);
       if (voulu !== this.#voulu) return; // somebody went on in the meantime
       this.#dessiner(resultat);
+      if (this.#semaines) this.#nommee ??= this.#nommer(); // who it is can come second
+      presence.then((annee) => annee && voulu === this.#voulu && this.#situer(annee));
       if (derniere < annee.nombreSemaines) this.#charger(derniere + 1).catch(() => {});
     }
     this.#ouvrirCours(c);
@@ -139,41 +142,43 @@ class VueEmploiDuTemps {
   async #nommer() {
     this.titre.textContent = await this.app.titreDe(this.sousOnglet, this.ressource);
     if (this.element.isConnected) this.app.titrer(this.titre.textContent);
-    if ([1, 4, 5].includes(this.ressource.genre) && !GEspace.seul) await this.#proposerGroupes().catch(() => {});
+    if ([1, 2, 4, 5].includes(this.ressource.genre) && this.app.publie(1))
+      await this.#proposerGroupes().catch(() => {});
+  }
+
+  // The week within the year; an empty one leads to the next that has courses.
+  #situer(presence) {
+    const { app } = this;
+    if (!this.avecPresence) return;
+    const choisir = (s) => this.#changer({ s });
+    remplir(this.frise, friseDePresence(app, this.semaine, presence, choisir));
+    const occupees = enOrdre(presence.occupees).filter((semaine) => semaine !== this.semaine);
+    const proche = occupees.find((semaine) => semaine > this.semaine) ?? occupees.at(-1);
+    const aller = () => (choisir(proche), this.titre.focus());
+    const vide = proche && this.corps.querySelector(".vide");
+    if (vide) remplir(vide, vide.firstChild, bouton(app.t("ProchainsCours", nomSemaine(app, proche)), aller));
   }
 
   // A class, and the groups into which its students are split.
   async #proposerGroupes() {
     const { app } = this;
-    const reponse = await app.session.appeler(
-      "FonctionListeDeTDEtOptionDuDiplome",
-      this.ressource.categorie,
-      variable("GenreRecherche", 1, { G: 1 }),
-    );
-    const groupes = [...reponse.getElementsByTagName("Ressource")].map((groupe) => ({
-      ident: `${Lecture.genre(groupe)}-${Lecture.ident(groupe)}`,
-      nom: Lecture.libelle(groupe),
-    }));
-    groupes.forEach(({ ident, nom }) => app.noms.set(ident, nom));
+    const groupes = await app.annuaire.groupesDe(this.ressource);
     const choisir = async (cle) => {
       await app.aller(Adresse.pour(cle));
       await app.emploi.#nommee;
       viser(app.contenu, "groupe");
     };
     if (groupes[0]?.ident.startsWith("1-")) groupes[0].nom = app.t("TouteLaPromotion");
+    if (groupes[0]?.ident.startsWith("2-")) groupes[0].nom = app.t("TousSesCours");
     const options = { libelle: app.t("Fenetre.Promotion.Titre"), cle: "groupe" };
     remplir(this.groupes, groupes.length > 1 && listeDeChoix(groupes, this.ressource.cle, choisir, options));
   }
 
   #charger(semaine) {
-    const cle = `${semaine}${this.filtres}`;
-    const connue = this.#connues.get(cle);
-    if (connue && Date.now() - connue.date < kFraicheur) return connue.lue;
     const options = variables({ ...lireFiltres(this.filtres), AvecIndisponibilites: true });
-    const lue = lireSemaine(this.app, this.ressource, semaine, options);
-    this.#connues.set(cle, { date: Date.now(), lue });
-    lue.catch(() => this.#connues.delete(cle));
-    return lue;
+    return retenir(this.#connues, `${semaine} ${this.filtres}`, () =>
+      lireSemaine(this.app, this.ressource, semaine, options),
+    );
   }
 
   #dessiner(resultat) {
@@ -191,7 +196,7 @@ class VueEmploiDuTemps {
       panneauVide(app.t(premiere.consultable ? "MessageSelectionHorsDomPres" : "MessageSelectionHorsDomConsult"));
     const avecNonPlaces = Lecture.booleen(Lecture.deGenre(this.reglages, "Affichage", 2), "AfficherCoursNonPlace");
     remplir(this.corps, vide || dessin[this.forme](resultat), avecNonPlaces && dessin.nonPlaces(premiere));
-    Annonce.dire(nomSemaine(app, this.semaine));
+    Annonce.dire(titreSemaine(app, this.semaine));
   }
 
   #dessin() {
@@ -206,7 +211,7 @@ class VueEmploiDuTemps {
     const millesime = annee.date(this.semaine, annee.joursOuvres.length - 1).getUTCFullYear();
     return [
       html`<h1>${this.app.noms.get(this.ressource.cle)}</h1>`,
-      html`<p>${nomSemaine(this.app, this.semaine)} ${millesime}</p>`,
+      html`<p>${titreSemaine(this.app, this.semaine)} ${millesime}</p>`,
       this.#semaines && this.#dessin().grille(this.#semaines),
     ];
   }

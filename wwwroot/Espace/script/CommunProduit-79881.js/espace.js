@@ -29,6 +29,8 @@ const GEspace = {
   page: null, // shows something else than timetables
   seul: false, // one timetable, without a way to others
   preparer: async () => {}, // before the first page is shown
+  retablir: async () => {}, // gives a new session the rights of the one that has expired
+  mobile: null, // the address of its version for phones, and the key of the text that leads there
   porte: null, // the form that stands before a tab, if any
   ongletInitial: Onglet.mesDonnees, // the first one when the school does not publish it
   ongletPersonnel: Onglet.mesDonnees, // the tab of those who signed in
@@ -47,8 +49,11 @@ const GEspace = {
     MessageErreurPage: "Une erreur s'est produite.",
     NonPublie: "Cet espace n'est pas publié.",
     SansReponse: "Le site ne répond pas. Vérifiez votre connexion, puis réessayez.",
+    SessionExpiree: "Votre session a expiré : saisissez votre mot de passe pour continuer.",
     Espaces: "Rubriques",
     TouteLaPromotion: "Toute la promotion",
+    TousSesCours: "Tous ses cours",
+    ProchainsCours: "Voir la semaine #1",
     Filtres: "Cours affichés",
     "Fenetre.Promotion.Titre": "Promotions et groupes",
   },

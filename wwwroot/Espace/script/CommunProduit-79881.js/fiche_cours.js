@@ -58,12 +58,12 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
 
 // Names, with links to the timetables that may be opened from here.
 function valeursDeFiche(app, genre, texte) {
-  const publie = !GEspace.seul && app.onglets.some((onglet) => onglet.genre === kOngletDeGenre[genre]);
   const lien = (nom, ident) => {
     const adresse = Adresse.ecrire(Adresse.pour(`${genre}-${ident}`));
     return html`<a href=${adresse} title=${app.t("AccederEmploiDuTemps", nom)}>${nom}</a>`;
   };
-  const element = ({ nom, ident, ouvrable }) => html`<li>${ouvrable && publie ? lien(nom, ident) : nom}</li>`;
+  const element = ({ nom, ident, ouvrable }) =>
+    html`<li>${ouvrable && app.publie(genre) ? lien(nom, ident) : nom}</li>`;
   return html`<ul>${lireElements(texte).map(element)}</ul>`;
 }
 
@@ -89,7 +89,7 @@ const programmesDeFiche = (texte) =>
   </div>`,
   );
 
-// Its name alone without an address, or with one that leaves the site: a description can imitate the separators.
+// Its name alone without an address, or with one that leaves the site.
 function lienDocument({ nom, url = "" }) {
   if (!/^\/?\w[^:]*$/.test(url)) return html`<span class="document">${icone("joindre")}${nom}</span>`;
   return html`<a class="document" href=${url} target="_blank" rel="noopener">${icone("joindre")}${nom}</a>`;
@@ -115,23 +115,27 @@ async function listeDeSeances(app, ressource, { ident, semaine }) {
     semaines("Domaine", [semaine]),
   );
   const seances = lireCours(Lecture.enfant(reponse, "ListeCours"), annee).filter(({ colonne }) => colonne !== null);
-  seances.sort(parDate);
-  const ligne = (seance) => {
-    const noms = ["salles", "site", "typologie", "ponderation", "memo"].map((nom) => nomsDe(seance, Contenu[nom]));
-    const titres = lireProgrammes(seance.contenus[Contenu.programme]).map(({ titre }) => titre);
-    return html`
-      <li aria-current=${seance.ident === ident && seance.semaine === semaine && "true"}>
-        <strong>${annee.ecrire(annee.date(seance.semaine, seance.colonne), "jourC n moisC")}</strong>
-        <span>${annee.heures(seance.debut, seance.fin - 1)}</span>
-        <span>${[...noms, ...titres].filter(Boolean).join(" · ")}</span>
-      </li>`;
-  };
+  const estOuverte = (seance) => seance.ident === ident && seance.semaine === semaine;
   const compter = (nombre, un, plusieurs) =>
     app.compter(nombre, `FicheDetailSeances.${un}`, `FicheDetailSeances.${plusieurs}`);
   const total = Lecture.nombre(reponse, "Service", "NbrSeancesPubliees");
   const publiees = seances.length < total && `, ${compter(seances.length, "SeancePublie", "SeancesPubliees")}`;
   return [
     html`<p class="note">${compter(total, "Seance", "Seances")}${publiees}</p>`,
-    html`<ol>${seances.map(ligne)}</ol>`,
+    lignesDeSeances(annee, seances, estOuverte),
   ];
+}
+
+function lignesDeSeances(annee, seances, estMarquee) {
+  const ligne = (seance) => {
+    const noms = ["salles", "site", "typologie", "ponderation", "memo"].map((nom) => nomsDe(seance, Contenu[nom]));
+    const titres = lireProgrammes(seance.contenus[Contenu.programme]).map(({ titre }) => titre);
+    return html`
+      <li aria-current=${estMarquee(seance) && "true"}>
+        <strong>${annee.ecrire(annee.date(seance.semaine, seance.colonne), "jourC n moisC")}</strong>
+        <span>${annee.heures(seance.debut, seance.fin - 1)}</span>
+        <span>${[...noms, ...titres].filter(Boolean).join(" · ")}</span>
+      </li>`;
+  };
+  return html`<ol>${seances.sort(parDate).map(ligne)}</ol>`;
 }

@@ -4,7 +4,7 @@
 
 async function vueDebutDesCours(app, ressource) {
   const { annee } = app;
-  const options = variables({ AvecDetailSeance: false, ...lireFiltres() });
+  const options = variables({ AvecDetailSeance: true, ...lireFiltres() });
   const reponse = await app.session.appeler("FonctionDateDebutCours", ressource.categorie, options);
   const elements = Lecture.enfants(reponse, "Element");
   if (elements.length === 0) return panneauVide(app.t("DebutDesCours.AucunCours"));
@@ -17,11 +17,25 @@ async function vueDebutDesCours(app, ressource) {
   const ligne = (element) => {
     const [nom, ...nombres] = Lecture.libelle(element).split("?!");
     const [semaine, place, placeFin, , derniereSemaine, dernierePlace, dernierePlaceFin] = nombres.map(Number);
+    const seances = lireCours(Lecture.enfant(element, "ListeCours"), annee);
+    const nombre = app.compter(seances.length, "DebutDesCours.Seance", "DebutDesCours.Seances");
+    const duree = annee.ecrireDuree(seances.reduce((somme, { debut, fin }) => somme + fin - debut, 0));
+    const detailler = () =>
+      ouvrirFenetre(
+        nom,
+        app.t("Fermer"),
+        html`
+        <div class="seances" tabindex="0">
+          <p class="note">${nombre} · ${duree}</p>${lignesDeSeances(annee, seances, () => false)}
+        </div>`,
+      );
     return html`
       <tr>
-        <th scope="row">${nom}</th>
+        <th scope="row">
+          <button type="button" class="lien" title=${app.t("DeplierDetail")} onclick=${detailler}>${nom}</button>
+        </th>
         ${seance(semaine, place, placeFin)}${seance(derniereSemaine, dernierePlace, dernierePlaceFin)}
-        <td>${Lecture.texte(element, "NbSeances")}</td>
+        <td>${seances.length}<span class="heures" title=${app.t("DebutDesCours.Titre.Duree")}>${duree}</span></td>
       </tr>`;
   };
   const titres = ["Matiere", "PremiereSeance", "DerniereSeance", "NbSeancesTitre"];

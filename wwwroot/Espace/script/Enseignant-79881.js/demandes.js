@@ -20,7 +20,7 @@ async function lireDemandes(app) {
       duree: Lecture.nombre(demande, "Duree"),
       place: Lecture.nombre(demande, "Place"),
       semaines: [...Lecture.semaines(demande, "Domaine")],
-      periode: article("Periode"),
+      periode: { ...article("Periode"), rang: Number(Lecture.enfant(demande, "Periode")?.getAttribute("G")) },
       matiere: article("Matiere"),
       typologie: article("Typologie"),
       site: article("Site"),

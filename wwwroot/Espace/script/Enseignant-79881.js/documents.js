@@ -64,13 +64,7 @@ function ouvrirDocuments(vue, contenu, cle) {
             ? caseACocher(libelle, contenu.documents.includes(ident), (joint) => joindre(contenu, ident, joint))
             : html`<span class="case"><span>${libelle}</span></span>`
         }
-        ${
-          url &&
-          html`
-          <a class="bouton rond" href=${url} download title=${action("Recuperer")} aria-label=${action("Recuperer")}>
-            ${icone("recevoir")}
-          </a>`
-        }
+        ${url && lienIcone("recevoir", action("Recuperer"), url, { download: "" })}
         ${boutonIcone("envoyer", action("MettreAJour"), () => parcourir(document), { cle: `fichier-${ident}` })}
         ${boutonIcone("supprimer", action("Supprimer"), () => supprimer(document))}
       </li>`;

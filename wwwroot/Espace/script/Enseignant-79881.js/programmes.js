@@ -121,7 +121,7 @@ class VueProgrammes {
             this.#t("FenetreProgrammes.LibelleColonne"),
             this.#champ(programme, "nom", "nom", () => this.#lister()),
           )}
-          ${boutonIcone("copier", this.#t("Menu.Dupliquer"), copier)}
+          ${boutonIcone("copier", this.#t("Menu.Dupliquer"), uneFois(copier))}
           ${boutonIcone("supprimer", this.#t("Menu.Supprimer"), () => this.#supprimer())}
         </div>
         ${this.#choixServices()}${this.bilan}
@@ -272,8 +272,12 @@ class VueProgrammes {
           ${boutonIcone("joindre", this.#t("DocumentsJoints"), joindre, { cle: cle("joindre") })}
           ${deplacer("monter", "Menu.IntervertirAnterieur", -1)}
           ${deplacer("descendre", "Menu.IntervertirPosterieur", 1)}
-          ${boutonIcone("plus", this.#t("Menu.AjouterContenuAuDessus"), () => this.#inserer(rang))}
-          ${boutonIcone("supprimer", this.#t("Menu.Supprimer"), supprimer, { cle: cle("supprimer") })}
+          ${boutonIcone(
+            "plus",
+            this.#t("Menu.AjouterContenuAuDessus"),
+            uneFois(() => this.#inserer(rang)),
+          )}
+          ${boutonIcone("supprimer", this.#t("Menu.Supprimer"), uneFois(supprimer), { cle: cle("supprimer") })}
         </div>
       </li>`;
   }

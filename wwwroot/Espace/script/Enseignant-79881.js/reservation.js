@@ -54,7 +54,7 @@ class VueReservation {
     });
     this.demande = {
       semaines: new Set(ouvertes.length > 0 ? ouvertes : [prochaine]),
-      periode: null,
+      periode: reste.periode?.ident ? { calendrier: reste.periode.ident, rang: reste.periode.rang } : null,
       duree: reste.duree ?? annee.placesParHeure,
       place: reste.horsGrille === false ? reste.place : null,
       matiere: matiere?.ident ?? 0,
@@ -194,10 +194,11 @@ class VueReservation {
       .map((element, ident) => ({ ...element, ident }));
     const detail = html`<div></div>`;
     const prendre = ({ seule, ...periode }, gardees = demande.semaines) => {
+      const estLaMeme = periode.calendrier === demande.periode?.calendrier && periode.rang === demande.periode?.rang;
       const premiere = enOrdre(gardees).find((semaine) => semaine >= app.annee.semaineCourante);
       const unique = gardees.size === 1 ? [...gardees][0] : (premiere ?? this.permises.at(-1));
       demande.periode = periode.calendrier ? periode : null;
-      demande.semaines = new Set(seule ? [unique] : (periode.semaines ?? gardees));
+      demande.semaines = new Set(seule ? [unique] : estLaMeme ? gardees : (periode.semaines ?? gardees));
       const changerUnique = (semaine) => (prendre({ seule }, new Set([semaine])), this.changer());
       remplir(
         detail,

@@ -20,6 +20,7 @@ const refus = (texte) => new EchecAppel(kRefus, texte);
 class Saisie {
   #envoi = null; // on its way
   #incertaine = false; // the last one may have been applied
+  #perdue = null; // the last one, when the web server's answer never came: it may still wait there
   #quittee = false;
 
   constructor(app, vue, corps) {
@@ -28,7 +29,7 @@ class Saisie {
     this.progres = html`
       <progress aria-label=${app.t("SelecteurDeFichier.TransfertDePiecesJointes")} hidden></progress>`;
     this.annuler = bouton(app.t("Annuler"), () => this.#annuler());
-    this.bouton = html`<button class="bouton plein">${vue.valider ?? app.t("Valider")}</button>`;
+    this.bouton = html`<button class="bouton plein" onclick=${uneFois()}>${vue.valider ?? app.t("Valider")}</button>`;
     const soumettre = (evenement) => {
       evenement.preventDefault();
       if (vue.estModifiee()) this.valider();
@@ -71,9 +72,10 @@ class Saisie {
     this.actualiser();
   }
 
-  #annuler() {
-    this.#montrer(this.page);
+  // What an attempt without outcome has changed is shown too.
+  async #annuler() {
     this.bouton.focus();
+    this.#montrer(this.#incertaine ? await this.vue.lire().catch(() => this.page) : this.page);
   }
 
   // Answers whether the visitor may go to another view.
@@ -107,7 +109,7 @@ class Saisie {
       vue.surEchec?.();
       return false;
     }
-    this.#incertaine = false;
+    [this.#incertaine, this.#perdue] = [false, null];
     this.#montrer(resultat);
     this.dire(vue.succes ?? app.t("Saisie.Enregistree"), "bon");
     return true;
@@ -116,16 +118,18 @@ class Saisie {
   // Answers the page once it shows the change.
   async #enregistrer() {
     const { app, vue } = this;
-    await app.session.appeler("TraitementEnCours"); // what follows must take place in one session that lives
+    await app.session.ranimer();
     const { contenu, fichiers = [], estLa, obstacle } = await vue.decrire();
     if (this.#incertaine) {
       const page = await vue.lire();
       if (estLa(page, false)) return page;
     }
     if (obstacle) throw refus(obstacle);
-    const identifiant = lettresAuHasard(16);
-    await this.#televerser(identifiant, fichiers);
-    const appliquee = await this.#envoyer(identifiant, contenu);
+    // The web server does not queue again what comes under the same identifier.
+    const quoi = String([contenu, fichiers.map(({ fichier }) => [fichier.name, fichier.size, fichier.lastModified])]);
+    const envoi = this.#perdue?.quoi === quoi ? this.#perdue : { quoi, identifiant: lettresAuHasard(16) };
+    await this.#televerser(envoi.identifiant, fichiers);
+    const appliquee = await this.#envoyer(envoi, contenu);
     this.#incertaine = true;
     const page = await vue.lire().catch(() => null);
     if (page && estLa(page, appliquee)) return page;
@@ -140,7 +144,7 @@ class Saisie {
       progres.hidden = false;
       this.dire(`${app.t("DetailMessageAttente.TransfertPiecesJointes")} : ${nom}`, "attente");
       const avancer = (part) => (progres.value = partis + part * fichier.size);
-      const garde = await app.session.televerser(identifiant, ident, nom, fichier, avancer);
+      const garde = await app.session.televerser(identifiant, ident, fichier, avancer);
       if (!garde) throw refus(app.t("Documents.Refuse", nom));
       partis += fichier.size;
     }
@@ -149,15 +153,17 @@ class Saisie {
   }
 
   // Answers true when the main server has applied it, false when nobody knows; throws when it was refused.
-  async #envoyer(identifiant, contenu) {
+  async #envoyer(envoi, contenu) {
     const { app } = this;
     let reponse;
     try {
-      reponse = await app.session.saisir(this.vue.fonction, identifiant, contenu);
+      reponse = await app.session.saisir(this.vue.fonction, envoi.identifiant, contenu);
     } catch (echec) {
       if (echec.cause === kRefus) throw echec;
+      this.#perdue = envoi;
       return false;
     }
+    this.#perdue = null;
     const traitement = Lecture.enfant(reponse, "Traitement");
     if (!traitement) throw refus(this.vue.refusee ?? app.t("Communication.ValidationEchoue"));
     const issue = await this.#attendre(Lecture.ident(traitement));

@@ -105,6 +105,9 @@ async function vueSallesLibres(app, _ressource, { s }) {
   GFiltreSallesLibres = Object.assign(filtre, { capacite, site, criteres });
 
   const cellule = (retenues) => (place) => {
+    if (annee.estFerie(annee.date(semaine, annee.colonne(place)))) {
+      return html`<button type="button" class="bouton genee" aria-label=${app.t("Ferie")} disabled></button>`;
+    }
     const salles = retenues.filter(({ ident }) => libres.get(place)?.has(ident));
     const debut = place % annee.placesParJour;
     const fin = Math.min(debut + annee.placesParHeure, annee.placesParJour);
@@ -126,7 +129,13 @@ async function vueSallesLibres(app, _ressource, { s }) {
   };
   const heures = intervalle(0, annee.placesParJour - 1).filter((place) => place % annee.placesParHeure === 0);
   const grille = html`<div class="carte libres"></div>`;
-  const jour = (colonne) => annee.ecrire(annee.date(semaine, colonne), "jourC n");
+  const jour = (colonne) => {
+    const date = annee.date(semaine, colonne);
+    return [
+      annee.ecrire(date, "jourC n"),
+      annee.estFerie(date) && html`<small class="note"> ${app.t("Ferie")}</small>`,
+    ];
+  };
   const dessiner = () => remplir(grille, tableauDeCreneaux(app, jour, heures, cellule(filtre.salles)));
   dessiner();
   return html`

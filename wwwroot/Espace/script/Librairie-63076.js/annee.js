@@ -5,8 +5,9 @@ const kJour = 24 * 3600 * 1000;
 
 class Annee {
   // `noms`: those of days, from Monday, and of months, in full and short; what stands between hours and minutes.
-  constructor(general, noms) {
-    this.noms = noms;
+  // With `calendaire` weeks are shown under their numbers in the calendar.
+  constructor(general, noms, calendaire) {
+    Object.assign(this, { noms, calendaire });
     const liste = (nom) => Lecture.texte(general, nom).split("!!");
     this.aujourdhui = Lecture.date(general, "Jour");
     this.premiereDate = Lecture.date(general, "PremiereDate");
@@ -17,6 +18,7 @@ class Annee {
     this.joursFeries = Lecture.texte(general, "JoursFeries");
     this.placesParJour = Lecture.nombre(general, "PlacesParJour");
     this.placesParHeure = Lecture.nombre(general, "PlacesParHeure");
+    this.pause = ["DebPauseDejeune", "FinPauseDejeune"].map((nom) => Lecture.nombre(general, nom));
     this.nonPlace = Lecture.nombre(general, "NonPlace");
     this.reperes = liste("LibelleHeures");
     this.debuts = liste("LibelleHeuresDebut");
@@ -40,6 +42,13 @@ class Annee {
     const jours = (this.aujourdhui - this.premiereDate) / kJour + 7 - this.joursOuvres.at(-1);
     const semaine = Math.floor(jours / 7) + 1;
     return Math.min(Math.max(semaine, 1), this.nombreSemaines);
+  }
+
+  // As it is shown. In the calendar a week belongs to the year of its Thursday.
+  numero(semaine) {
+    if (!this.calendaire) return semaine;
+    const jeudi = new Date(this.premiereDate.getTime() + ((semaine - 1) * 7 + 3) * kJour);
+    return Math.floor((jeudi - Date.UTC(jeudi.getUTCFullYear(), 0, 1)) / kJour / 7) + 1;
   }
 
   date(semaine, colonne) {

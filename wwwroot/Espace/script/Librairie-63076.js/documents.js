@@ -1,7 +1,8 @@
 "use strict";
 
 // The documents that are sent: pure ASCII, because the server does not join characters that addresses cut into bytes.
-const enAscii = (valeur) => String(valeur).replace(/[^ !#-%'-;=?-}]/gu, (c) => `&#${c.codePointAt(0)};`);
+// No "#" follows another: two of them end a secret text.
+const enAscii = (valeur) => String(valeur).replace(/[^ !$%'-;=?-}]/gu, (c) => `&#${c.codePointAt(0)};`);
 
 // Attributes that are undefined are left out, and so is content that is false. Lists stand for their elements.
 function categorie(nom, attributs = {}, ...contenu) {

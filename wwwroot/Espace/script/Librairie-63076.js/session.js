@@ -12,6 +12,7 @@ const kRefus = "refus"; // the server says why
 const kReseau = "reseau"; // nobody answered
 
 const kOuverture = "FonctionParametres";
+const kAvecSecret = ["SaisieMotDePasse"]; // anybody can read the light coding
 
 // Answers the body, or null. Only this older way tells how much has left.
 const poster = (chemin, corps, surProgres) =>
@@ -23,11 +24,37 @@ const poster = (chemin, corps, surProgres) =>
     requete.send(corps);
   });
 
+// The order numbers of a session. The server takes each one once, and only a little ahead of its own count.
+class Ordres {
+  #compte = 0; // of the calls that it has answered, as it last told
+  #perdus = []; // since then: it may have counted them or not
+  #servis = new Set(); // ahead of its count
+
+  prochain(avance) {
+    this.dernier = (this.#perdus.at(-1) ?? this.#compte) + 1;
+    while (this.#servis.has(this.dernier)) this.dernier++;
+    if (this.dernier > this.#compte + avance) this.dernier = this.#perdus.pop() ?? this.dernier;
+    return this.dernier;
+  }
+
+  perdre() {
+    this.#perdus.push(this.dernier);
+  }
+
+  compter(compte) {
+    const servis = [...this.#servis, this.dernier, ...(compte > this.#compte + 1 ? this.#perdus : [])];
+    [this.#compte, this.#perdus, this.#servis] = [compte, [], new Set(servis.filter((ordre) => ordre > compte))];
+  }
+}
+const kAvanceEnClair = 4;
+const kAvanceAvecCle = 14;
+
 // A session of the server.
 class Session {
   #numero = 0;
-  #ordre = 0;
+  #ordres = new Ordres();
   #cle = "";
+  #expiree = false; // until another one is open, with the same rights
   #precedent = Promise.resolve();
   #renouvellement = null;
   #transfert = false;
@@ -50,17 +77,27 @@ class Session {
   }
 
   async appeler(fonction, ...contenu) {
-    await this.#renouvellement;
+    if (this.#expiree) await this.#remplacer();
     try {
       return await this.echanger(fonction, ...contenu);
     } catch (echec) {
       if (echec.cause !== kSession) throw echec;
     }
-    this.#renouvellement ??= Promise.resolve(this.renouveler()).finally(() => {
-      this.#renouvellement = null;
-    });
-    await this.#renouvellement;
+    await this.#remplacer();
     return this.echanger(fonction, ...contenu);
+  }
+
+  // Before calls that must all take place in one session.
+  ranimer() {
+    return this.appeler("TraitementEnCours");
+  }
+
+  // Once for all calls that wait.
+  #remplacer() {
+    this.#expiree = true;
+    return (this.#renouvellement ??= Promise.resolve(this.renouveler())
+      .then(() => (this.#expiree = false))
+      .finally(() => (this.#renouvellement = null)));
   }
 
   // Answers the root of the document.
@@ -74,10 +111,11 @@ class Session {
   }
 
   // Answers whether the server has kept the file. `surProgres` gets the part of it that has left, up to 1.
-  televerser(IDSaisie, IDFichier, nom, fichier, surProgres) {
+  televerser(IDSaisie, IDFichier, fichier, surProgres) {
+    const nom = `fichier${IDFichier}`; // the entry names the document: this coding does not carry all characters
     return this.#aSonTour(async () => {
-      await this.#envoyer("AnnonceTransfertDeFichier", [variable("NomFichier", nom)]);
       this.#transfert = true;
+      await this.#envoyer("AnnonceTransfertDeFichier", [variable("NomFichier", nom)]);
       const ordre = this.#prochainOrdre();
       const corps = new FormData();
       const champs = { NumeroDeSession: this.#numero, NumeroOrdreCommunication: ordre, IDSaisie, IDFichier };
@@ -105,21 +143,20 @@ class Session {
   }
 
   #prochainOrdre() {
-    return Secret.coder(String(++this.#ordre), this.#cle);
+    return Secret.coder(String(this.#ordres.prochain(this.#cle ? kAvanceAvecCle : kAvanceEnClair)), this.#cle);
   }
   #chemin(nom, ordre) {
     return `/${nom}z${String(this.#numero).padStart(5, "0")}n${ordre}y`;
   }
 
   async #envoyer(fonction, contenu, champs = {}) {
-    if (fonction === kOuverture) [this.#numero, this.#ordre, this.#cle] = [0, 0, ""];
+    if (fonction === kOuverture) [this.#numero, this.#ordres, this.#cle] = [0, new Ordres(), ""];
     const ordre = this.#prochainOrdre();
     const corps = new URLSearchParams({
       nomdefonction: fonction,
       session: this.#numero,
       numeroordrecommunication: ordre,
-      parametre: Leger.coder(categorie("P", {}, contenu), this.#cle),
-      ...(this.#cle && { cryptage: "Leger" }),
+      ...this.#coder(categorie("P", {}, contenu), kAvecSecret.includes(fonction)),
       ...champs,
     });
     const texte = await fetch(this.#chemin("appelfonction", ordre), { method: "POST", body: corps })
@@ -128,18 +165,23 @@ class Session {
     return Session.#lire(this.#recevoir(texte));
   }
 
+  #coder(document, secret) {
+    if (secret) return { parametre: Secret.coder(document, this.#cle), cryptage: "AES" };
+    return { parametre: Leger.coder(document, this.#cle), ...(this.#cle && { cryptage: "Leger" }) };
+  }
+
   #recevoir(corps) {
-    if (corps === null) throw new EchecAppel(kReseau);
+    if (corps === null) {
+      this.#ordres.perdre();
+      throw new EchecAppel(kReseau);
+    }
     const [, numero, ordre, code] = /^(\d+)##(.*?)&&(.*)$/s.exec(corps) ?? [];
     if (code === undefined) throw this.#expirer();
-    if (numero === "0") {
-      this.#ordre--; // the server has not counted this call, and takes only those that are close to its count
-      throw this.#echec(Session.#lire(Leger.decoder(code)));
-    }
+    if (numero === "0") throw this.#echec(Session.#lire(Leger.decoder(code)));
     const texte = Leger.decoder(code, this.#cle);
     if (texte === null) throw this.#expirer();
     this.#numero = Number(numero);
-    this.#ordre = Math.max(this.#ordre, Number(Secret.decoder(ordre, this.#cle)));
+    this.#ordres.compter(Number(Secret.decoder(ordre, this.#cle)));
     return texte;
   }
 
@@ -158,4 +200,16 @@ class Session {
     const texte = Lecture.texte(erreur, "Message") || Lecture.texte(erreur, "Titre");
     return genre >= 10 && genre < 20 ? this.#expirer() : new EchecAppel(kRefus, texte);
   }
+}
+
+const kFraicheur = 5 * 60 * 1000;
+
+// What `lire` answered for that key a short while ago, or else what it answers now. Failures are not kept.
+function retenir(connues, cle, lire) {
+  const connue = connues.get(cle);
+  if (connue && Date.now() - connue.date < kFraicheur) return connue.lue;
+  const lue = lire();
+  connues.set(cle, { date: Date.now(), lue });
+  lue.catch(() => connues.delete(cle));
+  return lue;
 }

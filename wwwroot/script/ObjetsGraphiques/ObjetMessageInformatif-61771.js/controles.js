@@ -29,6 +29,8 @@ const kIcones = {
   envoyer: "M12 15V4M7.5 8.5L12 4l4.5 4.5M5 15v5h14v-5",
   recevoir: "M12 4v11M7.5 10.5L12 15l4.5-4.5M5 15v5h14v-5",
   aide: "M21 12a9 9 0 1 1-18 0 9 9 0 0 1 18 0zM9.5 9.5c0-3 5-3 5 0 0 2-2.5 2-2.5 4M12 16.8v.2",
+  telephone:
+    "M8.5 3h7A1.5 1.5 0 0 1 17 4.5v15a1.5 1.5 0 0 1-1.5 1.5h-7A1.5 1.5 0 0 1 7 19.5v-15A1.5 1.5 0 0 1 8.5 3zM11 18h2",
   sortir: "M14 4h4.5A1.5 1.5 0 0 1 20 5.5v13a1.5 1.5 0 0 1-1.5 1.5H14M4 12h11M11 8l4 4-4 4",
 };
 const icone = (nom) =>
@@ -40,9 +42,18 @@ const boutonIcone = (nom, libelle, surClic, { cle, inactif, enfonce } = {}) => h
     disabled=${inactif} aria-pressed=${enfonce?.toString()}>${icone(nom)}</button>`;
 
 const bouton = (libelle, surClic, { image, cle } = {}) => html`
-  <button type="button" class="bouton simple" onclick=${surClic} data-cle=${cle}>
+  <button type="button" class="bouton simple" onclick=${uneFois(surClic)} data-cle=${cle}>
     ${image && icone(image)}${libelle}
   </button>`;
+
+const lienIcone = (nom, libelle, adresse, attributs) =>
+  Object.assign(
+    html`<a class="bouton rond" href=${adresse} title=${libelle} aria-label=${libelle}>${icone(nom)}</a>`,
+    attributs,
+  );
+
+// For what a double click must not do twice.
+const uneFois = (surClic) => (evenement) => (evenement.detail > 1 ? evenement.preventDefault() : surClic?.(evenement));
 
 const etiquette = (libelle, champ) => html`<label class="etiquette"><span>${libelle}</span>${champ}</label>`;
 
@@ -54,13 +65,20 @@ const caseACocher = (libelle, cochee, surChangement, { cle, inactif, groupe } = 
     <span>${libelle}</span>
   </label>`;
 
-// Of elements { ident, nom }; `choisir` gets an ident.
+// Of elements { ident, nom }, those of a `rubrique` below its name; `choisir` gets an ident.
 function listeDeChoix(elements, choisi, choisir, { libelle, cle } = {}) {
-  return html`
+  const liste = html`
     <select class="champ" aria-label=${libelle} data-cle=${cle}
-      onchange=${({ target }) => choisir(elements[target.selectedIndex].ident)}>
-      ${elements.map(({ ident, nom }) => html`<option value=${ident} selected=${ident === choisi}>${nom}</option>`)}
-    </select>`;
+      onchange=${({ target }) => choisir(elements[target.selectedIndex].ident)}></select>`;
+  for (const { ident, nom, rubrique } of elements) {
+    if (rubrique && !liste.querySelector(`:scope > optgroup:last-child[label="${CSS.escape(rubrique)}"]`)) {
+      liste.append(html`<optgroup label=${rubrique}></optgroup>`);
+    }
+    (rubrique ? liste.lastChild : liste).append(
+      html`<option value=${ident} selected=${ident === choisi}>${nom}</option>`,
+    );
+  }
+  return liste;
 }
 
 const basculer = (ensemble, element, dedans) => (dedans ? ensemble.add(element) : ensemble.delete(element));
@@ -68,9 +86,9 @@ const basculer = (ensemble, element, dedans) => (dedans ? ensemble.add(element) 
 // Many buttons that are one stop of the tab key: the arrows go from one to the next, as they stand on the screen.
 function parFleches(conteneur) {
   const boutons = () => [...conteneur.querySelectorAll("button:not(:disabled)")];
-  const retenir = (actif) => boutons().forEach((element) => (element.tabIndex = element === actif ? 0 : -1));
-  retenir(boutons().find((element) => element.ariaPressed === "true") ?? boutons()[0]);
-  conteneur.addEventListener("focusin", ({ target }) => retenir(target));
+  const garder = (actif) => boutons().forEach((element) => (element.tabIndex = element === actif ? 0 : -1));
+  garder(boutons().find((element) => element.ariaPressed === "true") ?? boutons()[0]);
+  conteneur.addEventListener("focusin", ({ target }) => garder(target));
   conteneur.addEventListener("keydown", (evenement) => {
     const [dx, dy] =
       { ArrowLeft: [-1, 0], ArrowRight: [1, 0], ArrowUp: [0, -1], ArrowDown: [0, 1] }[evenement.key] ?? [];

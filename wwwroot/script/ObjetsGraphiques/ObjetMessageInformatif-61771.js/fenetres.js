@@ -26,7 +26,17 @@ function ouvrirFenetre(titre, fermer, contenu, surFermeture = () => {}) {
         ${contenu}
       </div>
     </dialog>`;
-  fenetre.addEventListener("click", ({ target }) => target === fenetre && fenetre.close());
+  let pressee = null; // where the last click began; none while it is still the double click that opened the window
+  fenetre.addEventListener("mousedown", ({ target, detail }) => (pressee = (detail <= 1 || pressee) && target));
+  const surClic = (evenement) => {
+    if (evenement.detail > 1 && !pressee) {
+      evenement.preventDefault();
+      evenement.stopPropagation();
+    } else if (evenement.target === fenetre && pressee === fenetre) {
+      fenetre.close();
+    }
+  };
+  fenetre.addEventListener("click", surClic, { capture: true });
   fenetre.addEventListener("close", () => {
     fenetre.remove();
     surFermeture(fenetre.returnValue);

@@ -3,36 +3,41 @@
 // Without accents and letter case.
 const simplifier = (texte) => texte.normalize("NFD").replace(/\p{M}/gu, "").toLowerCase();
 
-const kNombrePropositions = 60;
+const kNombrePropositions = 60; // more come when the end of the list is near
 let GNumeroRecherche = 0;
 
 // A field that proposes what matches its text. `chercher` answers the elements { nom, ... } for a text, at once or
-// later; `choisir` gets the one chosen.
+// later; `choisir` gets the one chosen. `expliquer` tells why there is none, and gets the failure if there was one.
 class ChampRecherche {
   #elements = [];
   #actif = -1;
   #demande = 0;
 
-  constructor(libelle, indication, chercher, choisir) {
-    this.chercher = chercher;
-    this.choisir = choisir;
+  constructor(libelle, indication, { chercher, choisir, expliquer }) {
+    Object.assign(this, { chercher, choisir, expliquer });
     this.ident = `recherche-${++GNumeroRecherche}`;
-    this.liste = html`<ul id=${this.ident} role="listbox" aria-label=${libelle} hidden></ul>`;
+    this.liste = html`
+      <ul id=${this.ident} role="listbox" aria-label=${libelle} tabindex="-1" hidden
+        onpointerdown=${(evenement) => evenement.preventDefault()} onscroll=${() => this.#surDefilement()}></ul>`;
+    this.message = html`<p class="note" role="status"></p>`;
     this.champ = html`
       <input type="text" class="champ" role="combobox" aria-label=${libelle} aria-expanded="false"
         aria-controls=${this.ident} aria-autocomplete="list" autocomplete="off" spellcheck="false"
         placeholder=${indication} oninput=${() => this.proposer(this.champ.value.trim())}
         onfocus=${() => (this.champ.select(), this.proposer(""))} onblur=${() => this.fermer()}
         onkeydown=${(evenement) => this.#surTouche(evenement)}>`;
-    this.element = html`<div class="recherche">${icone("chercher")}${this.champ}${this.liste}</div>`;
+    this.element = html`<div class="recherche">${icone("chercher")}${this.champ}${this.liste}${this.message}</div>`;
   }
 
   async proposer(texte) {
     const demande = ++this.#demande;
-    const trouves = await Promise.resolve(this.chercher(texte)).catch(() => []);
+    const trouves = await Promise.resolve(this.chercher(texte)).catch((echec) => echec);
     if (demande !== this.#demande || document.activeElement !== this.champ) return;
-    this.#elements = trouves.slice(0, kNombrePropositions);
-    this.liste.replaceChildren(...this.#elements.map((element, i) => this.#option(element, i)));
+    const echec = trouves instanceof Error ? trouves : undefined;
+    this.#elements = echec ? [] : trouves;
+    this.message.textContent = texte && this.#elements.length === 0 ? this.expliquer(echec) : "";
+    this.liste.replaceChildren();
+    this.#allonger(0);
     this.liste.hidden = this.#elements.length === 0;
     this.champ.setAttribute("aria-expanded", String(!this.liste.hidden));
     this.#activer(texte && !this.liste.hidden ? 0 : -1);
@@ -41,15 +46,23 @@ class ChampRecherche {
   fermer() {
     this.#demande++;
     this.liste.hidden = true;
+    this.message.textContent = "";
     this.champ.setAttribute("aria-expanded", "false");
     this.champ.removeAttribute("aria-activedescendant");
   }
 
-  // The field keeps the focus while somebody points at the list.
-  #option(element, rang) {
-    return html`
-      <li id=${`${this.ident}-${rang}`} role="option" onpointerdown=${(evenement) => evenement.preventDefault()}
+  // Until it holds that rank, and some beyond.
+  #allonger(rang) {
+    const debut = this.liste.children.length;
+    const option = (element, i) => html`
+      <li id=${`${this.ident}-${debut + i}`} role="option" aria-selected="false"
         onclick=${() => this.#prendre(element)}>${element.nom}</li>`;
+    if (rang >= debut) this.liste.append(...this.#elements.slice(debut, rang + kNombrePropositions).map(option));
+  }
+
+  #surDefilement() {
+    const { scrollTop, scrollHeight, clientHeight, children } = this.liste;
+    if (scrollHeight - scrollTop < 2 * clientHeight) this.#allonger(children.length);
   }
 
   #prendre(element) {
@@ -59,10 +72,12 @@ class ChampRecherche {
   }
 
   #activer(rang) {
+    this.liste.children[this.#actif]?.setAttribute("aria-selected", "false");
     this.#actif = rang;
-    [...this.liste.children].forEach((option, i) => option.setAttribute("aria-selected", String(i === rang)));
     this.champ.removeAttribute("aria-activedescendant");
     if (rang < 0) return;
+    this.#allonger(rang);
+    this.liste.children[rang].setAttribute("aria-selected", "true");
     this.champ.setAttribute("aria-activedescendant", `${this.ident}-${rang}`);
     this.liste.children[rang].scrollIntoView({ block: "nearest" });
   }
