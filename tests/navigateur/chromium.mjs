@@ -171,19 +171,47 @@ class Page {
   // In place of what the field holds.
   async taper(selecteur, texte) {
     await this.evaluer(`{ const champ = ${await this.trouver(selecteur)}; champ.focus(); champ.select(); }`);
-    await this.commander("Input.insertText", { text: texte });
+    await this.ecrire(texte);
+  }
+
+  // Where the keyboard is.
+  ecrire(text) {
+    return this.commander("Input.insertText", { text });
+  }
+
+  // With the mouse: the second click hits whatever the first one has put there.
+  async cliquerDeuxFois(selecteur, texte = "") {
+    const { x, y } = await this.evaluer(`{ const element = ${await this.trouver(selecteur, texte)};
+      element.scrollIntoView({ block: "center" });
+      const { x, y, width, height } = element.getBoundingClientRect();
+      ({ x: x + width / 2, y: y + height / 2 }); }`);
+    for (const clickCount of [1, 2]) {
+      for (const type of ["mousePressed", "mouseReleased"]) {
+        await this.commander("Input.dispatchMouseEvent", { type, x, y, button: "left", clickCount });
+      }
+      await this.attendreCalme();
+    }
   }
 
   async choisir(selecteur, texte) {
     const option = await this.trouver(`${selecteur} option`, texte);
     await this.evaluer(`{ const option = ${option}; option.selected = true;
-      option.parentNode.dispatchEvent(new Event("change")); }`);
+      option.closest("select").dispatchEvent(new Event("change")); }`);
   }
 
   async touche(key) {
     const parametres = {
       key,
-      windowsVirtualKeyCode: { Tab: 9, Enter: 13, Escape: 27, " ": 32, ArrowRight: 39, ArrowDown: 40 }[key],
+      windowsVirtualKeyCode: {
+        Tab: 9,
+        Enter: 13,
+        Escape: 27,
+        " ": 32,
+        ArrowLeft: 37,
+        ArrowUp: 38,
+        ArrowRight: 39,
+        ArrowDown: 40,
+      }[key],
       text: { Enter: "\r", " ": " " }[key],
     };
     await this.commander("Input.dispatchKeyEvent", { type: "keyDown", ...parametres });
@@ -198,6 +226,11 @@ class Page {
       await this.touche(touche);
     }
     throw new Error(`${touche} does not lead to ${selecteur}`);
+  }
+
+  async actionner(selecteur, touche = "Enter") {
+    await this.atteindre(selecteur);
+    await this.touche(touche);
   }
 
   // Answers the window for choosing files that this button opens.

@@ -1,14 +1,21 @@
 // What visitors see, in a real browser, from the program and its demonstration school.
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { connecter, entrer, kEcran, kTelephone, ouvrir, site, verifier } from "./visite.mjs";
+import {
+  choisirPremier,
+  connecter,
+  entrer,
+  kEcran,
+  kTelephone,
+  ouvrir,
+  preparer,
+  redemarrer,
+  site,
+  verifier,
+} from "./visite.mjs";
 
-// Opens the timetable of the first name of a tab.
-async function choisirPremier(page, onglet) {
-  await page.cliquer(".onglets a", onglet);
-  await page.cliquer(".noms a");
-  await page.attendre("document.querySelector('.cours')");
-}
+// Other sites may show the timetables of teachers.
+preparer({ web: "<INTEGRERLESKRTPOURLESENSEIGNANTS>1</INTEGRERLESKRTPOURLESENSEIGNANTS>" });
 
 const semaine = (page) => page.evaluer("document.querySelector('.semaines select').value");
 
@@ -20,7 +27,7 @@ test("the home page leads to the open spaces", async () => {
   await page.attendre("document.querySelector('.onglets [aria-current]')");
 });
 
-test("the first page of each space is light, also for a teacher who signs in", async () => {
+test("the first page of each space is light, also for a teacher who signs in", async (t) => {
   for (const [chemin, arriver] of [
     ["/", (page) => page.trouver(".accueil a")],
     ["/etudiant", (page) => choisirPremier(page, "romotion")],
@@ -29,6 +36,7 @@ test("the first page of each space is light, also for a teacher who signs in", a
     const page = await ouvrir(chemin, kTelephone);
     await arriver(page);
     await page.attendreCalme();
+    t.diagnostic(`${chemin}: ${page.octets} bytes`);
     assert.ok(page.octets < 100_000, `${chemin}: ${page.octets} bytes`);
   }
 });
@@ -202,6 +210,61 @@ test("the search proposes, the keyboard chooses", async () => {
   );
 });
 
+test("the search lists all for a star, and says when it finds nobody", async () => {
+  const page = await ouvrir("/etudiant#o=4");
+  await page.taper("[role=combobox]", "zzz");
+  assert.equal(await page.lire(".recherche .note", "Aucun"), "Aucun élément n'a ce nom.");
+  await verifier(page, "recherche vaine");
+  await page.taper("[role=combobox]", "*");
+  await page.trouver("[role=option]");
+  const premiers = await page.compter("[role=option]");
+  await page.touche("ArrowUp");
+  assert.ok((await page.compter("[role=option]")) > premiers);
+  assert.equal(await page.compter("[role=option]:last-child[aria-selected=true]"), 1);
+});
+
+test("the year shows the weeks that have courses, and an empty week leads to one of them", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.cliquer(".presence button:last-child:not(.occupee)");
+  await page.trouver(".vide button", "Voir la semaine");
+  await verifier(page, "semaine vide");
+  await page.cliquer(".vide button");
+  await page.trouver(".cours");
+  assert.equal(await page.lire(".semaines small"), `Semaine ${await page.lire(".occupee[aria-pressed=true]")}`);
+});
+
+test("a student has a way to his class and his groups", async () => {
+  const page = await ouvrir("/etudiant#o=4");
+  await page.taper("[role=combobox]", "carvalho");
+  await page.cliquer("[role=option]");
+  await page.trouver(".groupes option", "TD");
+  await page.choisir(".groupes", "TD");
+  await page.trouver("h1", "TD");
+  assert.equal(await page.lire(".onglets [aria-current]"), "Promotions");
+});
+
+test("the beginning of a subject unfolds to its sessions", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  await page.cliquer(".vues a", "Début des cours");
+  const nombre = parseInt(await page.evaluer(`${await page.trouver(".tableau tbody td:last-child")}.firstChild.data`));
+  await page.cliquer("tbody button");
+  await verifier(page, "seances de matiere");
+  assert.ok(nombre > 1);
+  assert.equal(await page.compter("dialog li"), nombre);
+});
+
+test("a window stays open after a double click, and an address that names nobody leads to the search", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.cliquerDeuxFois(".grille td:nth-child(2) .cours");
+  assert.equal(await page.compter("dialog[open]"), 1);
+  for (const ressource of ["<img src=x>", "0-1", "9-1"]) {
+    await (await ouvrir(`/etudiant#o=3&r=${ressource}`)).trouver(".noms a");
+  }
+});
+
 test("students and teachers have spaces for phones alone", async () => {
   const etudiants = await ouvrir("/mobile.etudiant", kTelephone);
   await etudiants.taper("[role=combobox]", "m");
@@ -231,15 +294,6 @@ test("other sites show the timetable of a teacher", async () => {
   await verifier(page);
   assert.equal(await page.evaluer("document.querySelector('[role=combobox]')"), null);
 });
-
-// All sessions are lost.
-async function redemarrer(page) {
-  await page.attendreCalme();
-  await site.web.tuer();
-  await site.ouvrirWeb();
-  // The page may have been reading the next week ahead.
-  page.erreurs = page.erreurs.filter((erreur) => !erreur.includes("net::ERR_"));
-}
 
 test("teachers sign in with their password, and again after their session has gone", async () => {
   const page = await ouvrir("/enseignant");

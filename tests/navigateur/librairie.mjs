@@ -89,8 +89,8 @@ test("order numbers, challenges and keys", () => {
 
 test("texts travel as ASCII", () => {
   assert.equal(
-    variable("Nom", 'Zoé "~" <&> 😀', { G: 1 }),
-    '<Nom G="1" T="3">Zo&#233; &#34;&#126;&#34; &#60;&#38;&#62; &#128512;</Nom>',
+    variable("Nom", 'Zoé "~" <&> 😀##', { G: 1 }),
+    '<Nom G="1" T="3">Zo&#233; &#34;&#126;&#34; &#60;&#38;&#62; &#128512;&#35;&#35;</Nom>',
   );
   assert.equal(semaines("Domaine", [1, 2, 9]), '<Domaine T="8">[1,2,9]</Domaine>');
 });
@@ -114,7 +114,7 @@ const element = (tagName, attributs, ...children) => ({
   children,
   getAttribute: (nom) => attributs[nom] ?? null,
 });
-const annee = (jour) =>
+const annee = (jour, calendaire = true) =>
   new modele.Annee(
     {
       children: Object.entries({
@@ -133,6 +133,7 @@ const annee = (jour) =>
       mois: ["janvier", ..."fmamjjas", "octobre"],
       moisCourts: [..."jfmamjjason", "déc."],
     },
+    calendaire,
   );
 
 test("weeks of the year", () => {
@@ -143,6 +144,12 @@ test("weeks of the year", () => {
   );
   assert.equal(annee("12/10/2026").ecrireSemaine(12, "du", "au"), "du 28 déc. au 1er janvier");
   assert.equal(annee("12/10/2026").ecrireSemaine(1, "du", "au"), "du 12 au 16 octobre");
+});
+
+test("numbers of weeks", () => {
+  const numeros = (calendaire) => [1, 12, 13, 52].map((semaine) => annee("12/10/2026", calendaire).numero(semaine));
+  assert.deepEqual(numeros(true), [42, 53, 1, 40]);
+  assert.deepEqual(numeros(false), [1, 12, 13, 52]);
 });
 
 test("courses of a week", () => {
@@ -197,6 +204,15 @@ test("texts can be read on every colour", () => {
   }
 });
 
+class DOMParser {
+  // enough to know the answers apart
+  parseFromString(texte) {
+    const genre = /G="(\d+)"/.exec(texte)?.[1];
+    const erreur = { tagName: "Erreur", children: [], getAttribute: () => genre };
+    return { documentElement: { texte, children: genre ? [erreur] : [] } };
+  }
+}
+
 // A server that answers each call with the next of these bodies and keeps what it got.
 function jouer(...reponses) {
   const appels = [];
@@ -205,14 +221,6 @@ function jouer(...reponses) {
     await new Promise(setImmediate);
     return { ok: true, text: async () => reponses.shift() };
   };
-  class DOMParser {
-    // enough to know the answers apart
-    parseFromString(texte) {
-      const genre = /G="(\d+)"/.exec(texte)?.[1];
-      const erreur = { tagName: "Erreur", children: [], getAttribute: () => genre };
-      return { documentElement: { texte, children: genre ? [erreur] : [] } };
-    }
-  }
   return { appels, Session: charger({ fetch, DOMParser }).Session };
 }
 const repondre = (session, ordre, texte, cle = "") =>
@@ -265,11 +273,32 @@ test("a full server is told apart from an expired session", async () => {
   assert.equal(appels.length, 1);
 });
 
-test("calls that a suspended site turns away use up no order number", async () => {
-  const { appels, Session } = jouer(repondre(2, 1, "<P/>"), erreur(0), erreur(0), repondre(2, 2, "<A/>"));
-  const session = new Session(0);
-  await session.ouvrir();
-  for (const _ of [1, 2]) await assert.rejects(session.appeler("A"), { cause: "refus" });
-  await session.appeler("A");
-  assert.equal(Secret.decoder(appels.at(-1).numeroordrecommunication), "2");
+test("whatever becomes of its calls, the server takes the order number of the next one", async () => {
+  // a: answered; s: turned away by a suspended site; p: lost on its way there; r: its answer is lost.
+  for (const sorts of ["s".repeat(20), "p".repeat(40), "pa".repeat(40), "ra".repeat(20), "prpsrpa".repeat(3)]) {
+    let [compte, sort] = [0, "a"];
+    const servis = new Set();
+    const fetch = async (_chemin, { body }) => {
+      if (sort === "p") return { ok: false };
+      const cle = compte > 0 ? kCle : "";
+      const ordre = Number(Secret.decoder(body.get("numeroordrecommunication"), cle));
+      let texte = erreur(0);
+      if (sort !== "s") {
+        const admis = ordre > compte && ordre < compte + 15 && !servis.has(ordre);
+        servis.add(ordre);
+        texte = admis ? repondre(2, ++compte, "<A/>", cle) : erreur(11);
+      }
+      return { ok: sort !== "r", text: async () => texte };
+    };
+    const session = new (charger({ fetch, DOMParser }).Session)(0);
+    await session.ouvrir();
+    session.authentifier(kCle);
+    for (sort of sorts + "a".repeat(20)) {
+      const cause = await session.echanger("A").then(
+        () => "",
+        (echec) => echec.cause,
+      );
+      assert.equal(cause, { a: "", s: "refus", p: "reseau", r: "reseau" }[sort], sorts);
+    }
+  }
 });

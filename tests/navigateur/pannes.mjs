@@ -1,8 +1,24 @@
 // An entry when something breaks on its way: it is never lost in silence, and never applied twice.
 import assert from "node:assert/strict";
+import { writeFileSync } from "node:fs";
+import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
-import { connecter, demanderUneSalle, enseignant, issue, site, valider, Vue } from "./visite.mjs";
+import {
+  connecter,
+  demanderUneSalle,
+  detourner,
+  enseignant,
+  issue,
+  preparer,
+  redemarrer,
+  site,
+  valider,
+  Vue,
+} from "./visite.mjs";
+
+// Else the main server would refuse the same request when it comes a second time.
+preparer({ ecole: { "Espace#0/ReservationDeSalle/AutoriserSaisieInvalide": true } });
 
 const kEnregistree = "Votre demande est enregistrée.";
 
@@ -20,11 +36,6 @@ async function compterDemandes(texte) {
     `[...document.querySelectorAll("article")].filter((a) => a.textContent.includes("${texte}")).length`,
   );
 }
-
-// `surAppel` is the text of a function that gets the name of each call, and a function that makes it.
-const detourner = (page, surAppel) =>
-  page.evaluer(`{ const vrai = fetch;
-    fetch = (chemin, options) => (${surAppel})(options.body.get("nomdefonction"), () => vrai(chemin, options)); 0 }`);
 
 test("without a main server the form stays, and is saved when that is back", async () => {
   const page = await remplir("Avant");
@@ -81,10 +92,72 @@ test("an entry whose answer was lost is not made again", async () => {
   assert.equal(await compterDemandes("Après"), 1);
 });
 
-test("a form outlives its session", async () => {
+test("an entry that still waits when its answer was lost is not made again", async () => {
+  const page = await remplir("Patience");
+  await detourner(
+    page,
+    `async (nom, appeler) => {
+    const reponse = await appeler();
+    if (nom === "SaisieReservationDeSalle" && (window.envois = (window.envois ?? 0) + 1) === 1) throw new TypeError();
+    return reponse;
+  }`,
+  );
+  site.serveur.signaler("SIGSTOP");
+  assert.match(await valider(page), /n'a pas pu être confirmé/);
+  await page.cliquer(".validation .plein");
+  await page.attendre("window.envois === 2");
+  site.serveur.signaler("SIGCONT");
+  assert.equal(await issue(page), kEnregistree);
+  assert.equal(await compterDemandes("Patience"), 1);
+});
+
+test("a double click makes one request, and says so", async () => {
+  const page = await remplir("Double");
+  await page.cliquerDeuxFois(".validation .plein");
+  assert.equal(await page.lire(".etat"), kEnregistree);
+  assert.equal(await compterDemandes("Double"), 1);
+});
+
+test("a page that a suspended site has turned away is asked for again, without signing in", async () => {
+  const page = await enseignant(Vue.compte);
+  await site.serveur.tuer();
+  await patienter(async () => !(await site.estPublie()));
+  await page.cliquer(".vues a", "Indisponibilités");
+  assert.match(await page.lire(".panneau"), /Réessayez plus tard/);
+  await site.ouvrirServeur();
+  await patienter(() => site.estPublie());
+  await page.cliquer(".panneau button");
+  await page.trouver(".indisponibilites");
+});
+
+test("a transfer whose announcement got no answer does not leave the session mute", async () => {
+  const fichier = join(site.dossier, "Notes.txt");
+  writeFileSync(fichier, "Notes");
+  const page = await enseignant(Vue.programmes);
+  await detourner(
+    page,
+    `async (nom, appeler) => {
+    const reponse = await appeler();
+    if (nom === "AnnonceTransfertDeFichier" && !window.coupe) throw (window.coupe = new TypeError());
+    return reponse;
+  }`,
+  );
+  await page.cliquer("[data-cle=documents]");
+  await page.donnerFichiers("dialog button", "Ajouter des documents", fichier);
+  await page.trouver("dialog .note", "à envoyer");
+  await page.cliquer("dialog .plein");
+  assert.match(await issue(page), /ne répond pas/);
+  assert.deepEqual(await page.evaluer(`GEspace.session.ranimer().then((reponse) => reponse !== null)`), true);
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+});
+
+test("a form outlives its session, also when the password is not given at once", async () => {
   const page = await remplir("Session");
-  await site.web.tuer();
-  await site.ouvrirWeb();
+  await redemarrer(page);
+  await page.cliquer(".validation .plein");
+  await page.trouver("dialog .connexion");
+  await page.touche("Escape");
+  assert.match(await issue(page), /session a expiré/);
   await page.cliquer(".validation .plein");
   await connecter(page, site.motDePasse);
   assert.equal(await issue(page), kEnregistree);

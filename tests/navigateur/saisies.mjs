@@ -5,12 +5,29 @@ import { writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
-import { demanderUneSalle, enseignant, issue, kTelephone, ouvrir, site, valider, verifier, Vue } from "./visite.mjs";
+import {
+  demanderUneSalle,
+  detourner,
+  enseignant,
+  issue,
+  kTelephone,
+  ouvrir,
+  preparer,
+  site,
+  valider,
+  validerAuClavier,
+  verifier,
+  Vue,
+} from "./visite.mjs";
+
+preparer();
 
 const kEnregistree = "Votre saisie est enregistrée.";
 const kPiege = `<img src=x onerror="alert(1)"> & « é » 😀`;
 
-const kFauxLien = "[-]Piège[-]//ailleurs.example/";
+const kFauxLien = "[-]Piège[-]//ailleurs.example/ [-] à lire [+] pour mardi";
+
+const kDocument = "Énoncé n°1 & 50% #2 👍🏿.bin";
 
 const durables = [];
 async function resteVrai(constater) {
@@ -24,17 +41,14 @@ test("a room is booked with the keyboard alone", async () => {
   await page.touche("ArrowRight");
   await page.atteindre(".creneaux .bouton:not(.genee, .sienne)", "ArrowDown");
   await page.touche("Enter");
-  await page.atteindre(".salles input");
-  await page.touche(" ");
+  await page.actionner(".salles input", " ");
   await page.attendreCalme();
   const salle = await page.evaluer("document.activeElement.nextElementSibling.firstChild.data");
   const quand = await page.lire(".reservation .quand");
   await verifier(page, "reservation remplie");
   await page.atteindre("textarea");
-  await page.commander("Input.insertText", { text: kPiege });
-  await page.atteindre(".validation .plein");
-  await page.touche("Enter");
-  assert.equal(await issue(page), "Votre demande est enregistrée.");
+  await page.ecrire(kPiege);
+  assert.equal(await validerAuClavier(page), "Votre demande est enregistrée.");
 
   await resteVrai(async () => {
     const autre = await enseignant(Vue.demandes);
@@ -96,20 +110,57 @@ test("a request for several weeks is made, moved and cancelled", async () => {
   );
 });
 
-test("half-days are closed for several weeks, and others opened", async () => {
+test("a request for a period keeps that period when it is moved", async () => {
+  const page = await enseignant(Vue.reservation);
+  const periode = await page.lire(".reservation option:nth-child(3)");
+  await page.choisir(".reservation", periode);
+  // Some of its weeks are enough.
+  await page.evaluer(
+    "[...document.querySelectorAll('.mois button')].slice(0, -2).forEach((semaine) => semaine.click())",
+  );
+  await page.attendreCalme();
+  await demanderUneSalle(page, "Tutorat");
+  assert.equal(await valider(page), "Votre demande est enregistrée.");
+
+  const deplacer = async () => {
+    await page.cliquer(".vues a", "Demandes en cours");
+    const carte = await page.trouver("article:has(button)", "Tutorat");
+    assert.match(
+      await page.evaluer(`${carte}.textContent`),
+      new RegExp(`Période.*${periode}.*Semaines[^,]+,[^,]+$`, "s"),
+    );
+    await page.evaluer(`${carte}.querySelector("button").click()`);
+  };
+  await deplacer();
+  await page.trouver(".choisie");
+  await page.choisir(".reservation", "0h30");
+  await page.attendreCalme();
+  assert.equal(await valider(page), "Votre demande est enregistrée.");
+  await deplacer();
+});
+
+test("half-days are closed for several weeks, and others opened, with the keyboard alone", async () => {
   const page = await enseignant(Vue.indisponibilites);
-  await page.cliquer("td > .Travaillee");
-  assert.match(await issue(page), /^Vous avez cours/);
+  // From the first half-day: down to its day, then along that.
+  const basculer = async (cle) => {
+    await page.atteindre("td > button");
+    await page.atteindre(`[data-cle^="1-"]`, "ArrowUp");
+    await page.atteindre(`[data-cle^="${cle[0]}-"]`, "ArrowDown");
+    await page.atteindre(`[data-cle$="-0"]`, "ArrowLeft");
+    await page.atteindre(`[data-cle="${cle}"]`, "ArrowRight");
+    await page.touche(" ");
+  };
   const cle = (etat) => page.evaluer(`document.querySelector("td > .${etat}").dataset.cle`);
+  await basculer(await cle("Travaillee"));
+  assert.match(await issue(page), /^Vous avez cours/);
   const [fermee, ouverte] = [await cle("Disponible"), await cle("Indisponible")];
-  await page.cliquer(`[data-cle="${ouverte}"]`);
-  await page.atteindre(".etiquette select");
-  await page.touche("ArrowDown");
-  await page.cliquer(`[data-cle="${fermee}"]`);
+  await basculer(ouverte);
+  await page.actionner(".etiquette select", "ArrowDown");
+  await basculer(fermee);
   await verifier(page, "indisponibilites changees");
   const frises = "[...document.querySelectorAll('.frise i')].map((semaine) => semaine.classList[0]).join()";
   const voulues = await page.evaluer(frises);
-  assert.equal(await valider(page), kEnregistree);
+  assert.equal(await validerAuClavier(page), kEnregistree);
 
   await resteVrai(async () => {
     const autre = await enseignant(Vue.indisponibilites);
@@ -119,19 +170,18 @@ test("half-days are closed for several weeks, and others opened", async () => {
   });
 });
 
-test("the roll is called on a phone, and the student's report has the absence", async () => {
+test("the roll is called with the keyboard alone, and the student's report has the absence", async () => {
   const page = await enseignant(Vue.appel, kTelephone);
-  await page.cliquer(".seances-appel a");
+  await page.actionner(".seances-appel a");
   const nom = await page.lire(".eleves label");
   const jour = /\d+(er)? \S{3}/.exec(await page.lire(".tete h2"))[0];
-  await page.atteindre(".eleves input");
-  await page.touche(" ");
-  await page.cliquer(".eleves label:nth-child(2)");
-  await page.cliquer("label", "Appel terminé");
+  for (const caseACocher of [".eleves input", ".eleves label:nth-child(2) input", ".fin input"]) {
+    await page.actionner(caseACocher, " ");
+  }
   await verifier(page, "appel");
-  assert.equal(await valider(page), kEnregistree);
-  await page.cliquer(".eleves label:nth-child(2)"); // was only late
-  assert.equal(await valider(page), kEnregistree);
+  assert.equal(await validerAuClavier(page), kEnregistree);
+  await page.actionner(".eleves label:nth-child(2) input", " "); // was only late
+  assert.equal(await validerAuClavier(page), kEnregistree);
   const adresse = await page.evaluer("location.hash.slice(1)");
 
   await resteVrai(async () => {
@@ -154,14 +204,14 @@ async function lireDocument(enseignantDuCours, nom) {
   await page.cliquer("[role=option]");
   await page.cliquer(".cours:has(.icone)");
   const adresse = await page.evaluer(`${await page.trouver("dialog a.document", nom)}.href`);
-  assert.equal(await page.compter("dialog a[href*=ailleurs]"), 0);
+  assert.equal(await page.compter("dialog :is(.document, .programme, img)"), 2); // whatever its description imitates
   await verifier(page, "fiche avec programme");
   const reponse = await patienter(() => site.demander(adresse).then((essai) => essai.ok && essai));
   return Buffer.from(await reponse.arrayBuffer());
 }
 
-test("a programme is written, and a student gets its document byte for byte", async () => {
-  const [fichier, tropGrand] = ["Énoncé n°1 & 50% #2.bin", "Film.mp4"].map((nom) => join(site.dossier, nom));
+test("a programme is written with the keyboard alone, and a student gets its document byte for byte", async () => {
+  const [fichier, tropGrand] = [kDocument, "Film.mp4"].map((nom) => join(site.dossier, nom));
   const octets = Buffer.concat([randomBytes(100_000), Buffer.from("\r\n--\r\n\0")]);
   writeFileSync(fichier, octets);
   writeFileSync(tropGrand, Buffer.alloc(10_000_001));
@@ -171,23 +221,28 @@ test("a programme is written, and a student gets its document byte for byte", as
   assert.match(await (await patienter(() => site.demander(ancien).then((essai) => essai.ok && essai))).text(), /^%PDF/);
 
   // The new programme takes a service from the old one.
-  await page.cliquer("summary");
+  await page.actionner("summary");
   const service = await page.evaluer("document.querySelector('.services :checked').dataset.cle");
-  await page.cliquer(".services :checked");
-  await page.cliquer("button", "Créer un programme");
-  await page.commander("Input.insertText", { text: "Projet" });
-  await page.cliquer(`[data-cle="${service}"]`);
-  await page.cliquer("button", "Ajouter plusieurs contenus");
-  await page.cliquer("dialog .plein");
-  await page.taper(".contenu:last-child input", "Sujet");
-  await page.taper(".contenu:last-child textarea", `${kPiege}\n${kFauxLien}`);
-  await page.taper(".contenu:last-child [type=number]", "99");
-  await page.cliquer(".contenu:last-child button", "précédent");
-  await page.cliquer(".contenu button", "Documents joints");
+  await page.actionner(".services :checked", " ");
+  await page.actionner("[data-cle=creer]");
+  await page.ecrire("Projet");
+  await page.actionner(`[data-cle="${service}"]`, " ");
+  await page.actionner("[data-cle=ajouter] + button");
+  await page.actionner("dialog input");
+  for (const [champ, texte] of [
+    ["input", "Sujet"],
+    ["[type=number]", "99"],
+    ["textarea", `${kPiege}\n${kFauxLien}`],
+  ]) {
+    await page.atteindre(`.contenu:last-child ${champ}`);
+    await page.ecrire(texte);
+  }
+  await page.actionner(".contenu:last-child [data-cle^=monter]");
+  await page.actionner(".contenu:first-child [data-cle^=joindre]");
   await page.donnerFichiers("dialog button", "Ajouter des documents", fichier, tropGrand);
   assert.match(await page.lire("dialog .erreur", "Film"), /dépasse 10 Mo/);
   await verifier(page, "documents");
-  await page.cliquer("dialog .plein");
+  await page.actionner("dialog .plein");
   assert.equal(await issue(page), kEnregistree);
   assert.ok(await page.evaluer("document.querySelector('progress').position > 0.99"));
   await verifier(page, "programme");
@@ -199,7 +254,7 @@ test("a programme is written, and a student gets its document byte for byte", as
       await autre.evaluer("[...document.querySelectorAll('.contenu :is(input, textarea)')].map(({ value }) => value)"),
       ["Sujet", "99", `${kPiege}\n${kFauxLien}`, "Contenu 1", "1", ""],
     );
-    assert.ok((await lireDocument(site.identifiant, "Énoncé n°1 & 50% #2.bin")).equals(octets));
+    assert.ok((await lireDocument(site.identifiant, kDocument)).equals(octets));
   });
 });
 
@@ -208,8 +263,8 @@ test("a programme is copied and deleted, a document replaced and deleted", async
   writeFileSync(fichier, "%PDF nouveau");
   const page = await enseignant(Vue.programmes, kTelephone);
   const adresse = await page.evaluer(`${await page.trouver(".contenu a.document")}.href`);
-  await page.cliquer("button", "Dupliquer");
-  await page.cliquer(".contenu:last-child button", "Supprimer");
+  await page.cliquerDeuxFois("button", "Dupliquer");
+  await page.cliquerDeuxFois(".contenu:nth-child(2) button", "Supprimer");
   await page.cliquer("[data-cle=documents]");
   await page.donnerFichiers("dialog button", "Mettre à jour : Cours001.pdf", fichier);
   await page.trouver("dialog .note", "à envoyer");
@@ -254,20 +309,49 @@ test("who leaves an entry that is not saved is asked, and may stay, save it or d
   }
 });
 
-test("the password is changed", async () => {
+test("who goes back twice is asked once", async () => {
   const page = await enseignant(Vue.compte);
+  for (const vue of ["Indisponibilités", "Programme"]) {
+    await page.cliquer(".vues a", vue);
+    await page.trouver("h1", vue);
+  }
+  await page.taper("textarea", "En suspens");
+  for (const vue of [Vue.indisponibilites, Vue.compte]) {
+    await page.evaluer("history.back()");
+    await page.attendre(`location.hash === "#${vue}"`);
+  }
+  assert.equal(await page.compter("dialog"), 1);
+  await page.touche("Escape");
+  await page.attendre(
+    `location.hash === "#${Vue.programmes}" && document.querySelector("textarea").value === "En suspens"`,
+  );
+});
+
+test("the password is changed with the keyboard alone, and cannot be read on its way", async () => {
+  const page = await enseignant(Vue.compte);
+  await detourner(
+    page,
+    `(nom, appeler, corps) => {
+    if (nom === "SaisieMotDePasse") window.parametre = corps.get("parametre");
+    return appeler();
+  }`,
+  );
   const essayer = async (...textes) => {
-    for (const [rang, texte] of textes.entries()) await page.taper(`.compte label:nth-child(${rang + 1}) input`, texte);
+    for (const [rang, texte] of textes.entries()) {
+      await page.atteindre(`.compte label:nth-child(${rang + 1}) input`);
+      await page.ecrire(texte);
+    }
     await page.touche("Enter");
     return issue(page);
   };
-  const nouveau = "Un été à Valmont, 7 !";
+  const nouveau = "Un été à Valmont, ##7 !";
   assert.match(await essayer("faux", nouveau, nouveau), /actuel est incorrect/);
   assert.match(await essayer(site.motDePasse, nouveau, "autre"), /sont différentes/);
   assert.match(await essayer(site.motDePasse, "court", "court"), /au moins 12/);
   const personnel = `${site.identifiant}@univ-valmont.example`;
   assert.match(await essayer(site.motDePasse, personnel, personnel), /n'a pas été modifié/);
   assert.equal(await essayer(site.motDePasse, nouveau, nouveau), "Votre mot de passe a été modifié.");
+  assert.match(await page.evaluer("window.parametre"), /^[0-9A-F]+$/);
   site.motDePasse = nouveau;
   await resteVrai(() => enseignant(Vue.compte));
 });

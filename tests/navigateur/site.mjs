@@ -5,9 +5,6 @@ import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 
 const { PROGRAMME, SERVEUR, ECOLE } = process.env;
-// Other sites may show the timetables of teachers.
-const kReglages =
-  "<ROOT><PARAMETRESSERVEURHTTP><INTEGRERLESKRTPOURLESENSEIGNANTS>1</INTEGRERLESKRTPOURLESENSEIGNANTS></PARAMETRESSERVEURHTTP></ROOT>";
 
 class Programme {
   port = 0; // it keeps the one that it took first
@@ -74,9 +71,12 @@ export class Site {
   serveur = new Programme(SERVEUR, join(this.dossier, "serveur"));
   web = new Programme(PROGRAMME, join(this.dossier, "web"));
 
-  constructor() {
-    writeFileSync(join(this.web.dossier, "CxServeurHttp.xcfg"), kReglages);
-    const sortie = execFileSync(ECOLE, [join(this.dossier, "Ecole.cmx")], { encoding: "utf8" });
+  // `ecole` has settings of the published pages by their paths, `web` those of the web server as its file has them.
+  constructor({ ecole = {}, web = "" }) {
+    const reglages = `<ROOT><PARAMETRESSERVEURHTTP>${web}</PARAMETRESSERVEURHTTP></ROOT>`;
+    writeFileSync(join(this.web.dossier, "CxServeurHttp.xcfg"), reglages);
+    const parametres = Object.entries(ecole).flatMap((reglage) => ["--reglage", reglage.join("=")]);
+    const sortie = execFileSync(ECOLE, [join(this.dossier, "Ecole.cmx"), ...parametres], { encoding: "utf8" });
     [, this.identifiant, this.motDePasse] = /identifiant (.+), mot de passe (\S+)/.exec(sortie);
   }
 
@@ -85,8 +85,8 @@ export class Site {
   }
 
   // Older versions of Node do not read the raw deflate that browsers get.
-  demander(adresse) {
-    return fetch(new URL(adresse, this.adresse), { headers: { "Accept-Encoding": "identity" } });
+  demander(adresse, options = {}) {
+    return fetch(new URL(adresse, this.adresse), { ...options, headers: { "Accept-Encoding": "identity" } });
   }
 
   async estPublie() {

@@ -13,19 +13,39 @@ export const kTelephone = { largeur: 390, hauteur: 844, mobile: true };
 // "outils/preparer test" puts it there.
 const kAxe = readFileSync(new URL("../../build/npm/node_modules/axe-core/axe.min.js", import.meta.url), "utf8");
 
-export const site = new Site();
+export let site;
 let chromium;
 export const ouvrir = (chemin, ecran = kEcran) => chromium.ouvrirPage(site.adresse + chemin, ecran);
 
-before(async () => {
-  await site.ouvrir();
-  chromium = await ouvrirChromium();
-});
-afterEach(() => chromium.fermerPages());
-after(async () => {
-  await chromium?.fermer();
-  await site.fermer();
-});
+// Each file begins with this.
+export function preparer(reglages = {}) {
+  site = new Site(reglages);
+  before(async () => {
+    await site.ouvrir();
+    chromium = await ouvrirChromium();
+  });
+  afterEach(() => chromium.fermerPages());
+  after(async () => {
+    await chromium?.fermer();
+    await site.fermer();
+  });
+}
+
+// All sessions are lost.
+export async function redemarrer(page) {
+  await page.attendreCalme();
+  await site.web.tuer();
+  await site.ouvrirWeb();
+  // The page may have been reading the next week ahead.
+  page.erreurs = page.erreurs.filter((erreur) => !erreur.includes("net::ERR_"));
+}
+
+// Opens the timetable of the first name of a tab.
+export async function choisirPremier(page, onglet) {
+  await page.cliquer(".onglets a", onglet);
+  await page.cliquer(".noms a");
+  await page.attendre("document.querySelector('.cours')");
+}
 
 export async function verifier(page, nom = "") {
   await page.attendreCalme();
@@ -45,6 +65,11 @@ export async function verifier(page, nom = "") {
   assert.deepEqual(violations, [], nom);
 }
 
+// `surAppel` is the text of a function that gets the name of each call, a function that makes it, and its form.
+export const detourner = (page, surAppel) =>
+  page.evaluer(`{ const vrai = fetch; fetch = (chemin, options) =>
+    (${surAppel})(options.body.get("nomdefonction"), () => vrai(chemin, options), options.body); 0 }`);
+
 export async function connecter(page, motDePasse) {
   await page.taper(".connexion [type=password]", motDePasse);
   await page.touche("Enter");
@@ -60,7 +85,7 @@ export async function entrer(page, fauxMotDePasse = "") {
     await page.attendre("document.querySelector('.erreur').textContent");
   }
   await connecter(page, site.motDePasse);
-  await page.trouver(".vues [aria-current]");
+  await page.trouver(".emploi, .vue");
   await page.attendreCalme();
 }
 
@@ -85,6 +110,11 @@ export const issue = (page) => page.lire(".etat:is(.bon, .mauvais)");
 
 export async function valider(page) {
   await page.cliquer(".validation .plein");
+  return issue(page);
+}
+
+export async function validerAuClavier(page) {
+  await page.actionner(".validation .plein");
   return issue(page);
 }
 

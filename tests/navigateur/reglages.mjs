@@ -1,0 +1,157 @@
+// A school that has made other choices than the demonstration one, and has a portal.
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { patienter } from "./site.mjs";
+import {
+  choisirPremier,
+  demanderUneSalle,
+  detourner,
+  enseignant,
+  issue,
+  ouvrir,
+  preparer,
+  redemarrer,
+  site,
+  valider,
+  verifier,
+  Vue,
+} from "./visite.mjs";
+
+const kPiege = `<img src=x onerror=alert(1)> '); "&`;
+
+preparer({
+  ecole: {
+    "Divers/NomEtablissement": kPiege,
+    "PageAccueil/TexteIntroductif": kPiege,
+    "PlanningGeneral/ConserverNumerosCalendaires": false,
+    "Ressource#1/RechercheSecondaire#1/NumeroGenreRecherche": 0,
+    "Ressource#3/MessageRecherche": kPiege,
+    "Ressource#3/AfficherDomainePresence": false,
+    "Ressource#3/AfficherLibelleLongSurBandeau": true,
+    "Ressource#3/NePasAfficherDemiJournee": true,
+    "Espace#0/SaisieNomDansListe": true,
+    "Espace#0/AvecDelaiMinSaisieIndispos": true,
+    "Espace#0/Onglet#7/Onglet#9": false,
+    "Espace#0/ReservationDeSalle/AutoriserSaisieInvalide": true,
+    "Espace#1/Onglet#5/Libelle": kPiege,
+    "Espace#2/Onglet#3/AvecMotDePasse": true,
+    "Espace#2/Onglet#3/MotDePasse": "Sésame",
+  },
+  web: `<ACTIVERLACCESENT>1</ACTIVERLACCESENT><IPAUTORISEES><IP>127.0.0.1</IP></IPAUTORISEES>
+    <ACTIVERENCRYPTION>0</ACTIVERENCRYPTION>
+    <PERMETTREACCESENSEIGNANT>1</PERMETTREACCESENSEIGNANT><PERMETTREACCESETUDIANT>1</PERMETTREACCESETUDIANT>`,
+});
+
+test("the texts of the school are never read as markup", async () => {
+  for (const [chemin, selecteur] of [
+    ["/", "h1"],
+    ["/etudiant#o=5", ".onglets [aria-current]"],
+  ]) {
+    const page = await ouvrir(chemin);
+    assert.equal(await page.lire(selecteur), kPiege);
+    assert.equal(await page.compter("img"), 0);
+    await verifier(page);
+  }
+});
+
+test("weeks count from the beginning of the year, and groups go by their codes", async () => {
+  const page = await ouvrir("/etudiant#o=3&s=9");
+  await detourner(
+    page,
+    `(nom, appeler, corps) => {
+    if (nom === "FonctionListeDeTDEtOptionDuDiplome") window.demande = Leger.decoder(corps.get("parametre"));
+    return appeler();
+  }`,
+  );
+  await page.cliquer(".noms a");
+  assert.equal(await page.lire(".semaines small"), "Semaine 9");
+  assert.match(await page.attendre("window.demande"), /<GenreRecherche[^>]*>0</);
+});
+
+test("a room has its long name, no line of weeks, and no half-day that is empty", async () => {
+  const page = await ouvrir("/etudiant#o=5&s=12");
+  await page.trouver(".noms a");
+  const salles = await page.evaluer("[...document.querySelectorAll('.noms a')].map((a) => [a.textContent, a.hash])");
+  const lignes = new Set();
+  for (const [nom, adresse] of salles) {
+    await page.evaluer(`location.hash = "${adresse}"`);
+    await page.trouver("h1", nom);
+    await page.attendreCalme();
+    assert.notEqual(await page.lire("h1"), nom);
+    assert.equal(await page.compter(".presence button"), 0);
+    if (await page.compter(".cours")) lignes.add(await page.compter(".grille tbody tr"));
+    if (lignes.size > 1) return;
+  }
+  assert.fail(`all days have ${[...lignes]} places`);
+});
+
+test("guests give the password of a tab once, however many sessions pass", async () => {
+  const page = await ouvrir("/invite");
+  const essayer = async (motDePasse) => {
+    await page.taper(".connexion input", motDePasse);
+    await page.touche("Enter");
+  };
+  await essayer("faux");
+  await page.trouver(".erreur", "incorrect");
+  await verifier(page, "onglet protege");
+  await redemarrer(page);
+  await essayer("Sésame");
+  await page.trouver(".noms a");
+  await redemarrer(page);
+  await choisirPremier(page, "romotion");
+});
+
+test("teachers find their name in a list", async () => {
+  const page = await ouvrir("/enseignant");
+  await page.trouver("[role=option]", "Martin");
+  await verifier(page, "connexion par liste");
+});
+
+test("unavailabilities are entered some weeks ahead", async () => {
+  const page = await enseignant(Vue.indisponibilites);
+  await page.cliquer("td > .Disponible");
+  assert.match(await issue(page), /2 semaines à l'avance/);
+  while ((await page.lire(".indisponibilites > .note")).includes("à l'avance"))
+    await page.cliquer("[data-cle=suivant]");
+  await page.cliquer("td > .Disponible");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+});
+
+test("requests are confirmed without their list, also those with problems", async () => {
+  const page = await enseignant(Vue.reservation);
+  await demanderUneSalle(page, "Libre");
+  assert.equal(await valider(page), "Votre demande est enregistrée.");
+  await page.cliquer(".creneaux .sienne", "Occupé");
+  await page.trouver(".obstacles");
+  assert.equal(await valider(page), "Votre demande est enregistrée.");
+});
+
+async function appelerPortail(nom, contenu) {
+  const body = new URLSearchParams({ ParametresCAS: `<${nom}>${contenu}</${nom}>` });
+  return (await site.demander("/appelProxyCAS", { method: "POST", body })).text();
+}
+
+test("the portal learns a teacher by his name, knows him by his login for good, and opens his space", async () => {
+  const federer = async (identite = "") => {
+    const demande = `<login T="3">mlucas</login>${identite}<Espaces><Espace G="0"/></Espaces>`;
+    return /<User G="0" N="(\d+)"/.exec(await appelerPortail("CAS_FederationIdentites", demande))?.[1];
+  };
+  assert.equal(await federer(), undefined);
+  const ident = await federer(`<nom T="3">Martin</nom><prenom T="3">Lucas</prenom>`);
+  assert.equal(await patienter(federer), ident);
+  await site.tuer();
+  await site.ouvrir();
+  assert.equal(await federer(), ident);
+
+  const acces = `<Onglet T="1">0</Onglet><SousOnglet T="1">10</SousOnglet><Acces T="1">4</Acces>`;
+  const jeton = await appelerPortail("CAS_DemandeJeton", `<Utilisateur G="0" N="${ident}"/>${acces}`);
+  const [identification, secret] = [...jeton.matchAll(/ification[^>]*>(\w+)</g)].map(([, texte]) => texte);
+  const page = await ouvrir("/test.html");
+  const cadres = `<iframe name="${secret}" src="/framejeton"></iframe>
+    <iframe src="/enseignant?FD=1&identifiant=${identification}"></iframe>`;
+  await page.evaluer(`document.body.innerHTML = ${JSON.stringify(cadres)}`);
+  assert.equal(
+    await page.attendre("frames[1].document.querySelector('.vue:has(.programmes) h1').textContent"),
+    "Programme",
+  );
+});
