@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr const char* kUsage = R"(usage: ecole FILE.cmx [--grande] [--graine N] [--date DD/MM/YYYY] [--reglage PATH=VALUE]...
+constexpr const char* kUsage =
+    R"(usage: ecole FILE.cmx [--grande] [--graine N] [--date DD/MM/YYYY] [--reglage PATH=VALUE]...
 Writes a demonstration school: a small one, or one with 200,000 courses. The same seed and first date give the same
 bytes. Without a date the year began ten weeks ago. A PATH leads to a setting of the published pages, as
 Espace#0/ReservationDeSalle/AutoriserCommentaire does; that of a category takes true or false: whether it is published.
@@ -65,7 +66,8 @@ void Regler(TXiPublicationSurInternet& reglages, std::string_view demande) {
   for (std::string etape; std::getline(chemin, etape, '/');) {
     const std::size_t diese = etape.find('#');
     const auto indice = static_cast<Cardinal>(diese == std::string::npos ? 0 : std::stoul(etape.substr(diese + 1)));
-    numero = reglages.NumeroArticleDIdentPereNomEtIndice(reglages.NumeroEnIdent(numero), etape.substr(0, diese), indice);
+    numero =
+        reglages.NumeroArticleDIdentPereNomEtIndice(reglages.NumeroEnIdent(numero), etape.substr(0, diese), indice);
     if (numero == 0) throw std::invalid_argument("Réglage inconnu : " + etape);
   }
   reglages.Modifier(numero, [&](TypePublicationSurInternet& reglage) {
