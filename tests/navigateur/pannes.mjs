@@ -130,13 +130,14 @@ test("a page that a suspended site has turned away is asked for again, without s
   await page.trouver(".indisponibilites");
 });
 
-test("a transfer whose announcement got no answer does not leave the session mute", async () => {
+test("a document arrives although its announcement got no answer, and its entry was lost", async () => {
   const fichier = join(site.dossier, "Notes.txt");
   writeFileSync(fichier, "Notes");
   const page = await enseignant(Vue.programmes);
   await detourner(
     page,
     `async (nom, appeler) => {
+    if (nom === "SaisieProgramme" && !window.perdue) throw (window.perdue = new TypeError());
     const reponse = await appeler();
     if (nom === "AnnonceTransfertDeFichier" && !window.coupe) throw (window.coupe = new TypeError());
     return reponse;
@@ -147,7 +148,8 @@ test("a transfer whose announcement got no answer does not leave the session mut
   await page.trouver("dialog .note", "à envoyer");
   await page.cliquer("dialog .plein");
   assert.match(await issue(page), /ne répond pas/);
-  assert.deepEqual(await page.evaluer(`GEspace.session.ranimer().then((reponse) => reponse !== null)`), true);
+  assert.ok(await page.evaluer("GEspace.session.ranimer().then(Boolean)")); // not mute
+  assert.match(await valider(page), /n'a pas pu être confirmé/);
   assert.equal(await valider(page), "Votre saisie est enregistrée.");
 });
 

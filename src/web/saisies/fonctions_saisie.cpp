@@ -19,13 +19,14 @@ std::string EmpreinteSaisie(const std::string& idSaisie, pugi::xml_node parametr
 
 }  // namespace
 
-// A browser that got no answer cannot know whether its entry waits here: sent again, it keeps its number.
+// A browser that got no answer cannot know whether its entry waits here: sent again without new uploads, it keeps
+// its number.
 void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
   auto& saisie = session.Saisie;
   const std::string empreinte = EmpreinteSaisie(session.IDSaisieAppel, a.parametres);
-  if (empreinte.empty() || empreinte != saisie.DerniereEmpreinte) {
-    const auto fichiers = saisie.Fichiers.find(session.IDSaisieAppel);
+  const auto fichiers = saisie.Fichiers.find(session.IDSaisieAppel);
+  if (empreinte.empty() || empreinte != saisie.DerniereEmpreinte || fichiers != saisie.Fichiers.end()) {
     const Cardinal requete = session.Services.Saisies.EcrireRequeteSaisie(
         {.GenreSaisieClientLeger = genre,
          .IDSaisieClientLeger = session.IDSaisieAppel,
@@ -35,8 +36,8 @@ void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
     if (requete == 0) return;
     saisie.DerniereEmpreinte = empreinte;
     saisie.DerniereRequete = requete;
+    saisie.Fichiers.erase(session.IDSaisieAppel);
   }
-  saisie.Fichiers.erase(session.IDSaisieAppel);
   a.x.CreerCategorie("Traitement", {.N = TypeIdent(saisie.DerniereRequete)});
 }
 

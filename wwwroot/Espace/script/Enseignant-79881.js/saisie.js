@@ -125,10 +125,11 @@ class Saisie {
       if (estLa(page, false)) return page;
     }
     if (obstacle) throw refus(obstacle);
-    // The web server does not queue again what comes under the same identifier.
-    const quoi = String([contenu, fichiers.map(({ fichier }) => [fichier.name, fichier.size, fichier.lastModified])]);
+    // Within one session the web server still has its files, or knows that it has queued it.
+    const lesquels = fichiers.map(({ fichier }) => [fichier.name, fichier.size, fichier.lastModified]);
+    const quoi = String([app.defi, contenu, lesquels]);
     const envoi = this.#perdue?.quoi === quoi ? this.#perdue : { quoi, identifiant: lettresAuHasard(16) };
-    await this.#televerser(envoi.identifiant, fichiers);
+    if (envoi !== this.#perdue) await this.#televerser(envoi.identifiant, fichiers);
     const appliquee = await this.#envoyer(envoi, contenu);
     this.#incertaine = true;
     const page = await vue.lire().catch(() => null);
