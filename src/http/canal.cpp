@@ -274,8 +274,9 @@ void TCanalHttp::Composer() {
 void TCanalHttp::EchouerReponse(std::string_view message) {
   TReponseHttp& reponse = FEchange->envois.back().Reponse;
   FEchange->connexion->AjouterErreurAuSuivi(message);
+  // Anew: the type and the lifetime were those of what could not be sent.
+  reponse = TReponseHttp(!EgauxSansCasseAscii(reponse.Connexion, "close"));
   reponse.InternalServerError(message);
-  reponse.Travail.reset();
 }
 
 // Sends the answer that was composed last.

@@ -17,7 +17,7 @@ bool TEnvoiHttp::Preparer(const TQoConnexionHttp& connexion, TGestionnaireCompre
   Reponse.FormatCompression = nom;
   if (codage == TypeCodage::Identite) PrendreCorps();
   if (codage == TypeCodage::Deflate && !PrendreCorpsDeflate(compresseurs.Compresseur())) return false;
-  if (codage == TypeCodage::AucunAcceptable) Reponse.NotAcceptable();  // the page that it makes is not sent
+  if (codage == TypeCodage::AucunAcceptable) Reponse.NotAcceptable().NonCachable();  // its page is not sent
   FEntete = ComposerEntete(connexion.Requete.Version, Reponse, FTaille);
   if (connexion.Requete.Methode == "HEAD") FTaille = 0;
   return true;

@@ -155,6 +155,21 @@ TEST_F(ServeurHttp, AnswersByMethodAndRoute) {
   }
 }
 
+TEST_F(ServeurHttp, AFailureIsNotKeptInPlaceOfTheFile) {
+  Lier(GRH_Get, "script", [](auto& connexion, auto& reponse) {
+    reponse.Corps = "a";
+    reponse.TypeMime = "text/javascript";
+    reponse.Cachable(*LireDateHttp("Fri, 01 Jan 2100 00:00:00"));
+    if (connexion.Requete.Parametres.empty()) return;
+    reponse.Travail = TTravailLong{[] { throw std::runtime_error("disque plein"); }, [] {}};
+  });
+  const std::string echec = Demander("GET /script?long HTTP/1.1\r\n\r\n");
+  EXPECT_THAT(echec, StartsWith("HTTP/1.1 500 Internal Server Error\r\nContent-Type: text/html"));
+  EXPECT_THAT(echec, HasSubstr("Cache-Control: no-cache\r\nConnection: Keep-Alive\r\n\r\n"));
+  EXPECT_THAT(Demander("GET /script HTTP/1.1\r\nAccept-Encoding: identity;q=0\r\n\r\n"),
+              HasSubstr("Cache-Control: no-cache\r\n"));
+}
+
 TEST_F(ServeurHttp, JournalsHearOfEachRequestOnce) {
   Demander("POST /echo HTTP/1.1\r\nContent-Length: 5\r\n\r\nsalut");
   Demander("POST /secret HTTP/1.1\r\nContent-Length: 5\r\n\r\nsalut");
