@@ -12,6 +12,7 @@ namespace {
 constexpr int kFileDAttente = 4096;  // clients whose connection waits for the loop
 constexpr int kClientsParTour = 64;
 constexpr std::size_t kEchangesLibresMax = 256;
+constexpr std::size_t kOctetsCanalLeger = 16 << 10;
 
 }  // namespace
 
@@ -71,6 +72,11 @@ void TQoServeurHttp::Delester() {
   std::vector<std::shared_ptr<TCanalHttp>> canaux;
   std::ranges::copy_if(FCanaux, std::back_inserter(canaux),
                        [](const auto& canal) { return canal->OctetsRetenus() > 0; });
+  // A slow download is old but holds next to nothing: such connections go only when their number is the trouble.
+  const auto est_leger = [](const auto& canal) { return canal->OctetsRetenus() <= kOctetsCanalLeger; };
+  std::size_t legers = 0;
+  for (const auto& canal : canaux) legers += est_leger(canal) ? canal->OctetsRetenus() : 0;
+  if (legers <= OctetsRetenusMax / 2) std::erase_if(canaux, est_leger);
   std::ranges::sort(canaux, {}, &TCanalHttp::RetientDepuis);
   for (const auto& canal : canaux) {
     if (FOctetsRetenus <= OctetsRetenusMax / 4 * 3) break;

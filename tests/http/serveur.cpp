@@ -462,6 +462,27 @@ TEST_F(ServeurHttp, WhatAllConnectionsHoldIsBounded) {
   }
 }
 
+TEST_F(ServeurHttp, WhoHoldsLittleIsClosedOnlyAmongManyOfHisKind) {
+  const auto partage = std::make_shared<TContenuHttp>(Octets(20 << 20, 'a'));
+  Lier(GRH_Get, "document", [&](auto&, auto& reponse) { reponse.CorpsStream = partage; });
+  std::vector<Client> lents;
+  const auto encombrer = [&](std::string_view debut, int nombre) {
+    for (int i = 0; i < nombre; ++i) {
+      lents.push_back(Connecter());
+      Envoyer(lents.back().prise, debut);
+      Demander("GET /ok HTTP/1.1\r\n\r\n");
+      EXPECT_LE(serveur.OctetsRetenus(), serveur.OctetsRetenusMax);
+    }
+  };
+  serveur.OctetsRetenusMax = 128 << 10;
+  Client lecteur = Connecter();
+  Envoyer(lecteur.prise, "GET /document HTTP/1.1\r\n\r\n");
+  Demander("GET /ok HTTP/1.1\r\n\r\n");
+  encombrer("POST /echo HTTP/1.1\r\nContent-Length: 50000\r\n\r\n", 5);
+  EXPECT_EQ(Attendre(lecteur, 1).size(), 1u);
+  encombrer("GET /jamais", 40);
+}
+
 TEST_F(ServeurHttp, SlowRequestsOfOneClientLetTheOthersThrough) {
   std::string servis;
   Lier(GRH_Get, "lent", [&](auto&, auto&) {
