@@ -16,9 +16,10 @@ TDateTime DateEntete(std::chrono::nanoseconds modification) {
   return UtcEnLocal(DepuisHorloge(instant));
 }
 
-// Two writes within one tick of the file system's clock leave the same dates.
+// Two writes within one tick of the file system's clock leave the same dates. A date far ahead only tells that the
+// clock was set back: a large file that is never kept would be hashed again and again, and never sent.
 bool VientDeChanger(const EtatFichier& etat) {
-  return std::chrono::system_clock::now().time_since_epoch() - etat.changement < 20ms;
+  return std::chrono::abs(std::chrono::system_clock::now().time_since_epoch() - etat.changement) < 20ms;
 }
 
 }  // namespace
