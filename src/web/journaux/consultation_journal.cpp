@@ -54,6 +54,7 @@ void TTraitementRequeteConsultationJournalHttp::ComposerReponse(TQoConnexionHttp
     EnvoyerJour(*journal, connexion, reponse);
   } else {
     if (EstJour(jour)) journal->EffacerFichier(jour);
+    FFichiers = {};  // a day that stays open keeps its room on the disk
     reponse.Corps = ComposerJournal(*journal, connexion.Chemin);
   }
 }

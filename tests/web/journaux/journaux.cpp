@@ -1,3 +1,6 @@
+#include <chrono>
+#include <thread>
+
 #include "plateforme/fichiers/fichiers.h"
 #include "tests/web/site.h"
 #include "types/temps/dates.h"
@@ -68,6 +71,16 @@ TEST_F(JournauxDuSite, TracesHoldNoNewPassword) {
   site->ListeJournaux.Activer("Traces", true);
   site->Serveur.Journaux->SurDonneesRequete(connexion);
   EXPECT_THAT(Lire("Traces"), AllOf(HasSubstr("SaisieMotDePasse"), Not(HasSubstr("tgdtfv"))));
+}
+
+TEST_F(JournauxDuSite, AClearedDayIsNotKeptOpen) {
+  Demander("/test.html");
+  Lire("Evenements");
+  std::this_thread::sleep_for(std::chrono::milliseconds(30));  // a file that has just changed is not kept anyway
+  const std::weak_ptr<TContenuHttp> contenu = Demander("/log.html?n=Evenements&d=" + jour).CorpsStream;
+  ASSERT_FALSE(contenu.expired());
+  Consulter("?n=Evenements&a=effacer&d=" + jour);
+  EXPECT_TRUE(contenu.expired());
 }
 
 TEST_F(JournauxDuSite, TheViewerSwitchesShowsAndClears) {
