@@ -1,7 +1,9 @@
 #include "web/site.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
+#include <utility>
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/relation_cours.h"
@@ -40,6 +42,40 @@ TTraceSimple& AjouterTraceSaisie(TApplicationServeurHttp& application) {
                                                .journalier = true,
                                                .tailleMaximaleMo = 5,
                                                .boucle = &application.GetBoucle()}});
+}
+
+using NomsDesEspaces = std::array<std::string, kNombreEspaces>;
+
+TAiguilleurHttp::Traitement TraitementDuNom(const TSiteWeb& site, std::string_view nom) {
+  return site.Serveur.Aiguilleur.GetTraitementRequeteHttp(TypeGenreRequeteHttp::GRH_Get, EncoderChemin(nom));
+}
+
+std::ptrdiff_t CompterHomonymes(const NomsDesEspaces& noms, std::string_view nom) {
+  const auto route = [](std::string_view texte) { return NormaliserChemin(EncoderChemin(texte)); };
+  return std::ranges::count(noms, route(nom), route);
+}
+
+// The names that the settings ask for. A page whose new name would be that of another page keeps its present one.
+NomsDesEspaces NomsAccordes(const TSiteWeb& site, const NomsDesEspaces& actuels) {
+  NomsDesEspaces noms = actuels;
+  for (const TypeNomEspace& page : kNomsPages) {
+    noms[page.Espace] = page.NomSelon(*site.Parametres);
+    const TypeHttpEspace mobile = THttpEspace::EspaceToEspaceMobile(page.Espace);
+    if (mobile != page.Espace) noms[mobile] = "mobile." + noms[page.Espace];
+  }
+  const auto est_pris = [&](const std::string& nom) {
+    const bool lie = !site.Serveur.Aiguilleur.GetUrlDuTraitement(*TraitementDuNom(site, nom)).empty();
+    return CompterHomonymes(noms, nom) > 1 || (lie && CompterHomonymes(actuels, nom) == 0);
+  };
+  for (bool refus = true; std::exchange(refus, false);) {  // the name that is kept may be one that another counted on
+    for (std::size_t i = 0; i < noms.size(); ++i) {
+      if (noms[i] == actuels[i] || !est_pris(noms[i])) continue;
+      SignalerAnomalie(site.Application, RS_NomPageDejaPris("/" + actuels[i], noms[i]));
+      noms[i] = actuels[i];
+      refus = true;
+    }
+  }
+  return noms;
 }
 
 }  // namespace
@@ -127,25 +163,20 @@ void TSiteWeb::AppliquerParametres() {
     SignalerAnomalie(Application, RS_ProxysIncorrects(Parametres->ProxysAutorises));
   }
   FLogger->SetActif(Parametres->OptionActiverLesLogs);
-  for (const TypeNomEspace& page : kNomsPages) {
-    const std::string nom = page.NomSelon(*Parametres);
-    NommerEspace(page.Espace, nom);
-    const TypeHttpEspace mobile = THttpEspace::EspaceToEspaceMobile(page.Espace);
-    if (mobile != page.Espace) NommerEspace(mobile, "mobile." + nom);
+  // A page may take the name that another gives up: all that move first step aside, to where no link leads.
+  const NomsDesEspaces noms = NomsAccordes(*this, FUrlsEspaces);
+  for (std::uint8_t i = 0; i < kNombreEspaces; ++i) {
+    if (noms[i] != FUrlsEspaces[i]) NommerEspace(THttpEspace::IndiceToEspace(i), "\n" + std::to_string(i));
   }
+  for (std::uint8_t i = 0; i < kNombreEspaces; ++i) NommerEspace(THttpEspace::IndiceToEspace(i), noms[i]);
   Reponses.OublierReponses();  // the menu of the home page holds these names
 }
 
 void TSiteWeb::NommerEspace(TypeHttpEspace espace, const std::string& url) {
   std::string& actuelle = FUrlsEspaces[espace];
   if (url == actuelle) return;
-  TAiguilleurHttp& aiguilleur = Serveur.Aiguilleur;
-  const auto traitement = aiguilleur.GetTraitementRequeteHttp(TypeGenreRequeteHttp::GRH_Get, UrlEspace(espace));
-  if (aiguilleur.ModifierUrlRequeteHttp(*traitement, TypeGenreRequeteHttp::GRH_Get, url)) {
-    actuelle = url;
-  } else {
-    SignalerAnomalie(Application, RS_NomPageDejaPris(UrlEspace(espace), url));
-  }
+  const auto traitement = TraitementDuNom(*this, actuelle);
+  if (Serveur.Aiguilleur.ModifierUrlRequeteHttp(*traitement, TypeGenreRequeteHttp::GRH_Get, url)) actuelle = url;
 }
 
 std::uint16_t TSiteWeb::PortDesParametres() const {

@@ -165,6 +165,27 @@ TEST_F(PagesDuSite, SettingsNameThePages) {
   EXPECT_THAT(Demander("/enseignant").Corps, HasSubstr("Start (0,"));
 }
 
+TEST_F(PagesDuSite, APageMayTakeTheNameThatAnotherGivesUp) {
+  struct Cas {
+    const char *enseignants, *invites;  // as the settings name them
+    const char *urlEnseignants, *urlInvites;
+  };
+  for (const Cas& cas :
+       {Cas{"invite", "public", "/invite", "/public"}, Cas{"invite", "enseignant", "/invite", "/enseignant"},
+        Cas{"invite", "log.html", "/enseignant", "/invite"}, Cas{"Enseignant", "etudiant", "/Enseignant", "/invite"}}) {
+    site->Parametres.Modifier([&](auto& p) {
+      p.PreciserNomEspaceEnseignants = p.PreciserNomEspaceInvites = 1;
+      p.NomEspaceEnseignants = cas.enseignants;
+      p.NomEspaceInvites = cas.invites;
+    });
+    site.emplace(*application, base.Xi);
+    site->Publier("Ecole.cmx");
+    EXPECT_EQ(site->UrlEspace(HttpEspace_Enseignants), cas.urlEnseignants);
+    EXPECT_THAT(Demander(cas.urlEnseignants).Corps, HasSubstr("Start (0,"));
+    EXPECT_THAT(Demander(cas.urlInvites).Corps, HasSubstr("Start (2,"));
+  }
+}
+
 TEST_F(PagesDuSite, AnAlteredClientIsNotPublished) {
   std::filesystem::remove(dossier / "wwwroot");
   std::filesystem::copy(WWWROOT, dossier / "wwwroot", std::filesystem::copy_options::recursive);
