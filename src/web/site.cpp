@@ -7,6 +7,7 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/relation_cours.h"
+#include "fondation/options/noeuds_xml.h"
 #include "http/cryptage_internet.h"
 #include "liaison/fichiers/ordre_telechargement.h"
 #include "web/journaux/copies_requetes.h"
@@ -25,6 +26,9 @@ constexpr Texte RS_NomPageDejaPris{"SiteWeb_RS_NomPageDejaPris",
 constexpr Texte RS_ProxysIncorrects{
     "SiteWeb_RS_ProxysIncorrects",
     "\"%s\" n'est pas une liste de proxys : écrivez par exemple 10.0.0.1; 10.0.1.1-10.0.1.9."};
+constexpr Texte RS_AssistanceIncorrecte{
+    "SiteWeb_RS_AssistanceIncorrecte",
+    "\"%s\" n'est pas une liste d'adresses de l'assistance : écrivez par exemple 10.0.0.1; 10.0.1.1-10.0.1.9."};
 constexpr Texte RS_AutreBase{"SiteWeb_RS_AutreBase", "Une autre base a été publiée avant son enregistrement."};
 
 // Tells the administrator, who does not look at the program.
@@ -53,6 +57,16 @@ TAiguilleurHttp::Traitement TraitementDuNom(const TSiteWeb& site, std::string_vi
 std::ptrdiff_t CompterHomonymes(const NomsDesEspaces& noms, std::string_view nom) {
   const auto route = [](std::string_view texte) { return NormaliserChemin(EncoderChemin(texte)); };
   return std::ranges::count(noms, route(nom), route);
+}
+
+// This machine; the support too when that is allowed, from the addresses that the administrator has written down.
+void AutoriserLecteursDesJournaux(const TSiteWeb& site) {
+  const std::string assistance = site.Parametres->OptionAutoriserOrsolen
+                                     ? TexteNoeudFils(site.Persistance.GetNodeRoot(), "ADRESSESASSISTANCE")
+                                     : "";
+  if (!TraitementDuNom(site, "log.html")->SetIpsAutorisees("127.0.0.1;" + assistance)) {
+    SignalerAnomalie(site.Application, RS_AssistanceIncorrecte(assistance));
+  }
 }
 
 // The names that the settings ask for. A page whose new name would be that of another page keeps its present one.
@@ -163,6 +177,7 @@ void TSiteWeb::AppliquerParametres() {
     SignalerAnomalie(Application, RS_ProxysIncorrects(Parametres->ProxysAutorises));
   }
   FLogger->SetActif(Parametres->OptionActiverLesLogs);
+  AutoriserLecteursDesJournaux(*this);
   // A page may take the name that another gives up: all that move first step aside, to where no link leads.
   const NomsDesEspaces noms = NomsAccordes(*this, FUrlsEspaces);
   for (std::uint8_t i = 0; i < kNombreEspaces; ++i) {

@@ -73,6 +73,20 @@ TEST_F(JournauxDuSite, TracesHoldNoNewPassword) {
   EXPECT_THAT(Lire("Traces"), AllOf(HasSubstr("SaisieMotDePasse"), Not(HasSubstr("tgdtfv"))));
 }
 
+TEST_F(JournauxDuSite, TheSupportReadsThemOnlyWhileItIsAllowed) {
+  const auto statut = [&](const char* adresse) {
+    return Demander("/log.html", kFirefox, *TIPAddress::TryParse(adresse)).Statut;
+  };
+  site->Persistance.GetNodeRoot().append_child("ADRESSESASSISTANCE").text().set("10.0.0.1-10.0.0.9");
+  for (const bool permis : {true, false}) {
+    site->Parametres.Modifier([&](auto& p) { p.OptionAutoriserOrsolen = permis; });
+    site->AppliquerParametres();
+    EXPECT_EQ(statut("10.0.0.5"), permis ? 200u : 403u);
+    EXPECT_EQ(statut("10.0.0.10"), 403u);
+    EXPECT_EQ(statut("127.0.0.1"), 200u);
+  }
+}
+
 TEST_F(JournauxDuSite, AClearedDayIsNotKeptOpen) {
   Demander("/test.html");
   Lire("Evenements");
