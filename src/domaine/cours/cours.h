@@ -145,7 +145,7 @@ class TXiCours : public TXiCX<TypeCours> {
   TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiere.Lister(matiere); }
   TCardinalDynArray NumerosArticlesDeMemoNumero(Cardinal memo) const { return FIndexParNumeroMemo.Lister(memo); }
   TCardinalDynArray NumerosCoursPeres() const { return FIndexParParenteCours.Lister(TypeParenteCours::CoursPere); }
-  // These go through the whole table.
+  // By the index of the reference; 0, and AppelOblig, go through the whole table.
   TCardinalDynArray NumerosArticlesDeCoursCopieNumero(Cardinal n) const { return Filtrer(&R::NumeroCoursCopie, n); }
   TCardinalDynArray NumerosArticlesDePonderationNumero(Cardinal n) const { return Filtrer(&R::NumeroPonderation, n); }
   TCardinalDynArray NumerosArticlesDePonderationT2Numero(Cardinal n) const {

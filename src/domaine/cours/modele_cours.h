@@ -23,7 +23,7 @@ class TXiModeleCours : public TXiCX<TypeModeleCours> {
   Cardinal NumeroArticleDeNom(std::string_view nom) const { return FIndexParNom.Trouver(nom); }
   void InitialiserArticle(R& modele) const override;
 
-  // These go through the whole table.
+  // By the index of the reference; 0 goes through the whole table.
   TCardinalDynArray NumerosArticlesDeProprietaireModeleNumero(Cardinal copieUtilisateur) const {
     return Filtrer(&R::ProprietaireModele, copieUtilisateur);
   }

@@ -29,7 +29,7 @@ class TXiRessourceCursus : public TXiCX<TypeRessourceCursus> {
   Cardinal NumeroCursusDeLaRessourceSurLaPeriodeDuCalendrier(Cardinal ressource, Cardinal calendrier,
                                                              Cardinal periode) const;
 
-  // These go through the whole table.
+  // By the index of the reference; 0 goes through the whole table.
   TCardinalDynArray NumerosArticlesDeCursusNumero(Cardinal cursus) const { return Filtrer(&R::NumeroCursus, cursus); }
   TCardinalDynArray NumerosArticlesDeCalendrierNumero(Cardinal n) const { return Filtrer(&R::NumeroCalendrier, n); }
   Cardinal NombreArticlesDeCursusNumero(Cardinal cursus) const {

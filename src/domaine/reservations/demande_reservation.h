@@ -48,7 +48,7 @@ class TXiDemandeReservation : public TXiCX<TypeDemandeReservation> {
   TCardinalDynArray NumerosArticlesDeCoursNumero(Cardinal cours) const { return FIndexParCours.Lister(cours); }
   TCardinalDynArray NumerosArticlesDeMatiereNumero(Cardinal matiere) const { return FIndexParMatiere.Lister(matiere); }
   bool IlExisteAuMoinsUneMatiere(Cardinal matiere) const { return FIndexParMatiere.Trouver(matiere) != 0; }
-  // These go through the whole table.
+  // By the index of the reference; 0 goes through the whole table.
   TCardinalDynArray NumerosArticlesDeCalendrierNumero(Cardinal n) const { return Filtrer(&R::NumeroCalendrier, n); }
   TCardinalDynArray NumerosArticlesDeTraiteeParNumero(Cardinal n) const { return Filtrer(&R::TraiteePar, n); }
   TCardinalDynArray NumerosArticlesDeSiteNumero(Cardinal n) const { return Filtrer(&R::NumeroSite, n); }
