@@ -4,6 +4,7 @@
 
 #include "application/information_application.h"
 #include "publication/parametres/http_parametres.h"
+#include "types/textes/chaine.h"
 
 namespace {
 
@@ -23,9 +24,7 @@ constexpr Texte RS_Conseil{"SupHttpNavigateurNavigateurListeNavigateursConseil",
 constexpr Texte RS_AccederToutDeMeme{"SupHttpNavigateurNavigateurAccederToutDeMeme", "Accéder tout de même à"};
 
 std::string Remplacer(std::string texte, std::string_view mot, std::string_view valeur) {
-  for (std::size_t i = 0; (i = texte.find(mot, i)) != std::string::npos; i += valeur.size()) {
-    texte.replace(i, mot.size(), valeur);
-  }
+  RemplacerTout(texte, mot, valeur);
   return texte;
 }
 
