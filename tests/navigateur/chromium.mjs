@@ -16,12 +16,15 @@ export async function ouvrirChromium() {
       "--disable-gpu",
       "--disable-dev-shm-usage",
       "--no-first-run",
+      "--disable-background-networking",
+      "--disable-component-update",
       "--hide-scrollbars",
       "--remote-debugging-pipe",
       `--user-data-dir=${profil}`,
       "about:blank",
     ],
-    { stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"] },
+    // In another locale it cannot open a file whose name has an accent.
+    { stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"], env: { ...process.env, LC_ALL: "C.UTF-8" } },
   );
   const [, , , vers, depuis] = processus.stdio;
   const attentes = new Map();
