@@ -55,15 +55,16 @@ void DemiJoursProfesseur::CalculerTravail(Cardinal professeur) {
   }
 }
 
-// A course that only ends on the first place of the afternoon leaves the afternoon free.
+// A course is work in the half-day in which it begins. It may run over into the first places of the next one, which
+// stays free: two at noon, one in the afternoon.
 void DemiJoursProfesseur::AjouterTravail(const TypeCours& cours, TypeDomaine semaines) {
-  const TypeParametresDemiPension& pause = *FBase.DemiPension;
+  constexpr std::array<Cardinal, 3> kDebordementAdmis = {0, 2, 1};
   const Cardinal parJour = FBase.ParametresTemps->PlacesParJour;
-  const Cardinal debut = cours.Place % parJour, fin = debut + cours.Duree - 1;
-  SemainesJour& jour = FJours.at(cours.Place / parJour);
-  if (debut < (FAvecMidi ? pause.Debut : pause.PlaceDemiJournee)) jour[DJ_Matin].Travail |= semaines;
-  if (fin > (FAvecMidi ? pause.Fin : pause.PlaceDemiJournee)) jour[DJ_ApresMidi].Travail |= semaines;
-  const Cardinal debutMidi = pause.Debut + 1, finMidi = pause.Fin;
-  const auto pendant = [&](Cardinal place) { return debutMidi < place && place < finMidi; };
-  if ((debut <= debutMidi && fin >= finMidi) || pendant(debut) || pendant(fin)) jour[DJ_Midi].Travail |= semaines;
+  const Cardinal debut = cours.Place % parJour, fin = debut + cours.Duree;
+  for (std::size_t demiJour = DJ_Matin; demiJour <= DJ_ApresMidi; ++demiJour) {
+    const Cardinal premiere = Bords[demiJour], suivante = Bords[demiJour + 1];
+    const bool commence = premiere <= debut && debut < suivante;
+    const bool deborde = debut < premiere && fin > premiere + kDebordementAdmis[demiJour];
+    if (commence || deborde) FJours.at(cours.Place / parJour)[demiJour].Travail |= semaines;
+  }
 }
