@@ -67,7 +67,7 @@ void TesterClasseDeLaPartie(const TBaseXiCX& base, Cardinal partie, Anomalies& a
   };
   const Cardinal mere = TRequetesRessources::NumeroMere(base, partie);
   const TypeRessource* classe = base.Ressource.TryGet(mere);
-  const bool avecClasse = classe && classe->Genre == Classe && !classe->Nom.empty();
+  const bool avecClasse = classe && classe->Genre == Classe && !base.Ressource.EstUnNumeroArticleVide(mere);
   if (classe && !avecClasse) {
     anomalies.push_back(
         DeRelation(partie, "partie dont la mère n'est pas une classe", remede::SeparerRessources{mere, partie}));

@@ -151,6 +151,7 @@ TEST_F(Coherence, EachFaultOfAResourceHasItsCause) {
   verifie({
       {retouche(durand, [](auto& r) { r.Genre = static_cast<TypeGenreRessource>(6); }), {GenreInvalide}},
       {retouche(durand, [](auto& r) { r.Nom = "", r.Code = "D"; }), {NomRessourceVide}},
+      {retouche(l1, [](auto& r) { r.Nom = "", r.Code = "L"; }), {NomRessourceVide}},  // whose parts stay
       {[&] { professeur(""); }, {}},
       {[&] { professeur(""), professeur(""); }, {NomRessourceVide}},
       {retouche(td, [](auto& r) { r.Prenom = "Marc"; }), {PrenomInvalide}},
