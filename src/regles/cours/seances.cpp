@@ -35,47 +35,43 @@ Assistance SeriesDeSeances::AssistanceDe(Cardinal cours) const {
 }
 
 const std::vector<SeriesDeSeances::CoursDeSerie>& SeriesDeSeances::Serie(Cardinal cours, Cardinal semaine) {
+  static const std::vector<CoursDeSerie> kAucune;
   const TypeCours* modele = FBase.Cours.TryGet(cours);
-  const bool nouveau = std::exchange(FCours, cours) != cours;
-  if (nouveau) FSerie.clear();
-  if (!modele || FGenreSerie == TNOS_Sans) return FSerie;
-  if (nouveau) FAssistance = AssistanceDe(cours);
-  TCardinalDynArray presents = FAssistance->Presents(TypeDomaine::Semaine(semaine));
-  if (nouveau || presents != FPresents) {
-    FPresents = std::move(presents);
-    ChercherSerie(modele->NumeroMatiere);
-  }
-  return FSerie;
+  if (!modele || FGenreSerie == TNOS_Sans) return kAucune;
+  if (std::exchange(FCours, cours) != cours) FAssistance = AssistanceDe(cours);
+  const auto [serie, nouvelle] =
+      FSeries.try_emplace({modele->NumeroMatiere, FAssistance->Presents(TypeDomaine::Semaine(semaine))});
+  if (nouvelle) serie->second = Chercher(serie->first.first, serie->first.second);
+  return serie->second;
 }
 
-void SeriesDeSeances::ChercherSerie(Cardinal matiere) {
-  FSerie.clear();
+std::vector<SeriesDeSeances::CoursDeSerie> SeriesDeSeances::Chercher(Cardinal matiere,
+                                                                     const TCardinalDynArray& presents) {
+  std::vector<CoursDeSerie> serie;
+  const auto retenir = [&](Cardinal cours) {
+    const TypeCours& article = FBase.Cours.Get(cours);
+    if (!ADesSeances(article)) return;
+    const TypeDomaine semaines = article.DomaineCours & AssistanceDe(cours).SemainesDe(presents);
+    if (!semaines.EstVide()) serie.push_back({cours, &article, semaines});
+  };
   const bool memeMatiere = FGenreSerie != TNOS_FonctionDePublicEnseignant;
-  if (FPresents.empty()) {
-    const TCardinalDynArray tous =
-        memeMatiere ? FBase.Cours.NumerosArticlesDeMatiereNumero(matiere) : FBase.Cours.NumerosArticles();
-    for (const Cardinal cours : tous) Retenir(cours);
-    return;
+  if (presents.empty()) {
+    std::ranges::for_each(
+        memeMatiere ? FBase.Cours.NumerosArticlesDeMatiereNumero(matiere) : FBase.Cours.NumerosArticles(), retenir);
+    return serie;
   }
-  for (const CoursEtMatiere& possible : CoursPossibles()) {
-    if (!memeMatiere || possible.Matiere == matiere) Retenir(possible.Cours);
+  for (const CoursEtMatiere& possible : CoursPossibles(presents)) {
+    if (!memeMatiere || possible.Matiere == matiere) retenir(possible.Cours);
   }
-}
-
-void SeriesDeSeances::Retenir(Cardinal cours) {
-  const TypeCours& article = FBase.Cours.Get(cours);
-  if (!ADesSeances(article)) return;
-  const TypeDomaine semaines = article.DomaineCours & (cours == FCours ? FAssistance->SemainesDe(FPresents)
-                                                                       : AssistanceDe(cours).SemainesDe(FPresents));
-  if (!semaines.EstVide()) FSerie.push_back({cours, &article, semaines});
+  return serie;
 }
 
 // The whole series is among the courses of anybody who is present, and those of his groups.
-const std::vector<SeriesDeSeances::CoursEtMatiere>& SeriesDeSeances::CoursPossibles() {
-  const auto commun = std::ranges::find_if(FPresents, [&](Cardinal present) {
+const std::vector<SeriesDeSeances::CoursEtMatiere>& SeriesDeSeances::CoursPossibles(const TCardinalDynArray& presents) {
+  const auto commun = std::ranges::find_if(presents, [&](Cardinal present) {
     return (FBase.Ressource.GenreRessourceNumero(present) == Professeur) == (FEnCommun == EnCommun::Professeur);
   });
-  const Cardinal ressource = commun == FPresents.end() ? FPresents.front() : *commun;
+  const Cardinal ressource = commun == presents.end() ? presents.front() : *commun;
   const auto [entree, nouvelle] = FCoursParRessource.try_emplace(ressource);
   std::vector<CoursEtMatiere>& possibles = entree->second;
   if (!nouvelle) return possibles;

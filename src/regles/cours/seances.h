@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <unordered_map>
 #include <vector>
@@ -44,7 +45,7 @@ class SeriesDeSeances {
     const TypeCours* Article;
     TypeDomaine Semaines;
   };
-  const std::vector<CoursDeSerie>& Serie(Cardinal cours, Cardinal semaine);  // until the next call
+  const std::vector<CoursDeSerie>& Serie(Cardinal cours, Cardinal semaine);
   // As far as it lies in the published weeks.
   BilanSeances Bilan(Cardinal cours, Cardinal semaine, TypeDomaine publication = TypeDomaine::Complet());
 
@@ -53,20 +54,16 @@ class SeriesDeSeances {
     Cardinal Cours, Matiere;
   };
   Assistance AssistanceDe(Cardinal cours) const;
-  void ChercherSerie(Cardinal matiere);
-  void Retenir(Cardinal cours);
-  const std::vector<CoursEtMatiere>& CoursPossibles();
+  std::vector<CoursDeSerie> Chercher(Cardinal matiere, const TCardinalDynArray& presents);
+  const std::vector<CoursEtMatiere>& CoursPossibles(const TCardinalDynArray& presents);
 
   const TBaseXiCX& FBase;
   const TypeNumeroOrdreSeance FGenreSerie;
   const EnCommun FEnCommun;
   std::unordered_map<Cardinal, std::vector<CoursEtMatiere>> FCoursParRessource;
-
-  // Of the last session.
-  Cardinal FCours = 0;
+  std::map<std::pair<Cardinal, TCardinalDynArray>, std::vector<CoursDeSerie>> FSeries;  // by subject and who is present
+  Cardinal FCours = 0;  // the last one, and who attends it
   std::optional<Assistance> FAssistance;
-  TCardinalDynArray FPresents;
-  std::vector<CoursDeSerie> FSerie;
 };
 
 namespace TCours {
