@@ -18,7 +18,10 @@ TypeDomaine SemainesOuvertesAuxIndisponibilites(const TBaseXiCX& base, const Par
   const TypeDomaine ouvertes = espace.GetDomaine("PeriodeConsultationIndispos");
   if (!espace.GetBoolean("AvecDelaiMinSaisieIndispos")) return ouvertes;
   const Cardinal delai = std::min(espace.GetCardinal("DelaiMinSaisieIndispos"), TypeDomaine::kDerniereSemaine);
-  return ouvertes - TypeDomaine::Intervalle(1, GetSemaineCourante(base, jour) + delai);
+  // In summer the present week is below 1, and the first ones are still far away.
+  const int derniereFermee =
+      TMethodesCalendrier::NumeroSemaine(jour, base.ParametresTemps->PremiereDate) + static_cast<int>(delai);
+  return ouvertes - TypeDomaine::Intervalle(1, static_cast<Cardinal>(std::max(derniereFermee, 0)));
 }
 
 CategoriePublication ReglagesReservation(const ParametresPublication& parametres) {
