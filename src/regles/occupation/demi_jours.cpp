@@ -5,8 +5,8 @@
 #include "domaine/cours/relation_cours.h"
 #include "domaine/parametres/demi_pension.h"
 #include "domaine/parametres/temps.h"
-#include "domaine/ressources/disponibilite_ressource.h"
 #include "regles/cours/cours.h"
+#include "regles/ressources/semaines_par_place.h"
 
 DemiJoursProfesseur::DemiJoursProfesseur(const TBaseXiCX& base, Cardinal professeur)
     : FBase(base),
@@ -21,23 +21,14 @@ DemiJoursProfesseur::DemiJoursProfesseur(const TBaseXiCX& base, Cardinal profess
 }
 
 void DemiJoursProfesseur::CalculerIndisponibilites(Cardinal professeur) {
-  const Cardinal parJour = FBase.ParametresTemps->PlacesParJour;
-  std::vector<TypeDomaine> fermees(FBase.ParametresTemps->PlacesParSemaine);
-  for (const Cardinal numero :
-       FBase.DisponibiliteRessource.ListeDisponibilitesDeRessource(professeur, TypeDomaine::Complet())) {
-    const TypeDisponibiliteRessource& disponibilite = FBase.DisponibiliteRessource.Get(numero);
-    if (disponibilite.Genre != GRDisponibilite) continue;
-    for (std::size_t place = disponibilite.PlaceDebut; place <= disponibilite.PlaceFin && place < fermees.size();
-         ++place) {
-      fermees[place] |= disponibilite.DomaineDisponibilite;
-    }
-  }
+  const std::size_t parJour = FBase.ParametresTemps->PlacesParJour;
+  const SemainesParPlace fermees = SemainesRefusees(FBase, professeur);
   for (std::size_t jour = 0; jour < FJours.size(); ++jour) {
     for (std::size_t demiJour = DJ_Matin; demiJour <= DJ_ApresMidi; ++demiJour) {
       TypeDomaine toujours = TypeDomaine::Complet(), parfois;
       for (std::size_t place = Bords[demiJour]; place < Bords[demiJour + 1]; ++place) {
-        toujours &= fermees.at(jour * parJour + place);
-        parfois |= fermees.at(jour * parJour + place);
+        toujours &= fermees.En(jour * parJour + place);
+        parfois |= fermees.En(jour * parJour + place);
       }
       FJours[jour][demiJour].Indisponibilite = toujours & parfois;
       FJours[jour][demiJour].PartiellementIndisponible = parfois - toujours;

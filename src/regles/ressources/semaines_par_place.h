@@ -15,6 +15,7 @@ class SemainesParPlace {
 
   void Ajouter(Cardinal premiere, Cardinal derniere, TypeDomaine semaines);
   void Ajouter(const TypeCours& cours, TypeDomaine semaines);
+  TypeDomaine En(std::size_t place) const { return FPlaces.at(place); }
   bool Rencontre(const TypeCours& cours, TypeDomaine semaines) const;
   TypeDomaine Partout() const;
 
