@@ -13,6 +13,7 @@
 #include "fenetres/etage_fenetres.h"
 #include "fenetres/habillage.h"
 #include "mesures.h"
+#include "services/resultats.h"
 
 namespace {
 
@@ -188,7 +189,7 @@ bool MesurerDebits(const std::string& base) {
 }  // namespace
 
 bool MesurerSite(const std::string& base) {
-  DeclarerClassesServeurHttp();
+  DeclarerClassesServices();
   const Habillage habillage;
   bool atteint = MesurerDebits(base);
   Seance seance(base, true);

@@ -9,6 +9,7 @@
 #include "regles/ressources/ressources.h"
 #include "regles/ressources/salles.h"
 #include "serveur/serveur_principal.h"
+#include "services/resultats.h"
 #include "types/temps/dates.h"
 #include "web/sessions/codage_flux.h"
 
@@ -126,7 +127,7 @@ int main(int nombre, char* parametres[]) try {
   const std::vector<std::string> mots(parametres + 1, parametres + nombre);
   const Horaire horaire = LireHoraire(mots);
   std::setvbuf(stdout, nullptr, _IONBF, 0);
-  DeclarerClassesServeur();
+  DeclarerClassesServices();
   const std::filesystem::path programmes = std::filesystem::absolute(mots[0]), base = programmes / "journee/Ecole.cmx";
   Journee journee{EcrireLEcole(base, horaire.Grande), Installation(programmes, base)};
   int echecs = 0;

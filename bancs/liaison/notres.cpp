@@ -8,6 +8,7 @@
 #include "plateforme/processus.h"
 #include "serveur/serveur_principal.h"
 #include "services/interfaces/planning/site.h"
+#include "services/resultats.h"
 #include "tests/serveur/client_de_test.h"
 #include "tests/serveur/processus.h"
 
@@ -60,7 +61,7 @@ struct TOrdreChasser : TCommandeReseau {
 };
 
 void DeclarerClassesDuBanc() {
-  DeclarerClassesServeur();
+  DeclarerClassesServices();
   TSingletonMetaInfo::Declarer<TOrdreChanger>();
   TSingletonMetaInfo::Declarer<TOrdreChasser>();
 }

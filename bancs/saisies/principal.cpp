@@ -4,6 +4,7 @@
 #include "ecole.h"
 #include "serveur/serveur_principal.h"
 #include "services/interfaces/planning/site.h"
+#include "services/resultats.h"
 #include "tests/serveur/client_de_test.h"
 #include "tests/serveur/processus.h"
 #include "tests/serveurhttp/saisies/documents_de_saisie.h"
@@ -191,7 +192,7 @@ class Banc {
 
 int main(int nombre, char* parametres[]) try {
   if (nombre != 3) throw std::runtime_error("usage: banc_saisies FOLDER_OF_THE_PROGRAMS EMPTY_FOLDER");
-  DeclarerClassesServeur();
+  DeclarerClassesServices();
   const fs::path dossier = fs::absolute(parametres[2]);
   Ecole ecole({.Grande = true, .PremiereDate = LundiDe(Maintenant()) - 70}, dossier / "Ecole.cmx");
   ecole.Ecrire();

@@ -8,10 +8,8 @@
 
 #include "domaine/web/publication_sur_internet.h"
 #include "ecole.h"
-#include "fondation/fondation.h"
 #include "moteur/moteur.h"
 #include "types/temps/dates.h"
-#include "types/types.h"
 
 namespace {
 
@@ -88,8 +86,6 @@ int main(int nombre, char* parametres[]) try {
     fmt::print(stderr, "{}", kUsage);
     return 2;
   }
-  DeclarerClassesFondation();
-  DeclarerClassesTypes();
   DeclarerClassesMoteur();
   Ecole ecole(demande->Plan, demande->Fichier);
   for (const std::string_view reglage : demande->Reglages) Regler(ecole.Xi.PublicationSurInternet, reglage);

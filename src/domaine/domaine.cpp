@@ -1,5 +1,9 @@
 #include "domaine/domaine.h"
 
 #include "domaine/documents/resultat_fichier_externe.h"
+#include "moteur/moteur.h"
 
-void DeclarerClassesDomaine() { TSingletonMetaInfo::Declarer<TResultatFichierExterne>(); }
+void DeclarerClassesDomaine() {
+  DeclarerClassesMoteur();
+  TSingletonMetaInfo::Declarer<TResultatFichierExterne>();
+}

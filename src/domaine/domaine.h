@@ -1,4 +1,4 @@
 #pragma once
 
-// Declares the classes of this room that streams name. Called once at start-up, after DeclarerClassesMoteur.
+// Declares the classes of this room that streams name.
 void DeclarerClassesDomaine();

@@ -3,6 +3,7 @@
 #include "fenetres/habillage.h"
 #include "fondation/objets/classe_finalisable.h"
 #include "serveurhttp/aide.h"
+#include "services/resultats.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ int ServirSurLeBureau(const TCmdLine& ligne) {
 int main(int nombre, char* parametres[]) {
   const TCmdLine ligne(nombre, parametres);
   if (AfficherAide(ligne)) return 0;
-  DeclarerClassesServeurHttp();
+  DeclarerClassesServices();
   const int code = FenetresSouhaitees(ligne) ? ServirSurLeBureau(ligne) : ServirSansFenetre(ligne);
   TClasseFinalisable::FinaliserClasses();
   return code;

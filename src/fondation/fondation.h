@@ -1,5 +1,5 @@
 #pragma once
 
-// Lets every class of this room be created by name: results, exceptions, parameters, arrays, streams. Called once at
-// start-up, before anything is read.
+// Lets every class of this room be created by name: results, exceptions, parameters, arrays, streams. Each room that
+// has such classes declares those of the rooms before it too, so a program calls the last one it uses, at start-up.
 void DeclarerClassesFondation();

@@ -1,5 +1,6 @@
 #include "liaison/liaison.h"
 
+#include "domaine/domaine.h"
 #include "liaison/fichiers/ordre_telechargement.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
@@ -8,6 +9,7 @@
 #include "liaison/utilisateurs/ordres.h"
 
 void DeclarerClassesLiaison() {
+  DeclarerClassesDomaine();
   TSingletonMetaInfo::Declarer<TOrdreDeclencherException>();
   TSingletonMetaInfo::Declarer<TNotificationsReseau>();
   TSingletonMetaInfo::Declarer<TPremierOrdre>();

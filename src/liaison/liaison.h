@@ -1,5 +1,4 @@
 #pragma once
 
-// Declares the orders, and what they carry, that may arrive over a link: after the classes of the rooms before this
-// one.
+// Declares the orders, and what they carry, that may arrive over a link.
 void DeclarerClassesLiaison();

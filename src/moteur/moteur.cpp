@@ -3,6 +3,7 @@
 #include "moteur/modifications/commandes.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "moteur/netbase/net_resultat.h"
+#include "types/types.h"
 
 namespace {
 
@@ -14,6 +15,7 @@ void DeclarerClassesResultats() {
 }  // namespace
 
 void DeclarerClassesMoteur() {
+  DeclarerClassesTypes();
   TSingletonMetaInfo::Declarer<TCommandeModificationArticle>("MA");
   TSingletonMetaInfo::Declarer<TCommandeModificationParametreBase>("MP");
   DeclarerClassesResultats<TResultatBaseOperationTable, TResultatBaseArticleInexistant, TResultatBaseArticleParDefaut,

@@ -1,5 +1,4 @@
 #pragma once
 
-// Lets the classes of this room that travel be created by name: commands and results. Called once at start-up, after
-// DeclarerClassesTypes.
+// Lets the classes of this room that travel be created by name: commands and results.
 void DeclarerClassesMoteur();

@@ -8,6 +8,7 @@
 #include "plateforme/reseau/prises.h"
 #include "plateforme/terminal.h"
 #include "serveur/serveur_principal.h"
+#include "services/resultats.h"
 
 namespace {
 
@@ -102,7 +103,7 @@ int main(int nombre, char* parametres[]) {
       fmt::print(aide ? stdout : stderr, "{}", kUsage);
       return aide ? 0 : 2;
     }
-    DeclarerClassesServeur();
+    DeclarerClassesServices();
     return demande->Compte ? DefinirCompte(*demande, dialogue) : Servir(*demande, dialogue);
   } catch (const std::exception& erreur) {
     dialogue.Afficher(kProgramme, TexteComplet(erreur));

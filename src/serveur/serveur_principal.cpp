@@ -85,12 +85,3 @@ std::uint16_t ServeurPrincipal::Ecouter(TIPEndPoint local) {
   Comptes.MettreEnService(NetBase.NomBase().filename().native(), port);
   return port;
 }
-
-void DeclarerClassesServeur() {
-  DeclarerClassesFondation();
-  DeclarerClassesTypes();
-  DeclarerClassesMoteur();
-  DeclarerClassesDomaine();
-  DeclarerClassesLiaison();
-  DeclarerClassesServices();
-}

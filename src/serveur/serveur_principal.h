@@ -31,6 +31,3 @@ class ServeurPrincipal {
 
 // Those of the base in that file, which must exist. The profile has the base's name.
 TComptesServeur OuvrirComptes(const std::filesystem::path& fichier);
-
-// Every class that may come over a link or stand in a file: once, at the start.
-void DeclarerClassesServeur();

@@ -3,22 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "domaine/domaine.h"
-#include "fondation/fondation.h"
-#include "liaison/liaison.h"
-#include "moteur/moteur.h"
 #include "plateforme/processus.h"
-#include "services/resultats.h"
-#include "types/types.h"
-
-void DeclarerClassesServeurHttp() {
-  DeclarerClassesFondation();
-  DeclarerClassesTypes();
-  DeclarerClassesMoteur();
-  DeclarerClassesDomaine();
-  DeclarerClassesLiaison();
-  DeclarerClassesServices();
-}
 
 // One line each: a stage may use those before it.
 Etages AjouterEtages(TApplicationServeurHttp& application) {

@@ -10,7 +10,6 @@ struct Etages {
   EtageLiaison& Liaison;
 };
 
-void DeclarerClassesServeurHttp();
 Etages AjouterEtages(TApplicationServeurHttp& application);
 
 // The whole life of the program; its exit code. `completer` adds further stages.

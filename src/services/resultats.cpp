@@ -1,5 +1,7 @@
 #include "services/resultats.h"
 
+#include "liaison/liaison.h"
+
 namespace {
 
 template <typename... Classes>
@@ -14,6 +16,7 @@ void VerifierContexte(bool correct) {
 }
 
 void DeclarerClassesServices() {
+  DeclarerClassesLiaison();
   DeclarerResultats<
       TResultatBaseContexteIncorrect, TResultatBaseAnnulationTraitementAvecErreur,
       TResultatBaseAnnulationTraitementSansErreur, TResultatBaseSuppressionTableauPartielle,

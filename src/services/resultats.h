@@ -140,5 +140,5 @@ template <typename Resultat, typename... A>
 // Arguments that contradict each other or the base give "Contexte d'appel incorrect".
 void VerifierContexte(bool correct);
 
-// At start-up, in every program that calls services or offers them.
+// The results that services answer.
 void DeclarerClassesServices();

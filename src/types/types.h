@@ -2,5 +2,4 @@
 
 // Lets the classes of this room be created by name: index arrays, parameters that hold durations and week
 // sets, and their errors.
-// Called once at start-up, after DeclarerClassesFondation.
 void DeclarerClassesTypes();

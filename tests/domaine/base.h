@@ -1,16 +1,12 @@
 #pragma once
 
 #include "domaine/net_base.h"
-#include "fondation/fondation.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
-#include "types/types.h"
 
 // A whole base, empty, that a test fills, writes and reads.
 struct BaseCX {
   explicit BaseCX(Cardinal rang = 0) : Xi(rang) {
-    DeclarerClassesFondation();
-    DeclarerClassesTypes();
     DeclarerClassesMoteur();
     Net.CreerBaseMemoire(nullptr, true);
   }

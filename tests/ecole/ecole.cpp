@@ -12,13 +12,11 @@
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/parametres/temps.h"
 #include "domaine/ressources/relation_ressources.h"
-#include "fondation/fondation.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "regles/verification/tests_base.h"
 #include "regles/verification/verification.h"
-#include "types/types.h"
 
 namespace {
 
@@ -27,8 +25,6 @@ constexpr TDateTime kLundi(45537);
 // The small one, and the large one: true.
 struct EcoleDeDemonstration : testing::TestWithParam<bool> {
   EcoleDeDemonstration() : dossier(std::filesystem::path(testing::TempDir()) / ("ecole" + std::to_string(getpid()))) {
-    DeclarerClassesFondation();
-    DeclarerClassesTypes();
     DeclarerClassesMoteur();
     std::filesystem::create_directories(dossier);
   }

@@ -13,6 +13,7 @@
 #include "fenetres/etage_fenetres.h"
 #include "fenetres/habillage.h"
 #include "serveur/serveur_principal.h"
+#include "services/resultats.h"
 #include "tests/application/dossier.h"
 #include "tests/serveur/client_de_test.h"
 #include "tests/serveur/processus.h"
@@ -24,7 +25,7 @@ class DevantLaFenetre : public testing::Test {
   using enum TypeEtatClient;
 
   DevantLaFenetre() {
-    DeclarerClassesServeurHttp();
+    DeclarerClassesServices();
     std::filesystem::create_directories(maison);
     for (const char* nom : {"Config.lng", "CxServeurHttp.fr.langue", "wwwroot"}) {
       create_symlink(std::filesystem::path(PROGRAMME).parent_path() / nom, maison / nom);

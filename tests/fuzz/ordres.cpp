@@ -1,24 +1,17 @@
 // salle: liaison
 #include "application/information_application.h"
-#include "domaine/domaine.h"
 #include "domaine/net_base.h"
-#include "fondation/fondation.h"
 #include "liaison/liaison.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/transport.h"
 #include "liaison/utilisateurs/client_base_utilisateur.h"
 #include "moteur/fichiers/formats.h"
-#include "moteur/moteur.h"
-#include "types/types.h"
 
 namespace {
 
 struct ClientDeFuzz {
   ClientDeFuzz() {
-    for (const auto declarer : {DeclarerClassesFondation, DeclarerClassesTypes, DeclarerClassesMoteur,
-                                DeclarerClassesDomaine, DeclarerClassesLiaison}) {
-      declarer();
-    }
+    DeclarerClassesLiaison();
     programme.Offrir<TNetBase>(netBase);
   }
 

@@ -14,6 +14,7 @@
 #include "services/interfaces/fichiers/document_joint.h"
 #include "services/interfaces/pedagogie/programme.h"
 #include "services/interfaces/ressources/ressource.h"
+#include "services/resultats.h"
 
 namespace fs = std::filesystem;
 
@@ -25,7 +26,7 @@ constexpr Cardinal kAuteur = 7, kCollegue = 8, kClasse = 9, kSalle = 10;
 // Course, programme, content and document 1 are those of the author, 2 those of his colleague. Student 1, subject 2.
 struct EcoleServie {
   EcoleServie() {
-    DeclarerClassesServeur();
+    DeclarerClassesServices();
     fs::create_directories(dossier);
     {
       TBaseXiCX neuve(0);

@@ -2,13 +2,11 @@
 
 #include <filesystem>
 
-#include "fondation/fondation.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
 #include "moteur/netbase/net_base_mono_fichier.h"
 #include "moteur/parametres/reglages.h"
 #include "tests/moteur/tables.h"
-#include "types/types.h"
 
 // A small base, five tables and one settings set, for the tests of what keeps a base.
 
@@ -51,8 +49,6 @@ class TNetBaseEssai : public TNetBaseMonoFichier {
                              .Journal = &Journal,
                              .Verifiables = verifiables}),
         FGrille(baseXi.Grille) {
-    DeclarerClassesFondation();
-    DeclarerClassesTypes();
     DeclarerClassesMoteur();
   }
   struct : IJournalEvenements {

@@ -5,6 +5,7 @@
 #include "domaine/tables.h"
 #include "ecole.h"
 #include "serveur/serveur_principal.h"
+#include "services/resultats.h"
 #include "tests/application/dossier.h"
 #include "tests/serveur/client_de_test.h"
 #include "tests/serveur/image.h"
@@ -22,7 +23,7 @@ class DeuxBouts : public testing::Test {
   enum class Contenu { Neuf, PetiteEcole };
   // On the loop of a program, when one is lent.
   explicit DeuxBouts(Contenu contenu = Contenu::Neuf, Boucle* pretee = nullptr) : boucle(pretee ? *pretee : propre) {
-    DeclarerClassesServeur();
+    DeclarerClassesServices();
     if (contenu == Contenu::PetiteEcole) {
       Ecole ecole({.PremiereDate = LundiDe(Maintenant()) - 70}, fichier);
       ecole.Ecrire();

@@ -1,25 +1,16 @@
 #include "tests/services/banc.h"
 
 #include "application/information_application.h"
-#include "domaine/domaine.h"
-#include "fondation/fondation.h"
-#include "liaison/liaison.h"
 #include "moteur/modifications/commandes.h"
-#include "moteur/moteur.h"
 #include "moteur/parametres/bloc_parametres.h"
 #include "outils/ecole/ecole.h"
 #include "plateforme/fichiers/fichiers.h"
-#include "types/types.h"
+#include "services/resultats.h"
 
 namespace {
 
 // The first thing that a bench needs.
 std::filesystem::path ApresDeclarations(std::filesystem::path chemin) {
-  DeclarerClassesFondation();
-  DeclarerClassesTypes();
-  DeclarerClassesMoteur();
-  DeclarerClassesDomaine();
-  DeclarerClassesLiaison();
   DeclarerClassesServices();
   return chemin;
 }

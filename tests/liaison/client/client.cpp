@@ -4,7 +4,6 @@
 #include <gmock/gmock.h>
 #include <sys/socket.h>
 
-#include "fondation/fondation.h"
 #include "liaison/liaison.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/transport.h"
@@ -20,7 +19,7 @@ const TypeVersion kVersionDuClient{"CORMALEX", 8, 0, 6, 7};
 
 struct FaceAuServeur : testing::Test, IJournalEvenements {
   FaceAuServeur() {
-    DeclarerClassesFondation(), DeclarerClassesLiaison();
+    DeclarerClassesLiaison();
     client.SurDeconnexionServeur = [this](std::string_view motif) { fin = motif; };
     Relier();
   }

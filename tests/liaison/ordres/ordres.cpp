@@ -1,11 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "fondation/fondation.h"
 #include "liaison/liaison.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
 #include "liaison/ordres/transport.h"
-#include "moteur/moteur.h"
 #include "moteur/netbase/exceptions_net.h"
 
 using namespace std::string_literals;
@@ -26,7 +24,7 @@ struct Compteur : TInterlocuteurLocal {
 };
 
 struct Ordres : testing::Test {
-  Ordres() { DeclarerClassesFondation(), DeclarerClassesMoteur(), DeclarerClassesLiaison(); }
+  Ordres() { DeclarerClassesLiaison(); }
   Hote programme;
 };
 
