@@ -32,7 +32,9 @@ std::optional<Octets> Archive::Lire(const std::string& entree) const {
   if (!(infos.valid & ZIP_STAT_SIZE) || infos.size > kTailleMaximaleEntree) EchouerArchive("reading archive", FChemin);
   const std::unique_ptr<zip_file_t, FermerEntree> fichier(zip_fopen_index(FArchive.get(), infos.index, 0));
   Octets contenu(infos.size, '\0');
-  if (!fichier || zip_fread(fichier.get(), contenu.data(), infos.size) != static_cast<zip_int64_t>(infos.size)) {
+  char suite;  // the checksum is compared at the end, which only a reading beyond it meets
+  if (!fichier || zip_fread(fichier.get(), contenu.data(), infos.size) != static_cast<zip_int64_t>(infos.size) ||
+      zip_fread(fichier.get(), &suite, 1) != 0) {
     EchouerArchive("reading archive", FChemin);
   }
   return contenu;
