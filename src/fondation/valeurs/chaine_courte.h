@@ -27,10 +27,8 @@ class ChaineCourte {
  public:
   ChaineCourte() = default;
   template <std::convertible_to<std::string_view> T>
-  ChaineCourte(const T& texte) {  // cut to N units
-    const std::u16string unites = EnUtf16(texte);
-    FLongueur = static_cast<std::uint16_t>(std::min(N, unites.size()));
-    std::copy_n(unites.begin(), FLongueur, FCaracteres);
+  ChaineCourte(const T& texte) {  // cut to N units, never within a character
+    FLongueur = static_cast<std::uint16_t>(EnUtf16(CouperUtf16(texte, N)).copy(FCaracteres, N));
   }
 
   std::string Texte() const { return DepuisUtf16(Unites()); }

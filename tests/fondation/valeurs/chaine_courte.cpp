@@ -33,6 +33,7 @@ TEST(ChaineCourte, KeepsWhatFits) {
   const std::string long40(40, 'x');
   EXPECT_EQ(TypeChaineCourte30(long40).Texte(), std::string(30, 'x'));
   EXPECT_EQ(TypeChaineCourte30Ansi(long40).Texte(), std::string(30, 'x'));
+  EXPECT_EQ(ChaineCourte<3>("ab😀").Texte(), "ab");  // the last character takes two units
   EXPECT_TRUE(TypeChaineCourte30("").EstVide());
 }
 
