@@ -3,6 +3,8 @@
 #include <charconv>
 #include <optional>
 
+#include "fondation/valeurs/intervalles.h"
+
 namespace {
 
 std::string_view SansBlancs(std::string_view texte) {
@@ -39,19 +41,9 @@ bool DecoderItem(std::string_view item, TypeByteSet& ensemble) {
 }  // namespace
 
 std::string TEncodageSetOf::EncoderSetOfEnChaine(const TypeByteSet& ensemble) {
-  const auto contient = [&](int membre) {
-    return membre < 256 && ensemble.Contient(static_cast<std::uint8_t>(membre));
-  };
-  std::string chaine = "[";
-  for (int debut = 0; debut < 256; ++debut) {
-    if (!contient(debut)) continue;
-    if (chaine.size() > 1) chaine += ',';
-    chaine += std::to_string(debut);
-    if (!contient(debut + 1)) continue;
-    while (contient(debut + 1)) ++debut;
-    chaine += ".." + std::to_string(debut);
-  }
-  return chaine + "]";
+  return IntervallesEnChaine(
+      TypeByteSet::kNombre, [&](Cardinal rang) { return ensemble.Contient(static_cast<std::uint8_t>(rang - 1)); },
+      [](Cardinal rang) { return std::to_string(rang - 1); });
 }
 
 bool TEncodageSetOf::DecoderChaineEnSetOf(std::string_view chaine, TypeByteSet& ensemble) {

@@ -4,8 +4,8 @@
 #include <bit>
 #include <functional>
 
+#include "fondation/valeurs/intervalles.h"
 #include "types/erreurs.h"
-#include "types/semaines/intervalles.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <charconv>
 #include <optional>
 
-#include "types/semaines/intervalles.h"
+#include "fondation/valeurs/intervalles.h"
 
 namespace {
 

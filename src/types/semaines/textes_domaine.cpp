@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "fondation/langue/texte.h"
+#include "fondation/valeurs/intervalles.h"
 #include "plateforme/textes.h"
-#include "types/semaines/intervalles.h"
 #include "types/semaines/methodes_domaine.h"
 #include "types/textes/chaine.h"
 
