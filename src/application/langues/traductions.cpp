@@ -40,7 +40,7 @@ std::size_t TTableTraductions::Hachage::operator()(std::string_view cle) const {
 }
 
 bool TTableTraductions::Egalite::operator()(std::string_view a, std::string_view b) const {
-  return std::ranges::equal(a, b, {}, MinusculeCle, MinusculeCle);
+  return EgauxSansCasseAscii(a, b);
 }
 
 TTableTraductions::TTableTraductions(std::string_view chaines) {
