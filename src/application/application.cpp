@@ -1,6 +1,7 @@
 #include "application/application.h"
 
 #include <fmt/format.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -104,19 +105,19 @@ fs::path TApplicationOrsolen::RepertoireTemporaire() const {
 fs::path TApplicationOrsolen::RepertoireUserApplicationData() const {
   const fs::path maison = DossierDeLEnvironnement({"HOME"}, "/");
   return RepertoireUser(
-      DossierDeLEnvironnement({"APPDATA", "STATE_DIRECTORY", "XDG_DATA_HOME"}, maison / ".local/share"));
+      DossierDeLEnvironnement({"APPDATA", "STATE_DIRECTORY", "XDG_DATA_HOME"}, maison / ".local/share") / "Orsolen");
 }
 
+// All accounts of the machine share "/tmp": each has a private folder of its own there.
 fs::path TApplicationOrsolen::RepertoireUserTemp() const {
-  return RepertoireUser(DossierDeLEnvironnement({"TEMP", "TMPDIR"}, "/tmp"));
+  return RepertoireUser(DossierDeLEnvironnement({"TEMP", "TMPDIR"}, "/tmp") / fmt::format("Orsolen-{}", geteuid()));
 }
 
-// "Orsolen/CxServeurHttp-8-TApplicationServeurHttp"
+// "CxServeurHttp-8-TApplicationServeurHttp" below `racine`
 fs::path TApplicationOrsolen::RepertoireUser(const fs::path& racine) const {
-  CreerDossierPrive(racine / "Orsolen");
+  CreerDossierPrive(racine);
   const fs::path dossier =
-      racine / "Orsolen" /
-      fmt::format("{}-{}-TApplicationServeurHttp", FNom, GetInformationApplicationCX().Version.NoVersion);
+      racine / fmt::format("{}-{}-TApplicationServeurHttp", FNom, GetInformationApplicationCX().Version.NoVersion);
   CreerDossierPrive(dossier);
   return dossier;
 }

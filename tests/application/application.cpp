@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <stdexcept>
+
+#include "plateforme/fichiers/fichiers.h"
+#include "tests/application/dossier.h"
 
 using namespace std::chrono_literals;
 
@@ -148,6 +152,14 @@ TEST_F(Application, IdleWorkRunsBetweenEventsAndOnlyTheRightPartInsideWaits) {
   EXPECT_EQ(Executer(), 0);
   EXPECT_EQ(tours, "dpidpi(pi)()d");  // the last one: what the services still have to do
   EXPECT_EQ(dialogue.textes, "!!!");
+}
+
+TEST_F(Application, AnotherAccountsTemporaryFolderIsNotInItsWay) {
+  const DossierDeTest commun;
+  RemplacerFichier(commun / "Orsolen", "");  // stands for a folder that only its owner may open
+  setenv("TEMP", (commun / "").c_str(), 1);
+  EXPECT_TRUE(std::filesystem::is_directory(application.RepertoireUserTemp()));
+  unsetenv("TEMP");
 }
 
 }  // namespace
