@@ -24,6 +24,10 @@ constexpr Texte RS_DroitsDuSysteme{"ServiceControlManager_RS_DroitsDuSysteme",
 constexpr Texte RS_ServiceDUnAutre{
     "ServiceControlManager_RS_ServiceDUnAutre",
     "Le service %s lance déjà %s : retirez-le d'abord, avec l'option --desinstaller de ce programme-là."};
+constexpr Texte RS_CheminRefuse{
+    "ServiceControlManager_RS_CheminRefuse",
+    "systemd ne lance aucun programme dont le chemin contient une apostrophe, un guillemet ou une barre oblique "
+    "inversée : renommez %s."};
 constexpr Texte RS_ServiceRefuse{
     "ServiceControlManager_RS_ServiceRefuse",
     "La commande \"systemctl enable %s\" a échoué : vérifiez que systemd gère les services de cette machine."};
@@ -116,6 +120,9 @@ IResultat TServiceControlManager::InstallerServiceNT(const TServiceNTOrsolen& se
     return std::make_shared<TErreur>(
         fmt::format("Le dossier {} doit appartenir au compte, autre que root, sous lequel le service s'exécutera.",
                     executable.parent_path().native()));
+  }
+  if (executable.native().find_first_of("'\"\\") != std::string::npos) {
+    return std::make_shared<TErreur>(RS_CheminRefuse(executable.native()));
   }
   const std::string unite = NomUnite(service.Identifiant);
   const fs::path secrets = FLieux.secrets / service.Identifiant;

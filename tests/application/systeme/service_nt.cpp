@@ -118,8 +118,12 @@ TEST_F(GestionnaireServices, InstallsFindsAndRemoves) {
 TEST_F(GestionnaireServices, ARefusedInstallationLeavesNothing) {
   std::ofstream(dossier / "refus").flush();
   EXPECT_NE(gestionnaire.InstallerServiceNT(ServiceServeurHttp(""), executable), nullptr);
-  EXPECT_TRUE(std::filesystem::is_empty(dossier / "unites"));
   EXPECT_NE(gestionnaire.InstallerServiceNT(ServiceServeurHttp(""), "/usr/bin/root"), nullptr);  // never as root
+  std::filesystem::remove(dossier / "refus");
+  for (const char* nom : {"site de l'école", "\"site\"", "a\\b"}) {  // systemd would enable it and never start it
+    EXPECT_NE(gestionnaire.InstallerServiceNT(ServiceServeurHttp(""), dossier / "programme" / nom), nullptr) << nom;
+  }
+  EXPECT_TRUE(std::filesystem::is_empty(dossier / "unites"));
 }
 
 TEST_F(GestionnaireServices, AnInstallationThatFailsLeavesTheServiceThatWasThere) {
@@ -134,7 +138,7 @@ TEST_F(GestionnaireServices, AnInstallationThatFailsLeavesTheServiceThatWasThere
   const std::string avant = fichiers();
   service.Secrets = {{"identifiants", "nouveau"}, {"cle", "1"}};
 
-  const std::filesystem::path voisin = dossier / "programme" / "d'une \"autre\" école";
+  const std::filesystem::path voisin = dossier / "programme" / "autre école, 50 %";
   const IResultat refus = gestionnaire.InstallerServiceNT(service, voisin);
   ASSERT_NE(refus, nullptr);
   EXPECT_THAT(refus->GetMessage(), HasSubstr(executable.native()));
