@@ -22,8 +22,12 @@ struct FermerEntree {
 
 void Archive::Fermer::operator()(zip* archive) const { zip_discard(archive); }
 
-Archive::Archive(const fs::path& chemin) : FChemin(chemin), FArchive(zip_open(chemin.c_str(), ZIP_RDONLY, nullptr)) {
-  if (!FArchive) EchouerArchive("opening archive", chemin);
+Archive::Archive(const fs::path& chemin) : FChemin(chemin), FOctets(LireFichier(chemin)) {
+  zip_source_t* const source = zip_source_buffer_create(FOctets.data(), FOctets.size(), 0, nullptr);
+  FArchive.reset(zip_open_from_source(source, ZIP_RDONLY, nullptr));
+  if (FArchive) return;
+  zip_source_free(source);
+  EchouerArchive("opening archive", chemin);
 }
 
 std::optional<Octets> Archive::Lire(const std::string& entree) const {

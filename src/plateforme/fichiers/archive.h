@@ -10,7 +10,7 @@
 
 struct zip;
 
-// A zip file of small entries, read one at a time. It goes on serving them when the file is replaced.
+// A zip file of small entries, read whole at once: whatever becomes of the file, they stay.
 class Archive {
  public:
   explicit Archive(const std::filesystem::path& chemin);  // throws EFichier when there is no archive
@@ -21,7 +21,8 @@ class Archive {
     void operator()(zip* archive) const;
   };
   std::filesystem::path FChemin;
-  std::unique_ptr<zip, Fermer> FArchive;
+  Octets FOctets;
+  std::unique_ptr<zip, Fermer> FArchive;  // reads them
 };
 
 // Takes the place of the file as a whole.

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
+#include "plateforme/aleatoire.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "tests/application/dossier.h"
 
@@ -21,6 +24,23 @@ TEST(Archive, ADamagedEntryIsRefused) {
   RemplacerFichier(fichier, octets);
   EXPECT_THROW(Archive(fichier).Lire("entree"), EFichier);
   EXPECT_EQ(Archive(fichier).Lire("vide"), "");
+}
+
+TEST(Archive, ServesItsEntriesAfterSomebodyWroteOverTheFile) {
+  const DossierDeTest dossier;
+  const auto fichier = dossier / "archive.zip";
+  const Octets contenu = OctetsAleatoires(100'000);
+  EcrireArchive(fichier, {{"entree", contenu}});
+  const Archive archive(fichier);
+  std::ofstream(fichier) << "no archive any more";
+  EXPECT_TRUE(archive.Lire("entree") == contenu);
+  EXPECT_THROW(Archive{fichier}, EFichier);
+  try {
+    const Archive absente(dossier / "absente.zip");
+    ADD_FAILURE();
+  } catch (const EFichier& erreur) {
+    EXPECT_EQ(erreur.code(), std::errc::no_such_file_or_directory);
+  }
 }
 
 }  // namespace
