@@ -53,8 +53,9 @@ EtatFichier EnEtat(const struct stat& infos) {
           instant(infos.st_ctim)};
 }
 
+// Some network volumes have nothing to flush for a folder, and say so with EINVAL.
 void Synchroniser(const Descripteur& fichier, const fs::path& chemin) {
-  if (fsync(fichier.Numero()) < 0) Echouer("flushing", chemin);
+  if (fsync(fichier.Numero()) < 0 && errno != EINVAL) Echouer("flushing", chemin);
 }
 
 // Short enough beside the longest name.
