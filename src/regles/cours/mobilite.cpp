@@ -1,6 +1,7 @@
 #include "regles/cours/mobilite.h"
 
 #include "domaine/base_xi.h"
+#include "domaine/cours/cours.h"
 #include "domaine/cours/relation_parente_cours.h"
 
 namespace {
