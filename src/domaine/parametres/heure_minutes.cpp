@@ -47,3 +47,8 @@ bool EstLibelleHeureValide(std::string_view texte) {
          (texte[0] == ' ' || estUnChiffre(0)) && estUnChiffre(1) && estUnChiffre(texte.size() - 2) &&
          estUnChiffre(texte.size() - 1);
 }
+
+std::optional<TypeHeureMinutes> LireLibelleHeure(std::string_view texte) {
+  if (!EstLibelleHeureValide(texte) && !EstLibelleHeureValide(' ' + std::string(texte))) return std::nullopt;
+  return DecomposerHeure(texte);
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -16,3 +17,5 @@ TypeHeureMinutes DecomposerHeure(std::string_view texte);
 // Minutes below 0 and from 60 on carry over, once. `remplissage` stands before hours of one digit.
 std::string ComposerHeure(int heures, int minutes, char remplissage, bool modulo24);
 bool EstLibelleHeureValide(std::string_view texte);  // " 8h30" too
+// The time that a label tells, if any. " 8h30" is valid but loses its blank when a base is read.
+std::optional<TypeHeureMinutes> LireLibelleHeure(std::string_view texte);

@@ -28,12 +28,9 @@ void RemplirDepuis(TypeParametresLibelleHeure& v, Cardinal premierePlace, TypeHe
 }
 
 void DecalerHeure(std::string& heure, int minutes) {
-  if (!EstLibelleHeureValide(heure)) {
-    heure.clear();
-    return;
-  }
-  const int total = DecomposerHeure(heure).EnMinutes() + minutes;
-  heure = ComposerHeure(total / 60, total % 60, '0', true);
+  const std::optional<TypeHeureMinutes> lue = LireLibelleHeure(heure);
+  const int total = lue.value_or(TypeHeureMinutes()).EnMinutes() + minutes;
+  heure = lue ? ComposerHeure(total / 60, total % 60, '0', true) : "";
 }
 
 // Both sides of a line of the grid are shown together.
@@ -109,9 +106,10 @@ void TParametresLibelleHeure::RemplirLibelleHeures(Cardinal placeDebut, TypePosi
     if (!depuisSaisie) return RemplirDepuis(v, placeDebut + (position == H_Fin), DecomposerHeure(saisi), grille);
     std::string& edite = v.Heure(position, placeDebut).StrHeure;
     const std::string ancien = std::exchange(edite, saisi);
-    if (!repercuter || saisi.empty() || saisi == ancien || !EstLibelleHeureValide(ancien)) return;
+    const std::optional<TypeHeureMinutes> avant = LireLibelleHeure(ancien);
+    if (!repercuter || saisi.empty() || saisi == ancien || !avant) return;
     edite = ancien;
-    const int decalage = DecomposerHeure(saisi).EnMinutes() - DecomposerHeure(ancien).EnMinutes();
+    const int decalage = DecomposerHeure(saisi).EnMinutes() - avant->EnMinutes();
     for (Cardinal place = placeDebut; place <= grille.PlacesParJour; ++place) {
       if (place > placeDebut || position == H_Debut) DecalerHeure(v.Heure(H_Debut, place).StrHeure, decalage);
       DecalerHeure(v.Heure(H_Fin, place).StrHeure, decalage);

@@ -43,8 +43,6 @@ TDateTime TFactoryTypeSemaineEtPlace::EnDateTime(const TypeSemaineEtPlace& posit
   const TypeJourCX jour =
       FParametresTemps->JoursOuvres.IJourDansLaGrilleEnIJourCX(static_cast<int>(position.Place / parJour));
   const std::string& heure = FParametreLibelleHeure->Heure(bord, position.Place % parJour).StrHeure;
-  // " 8h30" loses its blank when the base is read.
-  const int minutes =
-      EstLibelleHeureValide(heure) || EstLibelleHeureValide(' ' + heure) ? DecomposerHeure(heure).EnMinutes() : 0;
+  const int minutes = LireLibelleHeure(heure).value_or(TypeHeureMinutes()).EnMinutes();
   return FParametresTemps->PremiereDate + 7.0 * (position.Semaine - 1) + (jour - 1) + minutes / 1440.0;
 }

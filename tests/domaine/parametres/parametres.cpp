@@ -195,6 +195,12 @@ TEST_F(Parametres, LabelsFollowTheGrid) {
   base.LibelleHeure.RemplirLibelleHeures(19, H_Debut, true, true, "17h00");  // there was nothing to move
   EXPECT_EQ(Heure(H_Debut, 19), "17h00");
   EXPECT_EQ(Heure(H_Fin, 19), "18h15");
+  // " 9h00", read from a base.
+  base.LibelleHeure.Modifier([](auto& v) { v.Heure(H_Debut, 2).StrHeure = v.Heure(H_Fin, 1).StrHeure = "9h00"; });
+  base.LibelleHeure.RemplirLibelleHeures(0, H_Debut, true, true, "08h05");
+  EXPECT_EQ(Heure(H_Debut, 2), "09h05");
+  base.LibelleHeure.RemplirLibelleHeures(1, H_Fin, true, true, "09h10");
+  EXPECT_EQ(Heure(H_Debut, 2), "09h10");
 }
 
 TEST_F(Parametres, LunchStaysWithinTheDay) {
