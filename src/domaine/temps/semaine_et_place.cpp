@@ -1,7 +1,6 @@
 #include "domaine/temps/semaine_et_place.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "domaine/parametres/heure_minutes.h"
 
@@ -30,7 +29,7 @@ bool TFactoryTypeSemaineEtPlace::SontContigus(const TypeIntervalSemaineEtPlace& 
 
 TypeSemaineEtPlace TFactoryTypeSemaineEtPlace::GetSemaineEtPlace(TDateTime date) const {
   const double jours = date - FParametresTemps->PremiereDate;
-  const int semaine = static_cast<int>(std::clamp(std::floor(jours / 7), 0.0, TypeDomaine::kDerniereSemaine - 1.0));
+  const int semaine = jours >= 7 ? static_cast<int>(std::min(jours / 7, TypeDomaine::kDerniereSemaine - 1.0)) : 0;
   Cardinal joursCommences = 0;
   for (TypeJourCX jour = 1; jour <= 7 && 7 * semaine + jour - 1 < jours; ++jour) {
     joursCommences += FParametresTemps->JoursOuvres.EstUnJourOuvre(jour);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "domaine/base_xi.h"
 #include "domaine/temps/semaine_et_place.h"
 #include "types/temps/dates.h"
@@ -45,6 +47,7 @@ TEST_F(SemaineEtPlace, DatesFollowTheGrid) {
                                                                  {{2026, 12, 1}, {52, 120}}}) {
     EXPECT_EQ(factory.GetSemaineEtPlace(EncoderDate(date)), position);
   }
+  EXPECT_EQ(factory.GetSemaineEtPlace(TDateTime(std::nan(""))), (TypeSemaineEtPlace{1, 0}));
   EXPECT_EQ(DateHeureEnChaine(factory.EnDateTime({2, 23}, H_Debut)), "09/09/2025 09:30:00");
   EXPECT_EQ(DateHeureEnChaine(factory.EnDateTime({2, 23}, H_Fin)), "09/09/2025 10:00:00");
 }
