@@ -14,7 +14,7 @@ class TInfosConversionAvant8 {
   explicit TInfosConversionAvant8(TBaseXiCX& base) : FBaseXiCX(base) {}
 
   void AjouterLien(Cardinal identRessource, Cardinal identPartition) {
-    if (identPartition != 0) FIdentsPartitions[identRessource] = identPartition;
+    if (static_cast<Integer>(identPartition) > 0) FIdentsPartitions[identRessource] = identPartition;
   }
   void ConvertirPourCursusAvant8(Cardinal ressource, ContexteLecture& contexte);  // once the resource is created
   IResultat ConvertirIdentPartitionEnRelationPartition();                         // once the base is read

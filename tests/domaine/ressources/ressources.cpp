@@ -201,6 +201,8 @@ TEST_F(Ressources, OlderLayoutsBecomeCurrentRecords) {
   EXPECT_EQ(base.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(), nullptr);
   EXPECT_EQ(Ecrit(base.RelationRessourcePartition, 1), Net(1u, 37u, 20u));
   EXPECT_EQ(base.RelationRessourcePartition.NombreArticles(), 1u);
+  base.Ressource.ConversionAvant8.AjouterLien(37, static_cast<Cardinal>(-1));
+  EXPECT_EQ(base.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(), nullptr);
 }
 
 // A command in the file of an old base is read, but nothing is loaded after it.
