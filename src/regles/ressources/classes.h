@@ -5,6 +5,7 @@
 
 #include "domaine/ressources/genre_ressource.h"
 #include "types/collections/collection.h"
+#include "types/graphisme/couleurs.h"
 
 class TBaseXiCX;
 

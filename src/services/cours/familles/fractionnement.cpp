@@ -1,3 +1,4 @@
+#include "domaine/cours/appel.h"
 #include "domaine/cours/relation_parente_cours.h"
 #include "domaine/cursus/relation_cours_cursus.h"
 #include "domaine/parametres/temps.h"
