@@ -52,9 +52,10 @@ void TQoClientServeur::OublierModificationsRetenues() {
 }
 
 IResultat TQoClientServeur::Envoyer(const EnvoiOrdre& envoi, TypeModeEnvoiOrdre mode) try {
-  const auto requete = EcrireRequete(envoi);
+  auto requete = EcrireRequete(envoi);
   if (envoi.Ordre.ReponseAttendue()) FOrdresEnAttente.push_back(mode);
-  SocketTcp.EnvoyerOrdre(CM_ENVOYER_OrdreReseau, requete.Tete, requete.Donnees);
+  SocketTcp.EnvoyerGrandOrdre(CM_ENVOYER_OrdreReseau, requete.Donnees.insert(0, OctetsDe(requete.Tete)),
+                              std::move(requete.Suite));
   return nullptr;
 } catch (const std::exception& erreur) {
   return std::make_shared<TErreur>(erreur.what());

@@ -20,6 +20,7 @@ constexpr std::size_t kTailleCompressee = 128 << 10;
 // Above this the loop would stand still too long, mostly for documents, which are compressed already.
 constexpr std::size_t kTailleMaxCompressee = 1 << 20;
 constexpr std::size_t kFileGardee = 1 << 20;
+constexpr std::size_t kMorceauEnvoye = 1 << 20;  // in one turn of the loop
 
 }  // namespace
 
@@ -52,6 +53,8 @@ void TCommunicationTcp::Desactiver(TypeModeDeconnexionApplicatif cause, std::str
   InitialiserInfosFlux();
   FLecteur.Vider();
   Octets().swap(FFile);
+  Octets().swap(FDerriere);
+  FPreparation.reset();
   FEnvoyes = 0;
   FAttendEcriture = false;
   if (SurDeconnexion) SurDeconnexion(motif);
@@ -68,15 +71,38 @@ void TCommunicationTcp::EnvoyerOctets(const TypeOrdreReseau& ordre, std::string_
       ComposerEnveloppe(ordre.OrdreID, {IdentConnexion, GE_Unique}, tete, suite, EffortPour(ordre, suite.size())));
 }
 
+void TCommunicationTcp::EnvoyerGrandOrdre(const TypeOrdreReseau& ordre, Octets tete, Octets suite) {
+  if (suite.size() <= kTailleMaxCompressee || FPreparation || !Actif() || FRupture) {
+    return EnvoyerOctets(ordre, tete, suite);
+  }
+  Tracer(9, "EnvoyerGrandOrdre", FPair, ordre.Nom);
+  FPreparation = std::make_shared<bool>();
+  const auto octets = std::make_shared<Octets>(std::move(suite));
+  Environnement.Travaux.Confier(
+      [octets, tete = std::move(tete), id = ordre.OrdreID, ident = IdentConnexion, crypteur = FCrypteur] {
+        const Octets enveloppe = ComposerEnveloppe(id, {ident, GE_Unique}, tete, *octets, EffortZlib::Aucun);
+        Octets().swap(*octets);
+        AppliquerModeFlux(enveloppe, crypteur ? &*crypteur : nullptr, *octets);
+      },
+      [this, octets, preparation = std::weak_ptr(FPreparation)](const std::exception_ptr& erreur) {
+        if (preparation.expired()) return;
+        FPreparation.reset();
+        if (erreur) return Rompre(RS_ErreurEnvoi());
+        const std::string_view devant = std::string_view(FFile).substr(std::exchange(FEnvoyes, 0));
+        FFile = std::move(octets->insert(0, devant).append(std::exchange(FDerriere, {})));
+        Ecouler();
+      });
+}
+
 void TCommunicationTcp::EmettreEnveloppe(std::string_view enveloppe) {
   if (!Actif() || FRupture) return;
-  AppliquerModeFlux(enveloppe, FCrypteur ? &*FCrypteur : nullptr, FFile);
+  AppliquerModeFlux(enveloppe, FCrypteur ? &*FCrypteur : nullptr, FPreparation ? FDerriere : FFile);
   Ecouler();
-  if (FFile.size() - FEnvoyes > FTailleMaxFile) Rompre(RS_PairTropLent());
+  if (FFile.size() - FEnvoyes + FDerriere.size() > FTailleMaxFile) Rompre(RS_PairTropLent());
 }
 
 void TCommunicationTcp::Ecouler() {
-  const std::ptrdiff_t envoyes = Envoyer(FPrise, std::string_view(FFile).substr(FEnvoyes));
+  const std::ptrdiff_t envoyes = Envoyer(FPrise, std::string_view(FFile).substr(FEnvoyes, kMorceauEnvoye));
   if (envoyes == kPriseFermee) return Rompre(RS_ErreurEnvoi());
   FDerniereEmission = Environnement.LaBoucle.Maintenant();
   FEnvoyes += static_cast<std::size_t>(envoyes);

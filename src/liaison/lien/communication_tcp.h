@@ -23,6 +23,8 @@ class TCommunicationTcp : public TCommunicationIp {
     EnvoyerOctets(ordre, OctetsDe(charge), suite);
   }
   void EnvoyerOctets(const TypeOrdreReseau& ordre, std::string_view tete, std::string_view suite = {});
+  // When `suite` is large the helper thread makes the frame. What is sent meanwhile leaves behind it.
+  void EnvoyerGrandOrdre(const TypeOrdreReseau& ordre, Octets tete, Octets suite);
   void EmettreEnveloppe(std::string_view enveloppe);  // of ComposerEnveloppe: several links may share one
 
   // From now on what leaves is enciphered, and what comes may be.
@@ -55,7 +57,9 @@ class TCommunicationTcp : public TCommunicationIp {
 
   LecteurTrames FLecteur;
   bool FCede = false;
-  Octets FFile;  // to send, from FEnvoyes on
+  Octets FFile;                        // to send, from FEnvoyes on
+  Octets FDerriere;                    // what follows the frame that is being made
+  std::shared_ptr<bool> FPreparation;  // lives meanwhile
   std::size_t FEnvoyes = 0, FTailleMaxFile = kTailleMaxTrame;
   bool FAttendEcriture = false;
   Boucle::Horloge::time_point FDerniereReception, FDerniereEmission;

@@ -21,6 +21,7 @@ TClassCryptageClientServeur::TClassCryptageClientServeur(std::string_view clef)
 
 void TClassCryptageClientServeur::Chiffrer(std::string_view clair, Octets& sortie) const {
   const std::size_t taille = DimensionDuFluxResultat(clair.size());
+  sortie.reserve(sortie.size() + taille);
   const Octets hasard = OctetsAleatoires(2 * kBloc);
   const std::string_view compteur = std::string_view(hasard).substr(0, kBloc);
   sortie += compteur;

@@ -34,7 +34,7 @@ Octets ComposerEnveloppe(Cardinal ordreId, TypeInfosEchange echange, std::string
   trame.reserve(sizeof(EnteteTrame) + longueur);
   trame.append(OctetsDe(EnteteTrame{.ordreId = ordreId, .echange = echange, .longueur = longueur}));
   trame.append(tete).append(suite);
-  if (effort == EffortZlib::Aucun) enveloppe.reserve(trame.size() + 32);
+  if (effort == EffortZlib::Aucun) enveloppe.reserve(trame.size() + trame.size() / 4096 + 32);  // beside the blocks
   enveloppe.resize(sizeof(EnteteEnveloppe));
   AjouterFluxZlib(enveloppe, trame, effort);
   OctetsDe(Envelopper(kModeCompresse, enveloppe.size() - sizeof(EnteteEnveloppe)))
@@ -75,7 +75,10 @@ LecteurTrames::Lecture LecteurTrames::LireTrame(Trame& trame, const TClassCrypta
   if (reste.size() < sizeof(entete)) return Lecture::Incomplete;
   if (*entete.longueur > TailleMax) return ToutRejeter();
   const std::string_view corps = reste.substr(sizeof(entete), entete.longueur);
-  if (corps.size() < *entete.longueur) return Lecture::Incomplete;
+  if (corps.size() < *entete.longueur) {
+    FRecus.reserve(FPosition + sizeof(entete) + entete.longueur);
+    return Lecture::Incomplete;
+  }
   FPosition += sizeof(entete) + corps.size();
 
   trame.Chiffree = entete.mode == kModeChiffre;
@@ -90,6 +93,7 @@ LecteurTrames::Lecture LecteurTrames::LireTrame(Trame& trame, const TClassCrypta
 LecteurTrames::Lecture LecteurTrames::Ouvrir(std::string_view zlib, Trame& trame) {
   Octets& octets = trame.Charge;
   octets.clear();
+  octets.reserve(zlib.size());
   FDecompresseur.Recommencer();
   if (FDecompresseur.Ajouter(zlib, octets, TailleMax + sizeof(EnteteTrame)) != DecompresseurZlib::Etat::Fini) {
     return ToutRejeter();

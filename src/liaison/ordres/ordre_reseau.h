@@ -40,8 +40,13 @@ class TOrdreReseau : public TSerializable {
   virtual void DeserialiserRequete(Lecteur& lecteur);
   virtual void SerialiserReponse(IFormatter& formatter) const;
   virtual void DeserialiserReponse(Lecteur& lecteur);
+  // The end of the request, behind what SerialiserRequete writes. Sending moves it: it may hold documents.
+  Octets Suite;
   // As an object among others, an order is its request.
-  void SerialiserTout(IFormatter& formatter, FormatSerialisation) const final { SerialiserRequete(formatter); }
+  void SerialiserTout(IFormatter& formatter, FormatSerialisation) const final {
+    SerialiserRequete(formatter);
+    formatter.WriteOctets(Suite);
+  }
   void DeserialiserTout(Lecteur& lecteur, FormatSerialisation) final { DeserialiserRequete(lecteur); }
 
  protected:

@@ -6,10 +6,10 @@
 namespace {
 
 // The peer would ignore a larger one, and the answers would be out of step.
-Cardinal TailleDesDonnees(const Octets& donnees) {
+Cardinal TailleDesDonnees(std::size_t taille) {
   constexpr Cardinal kEnveloppes = 32 << 10;  // all headers, and five bytes for each stored block of 64 KB
-  if (donnees.size() > kTailleMaxTrame - kEnveloppes) throw EWriteError();
-  return static_cast<Cardinal>(donnees.size());
+  if (taille > kTailleMaxTrame - kEnveloppes) throw EWriteError();
+  return static_cast<Cardinal>(taille);
 }
 
 ReponseOrdre ComposerReponse(const TOrdreReseau& ordre, TContexteSerialisation* contexte) {
@@ -17,7 +17,7 @@ ReponseOrdre ComposerReponse(const TOrdreReseau& ordre, TContexteSerialisation* 
   formatter.Contexte = contexte;
   formatter.Write(MajusculesAscii(ordre.NomClasse()));
   ordre.SerialiserReponse(formatter);
-  return {{ChaineCourte<128>(ordre.NomClasse()), TailleDesDonnees(formatter.Contenu())}, formatter.Prendre()};
+  return {{ChaineCourte<128>(ordre.NomClasse()), TailleDesDonnees(formatter.Contenu().size())}, formatter.Prendre()};
 }
 
 }  // namespace
@@ -25,12 +25,15 @@ ReponseOrdre ComposerReponse(const TOrdreReseau& ordre, TContexteSerialisation* 
 ChargeOrdre<TypeEnteteOrdreReseau> EcrireRequete(const EnvoiOrdre& envoi) {
   TBinaryFormatter formatter;
   formatter.Contexte = envoi.Contexte;
-  formatter.SerialiserObjet(&envoi.Ordre, FormatSerialisation::Complet);
+  formatter.Write(MajusculesAscii(envoi.Ordre.NomClasse()));
+  envoi.Ordre.SerialiserRequete(formatter);
+  Octets suite = std::move(envoi.Ordre.Suite);
   return {{.Echange = envoi.Echange,
            .NomOrdre = ChaineCourte<128>(envoi.Ordre.NomClasse()),
            .Autorisations = envoi.Autorisations,
-           .Taille = TailleDesDonnees(formatter.Contenu())},
-          formatter.Prendre()};
+           .Taille = TailleDesDonnees(formatter.Contenu().size() + suite.size())},
+          formatter.Prendre(),
+          std::move(suite)};
 }
 
 std::shared_ptr<TOrdreReseau> LireRequete(std::string_view donnees, TContexteSerialisation* contexte) {

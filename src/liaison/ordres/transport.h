@@ -9,9 +9,10 @@ template <typename Entete>
 struct ChargeOrdre {
   Entete Tete;
   Octets Donnees;
+  Octets Suite = {};  // of a request, behind its other data
 };
 
-// What cannot be written throws.
+// Takes the order's Suite. What cannot be written throws.
 ChargeOrdre<TypeEnteteOrdreReseau> EcrireRequete(const EnvoiOrdre& envoi);
 // Throws EReadError for what is damaged, or is no order.
 std::shared_ptr<TOrdreReseau> LireRequete(std::string_view donnees, TContexteSerialisation* contexte);

@@ -149,7 +149,8 @@ IResultat LienServeur::EnvoyerOrdreReseauAsynchrone(const EnvoiOrdre& envoi) {
   for (SessionClient& session : FSessions) {
     if (!(envoi.Ordre.EstOrdreModificationBase() ? session.SuitLaBase() : session.EstLogue())) continue;
     if (enveloppe.empty()) {
-      const auto requete = EcrireRequete(envoi);
+      auto requete = EcrireRequete(envoi);
+      requete.Donnees += requete.Suite;
       enveloppe = ComposerEnveloppe(CM_ENVOYER_OrdreReseau.OrdreID, envoi.Echange, OctetsDe(requete.Tete),
                                     requete.Donnees, EffortPour(CM_ENVOYER_OrdreReseau, requete.Donnees.size()));
     }

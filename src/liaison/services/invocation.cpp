@@ -34,7 +34,7 @@ class TNetInvocateurService : public IInvocateurService {
     ordre.IdentifiantCible = FIdentifiantCible;
     ordre.Service = service;
     ordre.IndiceMethode = indiceMethode;
-    ordre.Donnees = std::move(donnees);
+    ordre.Suite = std::move(donnees);
     const IResultat echec =
         ordre.Executer(FInterlocuteur, FAutorisationsDeBase | autorisations, TComportementSynchrone);
     if (echec) DeclencherException(echec);
@@ -74,7 +74,7 @@ void TOrdreInvocationService::SerialiserRequete(IFormatter& formatter) const {
   formatter.Write(IdentifiantCible);
   formatter.Write(Service);
   formatter.Write(IndiceMethode);
-  formatter.WriteFlux(Donnees);
+  formatter.Write(static_cast<Integer>(Suite.size()));
 }
 
 void TOrdreInvocationService::DeserialiserRequete(Lecteur& lecteur) {
@@ -82,7 +82,7 @@ void TOrdreInvocationService::DeserialiserRequete(Lecteur& lecteur) {
   IdentifiantCible = lecteur.Read<TGuid>();
   Service = lecteur.Read<TGuid>();
   IndiceMethode = lecteur.Read<Integer>();
-  Donnees = lecteur.ReadFlux();
+  Suite = lecteur.ReadFlux();
 }
 
 void TOrdreInvocationService::SerialiserReponse(IFormatter& formatter) const {
@@ -156,11 +156,11 @@ void TGestionnaireIdentificationReseau::EnleverObjetReseau(const BaseServie& bas
 
 Octets TGestionnaireIdentificationReseau::Invoquer(const TOrdreInvocationService& appel, bool logue) const {
   if (appel.IdentifiantCible == kListeAmorce) {
-    return FAmorce.AccederService(appel.Service).InvoquerLocalement(appel.IndiceMethode, appel.Donnees);
+    return FAmorce.AccederService(appel.Service).InvoquerLocalement(appel.IndiceMethode, appel.Suite);
   }
   for (const auto& [type, offre] : FOffres) {
     if (offre->IdentifiantReseau != appel.IdentifiantCible) continue;
-    return offre->Service(appel.Service, logue).InvoquerLocalement(appel.IndiceMethode, appel.Donnees);
+    return offre->Service(appel.Service, logue).InvoquerLocalement(appel.IndiceMethode, appel.Suite);
   }
   throw std::runtime_error("Liste de services inconnue " + GuidEnChaine(appel.IdentifiantCible));
 }

@@ -11,7 +11,7 @@ class TOrdreInvocationService : public TRequeteReseau {
   TGuid IdentifiantCible;  // of a list of services
   TGuid Service;
   Integer IndiceMethode = 0;
-  Octets Donnees;  // the parameters that are sent, then those that are answered
+  Octets Donnees;  // the parameters that are answered; those that are sent are its Suite
 
   bool EstPermis(const Appelant& appelant) const override;
   void SerialiserRequete(IFormatter& formatter) const override;

@@ -7,6 +7,7 @@
 #include "liaison/liaison.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/transport.h"
+#include "plateforme/aleatoire.h"
 #include "plateforme/interdit_attente.h"
 #include "plateforme/reseau/prises.h"
 
@@ -110,6 +111,33 @@ TEST_F(FaceAuServeur, WhatFollowsAnAnswerIsHandledAfterIt) {
   EXPECT_EQ(messages, 0);
   Tourner();
   EXPECT_EQ(messages, 1);
+}
+
+TEST_F(FaceAuServeur, ALargeOrderKeepsItsPlaceAndGoesWithItsLink) {
+  Loguer();
+  const Octets grand = OctetsAleatoires(3 << 20), entete(kTailleCharge<TypeEnteteOrdreReseau>, 'e');
+  std::vector<Octets> recus;
+  serveur.DefinirOrdreReseau(CM_ENVOYER_OrdreReseau, [&](const TypeEnteteOrdreReseau&, const Reception& reception) {
+    EXPECT_TRUE(reception.Chiffree);
+    recus.emplace_back(reception.Suite);
+  });
+  const auto envoyer = [&](const Octets& suite) {
+    client.SocketTcp.EnvoyerGrandOrdre(CM_ENVOYER_OrdreReseau, entete, suite);
+  };
+  const std::vector<Octets> envois = {"avant", grand, "après", grand + '2', "fin"};
+  std::ranges::for_each(envois, envoyer);
+  boucle.AttendreQue([&] { return recus.size() == envois.size(); });
+  EXPECT_TRUE(recus == envois);
+
+  recus.clear();
+  envoyer(grand);
+  client.Desactiver();
+  Relier();
+  Loguer();
+  envoyer("seul");
+  envoyer(grand);
+  boucle.AttendreQue([&] { return recus.size() == 2; });
+  EXPECT_TRUE(recus == std::vector<Octets>({"seul", grand}));
 }
 
 TEST_F(FaceAuServeur, OnlyOrdersForThisClientAreExecuted) {

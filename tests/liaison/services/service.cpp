@@ -59,12 +59,12 @@ struct ServeurDeServices : TInterlocuteur {
 
   IResultat TraiterSynchrone(TOrdreReseau& ordre, Integer autorisations) override {
     TBinaryFormatter demande, reponse;
-    ordre.SerialiserRequete(demande);
+    ordre.SerialiserTout(demande, FormatSerialisation::Complet);
     TOrdreInvocationService recu;
     Lecteur lectureDemande(demande.Contenu());
     recu.DeserialiserRequete(lectureDemande);
     Autorisations.push_back(autorisations);
-    Demande = recu.Donnees;
+    Demande = recu.Suite;
     if (!recu.EstPermis(Client)) return std::make_shared<TErreur>("refusé");
     recu.TraiterLocalement({Programme, autorisations, &Client});
     Reponse = recu.Donnees;
