@@ -2,6 +2,7 @@
 
 #include "bancs/liaison/mesures.h"
 #include "ecole.h"
+#include "plateforme/aleatoire.h"
 #include "serveur/serveur_principal.h"
 #include "services/interfaces/planning/site.h"
 #include "services/resultats.h"
@@ -17,6 +18,9 @@ namespace {
 
 constexpr int kTours = 200, kReservations = 30, kRafale = 1000;
 constexpr double kCible = 3, kAttenteMax = 0.010;
+constexpr int kDocuments = 5;
+constexpr std::size_t kTailleDocument = 10'000'000;
+constexpr double kAttenteMaxDocument = 0.030;
 
 // What an entry cannot do without: one write that reaches the disk, and one call of the main server.
 class Etalon {
@@ -97,24 +101,42 @@ class Banc {
                Balise("Matiere", N(FEcole.Xi.Matiere, 2)) + Balise("Professeur", N(FEcole.Xi.Ressource, FMoi.Numero)));
     const std::string saisie = Programmes(Balise("Programme", SonProgramme(), ligne));
     const int avant = NombreServices();
-    double attente = 0;
-    std::jthread visiteur([&](std::stop_token fin) {
-      for (; !fin.stop_requested(); std::this_thread::sleep_for(std::chrono::milliseconds(1))) {
-        attente = std::max(attente, Secondes([&] { FTemoin.Appeler("FonctionDisponibilite", FMoi.Lui()); }));
-      }
+    double duree = 0;
+    const double attente = AttenteDesAutres([&] {
+      duree = Secondes([&] {
+        Cardinal derniere = 0;
+        for (int i = 0; i < kRafale; ++i) derniere = Envoyer("SaisieProgramme", saisie);
+        AttendreTraitement(derniere);
+      });
     });
-    const double duree = Secondes([&] {
-      Cardinal derniere = 0;
-      for (int i = 0; i < kRafale; ++i) derniere = Envoyer("SaisieProgramme", saisie);
-      while (!EstTraitee(derniere)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    });
-    visiteur = {};
     const int appliquees = NombreServices() - avant;
     fmt::print("{} entries at once: {} applied in {:.2f} s   target: all, once each{}\n", kRafale, appliquees, duree,
                Verdict(appliquees == kRafale));
     fmt::print("the longest wait of a page meanwhile: {:.2f} ms, times {:.2f} the limit   target: below 1{}\n",
                1e3 * attente, attente / kAttenteMax, Verdict(attente < kAttenteMax));
     return (appliquees != kRafale) + (attente >= kAttenteMax);
+  }
+
+  int DocumentsLourds() {
+    const std::string contenu = OctetsAleatoires(kTailleDocument);
+    double envoi = 0, saisie = 0;
+    for (int i = 0; i < kDocuments; ++i) {
+      const std::string id = fmt::format("document{}", i);
+      envoi = std::max(envoi, AttenteDesAutres([&] {
+                         if (FAuteur.Televerser("d.pdf", id, "1", contenu) != "d.pdf") throw std::runtime_error(id);
+                       }));
+      FAuteur.arguments = "&IDSaisie=" + id;
+      saisie =
+          std::max(saisie, AttenteDesAutres([&] {
+                     AttendreTraitement(Envoyer(
+                         "SaisieProgramme", Documents(fmt::format(R"(E="1" N="4000000000" L="{}.pdf" I="1")", id))));
+                   }));
+      FAuteur.arguments.clear();
+    }
+    const double attente = std::max(envoi, saisie);
+    fmt::print("the longest wait of a page while 10 MB are uploaded: {:.1f} ms, sent on: {:.1f} ms   target: 30{}\n",
+               1e3 * envoi, 1e3 * saisie, Verdict(attente <= kAttenteMaxDocument));
+    return attente > kAttenteMaxDocument;
   }
 
  private:
@@ -144,6 +166,22 @@ class Banc {
     const std::string reponse = FAuteur.Appeler("TraitementEnCours", fmt::format(R"(<Traitement N="{}"/>)", saisie));
     if (reponse.find("<Echec") != reponse.npos) throw std::runtime_error(reponse);
     return NavigateurDeTest::Traitement(reponse) == 0;
+  }
+  void AttendreTraitement(Cardinal saisie) {
+    while (!EstTraitee(saisie)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  // The longest that a page takes meanwhile.
+  double AttenteDesAutres(const std::function<void()>& travail) {
+    double attente = 0;
+    {
+      const std::jthread visiteur([&](std::stop_token fin) {
+        for (; !fin.stop_requested(); std::this_thread::sleep_for(std::chrono::milliseconds(1))) {
+          attente = std::max(attente, Secondes([&] { FTemoin.Appeler("FonctionDisponibilite", FMoi.Lui()); }));
+        }
+      });
+      travail();
+    }
+    return attente;
   }
   int NombreServices() {
     const std::string page = FAuteur.Appeler("PageProgramme", "");
@@ -200,7 +238,8 @@ int main(int nombre, char* parametres[]) try {
   int manques = banc.Indisponibilites();
   manques += banc.Programme();
   manques += banc.Reservations();
-  return manques + banc.Rafale();
+  manques += banc.Rafale();
+  return manques + banc.DocumentsLourds();
 } catch (const std::exception& erreur) {
   fmt::print(stderr, "{}\n", TexteComplet(erreur));
   return 10;

@@ -123,7 +123,14 @@ class Dialogueur {
  public:
   explicit Dialogueur(std::uint16_t port) : FPrise(ConnecterTcp(TIPAddress::Loopback(), port)) {}
 
-  void Dire(std::string_view octets) { Envoyer(FPrise, octets); }
+  void Dire(std::string_view octets) {
+    while (!octets.empty()) {
+      pollfd attente{FPrise.Numero(), POLLOUT, 0};
+      const std::ptrdiff_t envoyes = poll(&attente, 1, 60'000) == 1 ? Envoyer(FPrise, octets) : kPriseFermee;
+      if (envoyes == kPriseFermee) return;  // who reads will be told
+      octets.remove_prefix(static_cast<std::size_t>(envoyes));
+    }
+  }
   std::string Lire(std::size_t taille) {
     while (FRecu.size() < taille) Attendre();
     std::string lu = FRecu.substr(0, taille);
