@@ -26,7 +26,7 @@ class ServeurPrincipal {
 
   TGestionnaireIdentificationReseau FOffres;
   ServeurBaseUtilisateur FUtilisateurs;
-  ReceptionSaisies FSaisies{Base, Connecte};
+  ReceptionSaisies FSaisies{NetBase, Base, Connecte};
 };
 
 // Those of the base in that file, which must exist. The profile has the base's name.

@@ -1,11 +1,17 @@
 #include "serveur/saisies/reception_saisies.h"
 
 #include "moteur/netbase/exceptions_net.h"
+#include "moteur/netbase/net_base.h"
 #include "regles/web/genre_saisie.h"
 #include "serveur/saisies/saisie.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
 
 namespace {
+
+constexpr Texte RS_SaisieEnEchec{"Saisie_RS_EnEchec", "La saisie d'un enseignant n'a pas pu être enregistrée"};
+constexpr Texte RS_ServeurEnDefaut{
+    "Saisie_RS_ServeurEnDefaut",
+    "Le serveur n'a pas pu enregistrer cette saisie : réessayez plus tard, ou prévenez l'établissement."};
 
 void Appliquer(const Saisie& s) {
   switch (Saisie::Nombre(s.Unique(kVariableGenreSaisie))) {
@@ -39,6 +45,9 @@ IResultat ReceptionSaisies::TraiterSaisiesNet(const std::string& document, const
   throw;
 } catch (const EResultat& refus) {
   return std::make_shared<TErreur>(TexteComplet(refus));
+} catch (const std::exception& erreur) {
+  FNetBase.Journaliser(RS_SaisieEnEchec(), TexteComplet(erreur));
+  return std::make_shared<TErreur>(RS_ServeurEnDefaut());
 }
 
 const ParametresPublication& ReceptionSaisies::Reglages() {

@@ -8,19 +8,23 @@
 
 class TBaseXiCX;
 class TGestionUtilisateurConnecte;
+class TNetBase;
 
 // Applies what web servers send of their visitors' entries. It does so as the supervisor: what a teacher may enter does
 // not depend on the account of the web server, and what he creates has an owner.
 class ReceptionSaisies {
  public:
-  ReceptionSaisies(const TBaseXiCX& base, TGestionUtilisateurConnecte& connecte) : FBase(base), FConnecte(connecte) {}
+  ReceptionSaisies(const TNetBase& netBase, const TBaseXiCX& base, TGestionUtilisateurConnecte& connecte)
+      : FNetBase(netBase), FBase(base), FConnecte(connecte) {}
 
-  // In the transaction of its caller, who takes it back when an error is answered. Its text is for the teacher.
+  // In the transaction of its caller, who takes it back when an error is answered. Its text is for the teacher: what
+  // only an administrator can mend goes to the journal.
   IResultat TraiterSaisiesNet(const std::string& document, const TDictionnaireFlux* fichiers);
 
  private:
   const ParametresPublication& Reglages();
 
+  const TNetBase& FNetBase;
   const TBaseXiCX& FBase;
   TGestionUtilisateurConnecte& FConnecte;
   std::optional<ParametresPublication> FReglages;
