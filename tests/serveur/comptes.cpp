@@ -66,6 +66,25 @@ TEST_F(ComptesEnService, WhoOnlyConsultsChangesNothingBeyondHisRights) {
   EXPECT_EQ(creerSite(), nullptr);
 }
 
+TEST_F(ComptesEnService, AGroupMakesNobodyAdministratorWhoMayNotBeOne) {
+  const auto administrer = [&] {
+    return Acceder<IServiceGroupeUtilisateurs>(comptes).ModifierAutorisations(
+        comptes.GroupeUtilisateurs.NumeroDeNom("Lecteurs"), GA_Admin);
+  };
+  TGestionBaseUtilisateurs& gestion = serveur->Comptes.Gestion();
+  const auto admettre = [&](bool potentiel) {
+    gestion.Modifier([&] {
+      TXiUtilisateur& utilisateurs = gestion.GetBaseXiUTI().Utilisateur;
+      utilisateurs.Modifier(utilisateurs.NumeroDeLoginEnClair("anne"),
+                            [&](TypeUtilisateur& anne) { anne.AdminPotentiel = potentiel; });
+    });
+  };
+  admettre(false);
+  EXPECT_THAT(Refus(administrer), HasSubstr("ne peut pas être administrateur"));
+  admettre(true);
+  EXPECT_EQ(Refus(administrer), "");
+}
+
 TEST_F(ComptesEnService, ADeletedAccountLosesItsLinkAndLeavesASoundFile) {
   RelierAnne();
   Acceder<IServiceUtilisateur>(comptes).Supprimer(numeroAnne);

@@ -122,8 +122,11 @@ void ServeurBaseUtilisateur::DefinirGroupes() {
   Definir(s.ModifierDroits, [modifier](Cardinal numero, const Droits& droits) {
     modifier(numero, &TypeGroupeUtilisateurs::Droits, DroitsVerifies(droits));
   });
-  Definir(s.ModifierAutorisations, [modifier](Cardinal numero, TypeGenreAutorisation genre) {
+  Definir(s.ModifierAutorisations, [this, modifier](Cardinal numero, TypeGenreAutorisation genre) {
     modifier(numero, &TypeGroupeUtilisateurs::Autorisations, genre);
+    for (const Cardinal affectation : FBase.AffectationUtilisateur.FIndexParGroupe.Egaux(numero)) {
+      VerifierAffectation(FBase.AffectationUtilisateur.Get(affectation).NumeroUtilisateur, numero);
+    }
   });
   Definir(s.ModifierDeconnexionAutomatique, [&groupes](Cardinal numero, bool active, Cardinal delai) {
     groupes.Modifier(numero, [&](TypeGroupeUtilisateurs& groupe) {
