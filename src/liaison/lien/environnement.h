@@ -40,7 +40,7 @@ class EnvironnementLien {
   EnvironnementLien(Boucle& boucle, IJournalEvenements& journal);
 
   Boucle& LaBoucle;
-  Atelier Travaux;  // names to resolve, bases to compress
+  Atelier Travaux;  // names to resolve, bases to compress, documents to encipher
   TXiTraceProtocole Protocole;
   TTraceSimple* TraceReseau = nullptr;
   TTraceSimple* TraceTempsTransfertFlux = nullptr;

@@ -229,7 +229,9 @@ void SessionClient::ServirBase() {
 
 void SessionClient::SauverStream(TypeGenreStream genre) {
   try {
-    if (genre == StreamBase) FServeur.Base.EnregistrerBase();
+    if (const IResultat erreurs = genre == StreamBase ? FServeur.Base.EnregistrerBase() : nullptr) {
+      FServeur.Base.Journaliser("Erreur écriture base", TexteComplet(erreurs));
+    }
     Lien.EnvoyerOrdre(CM_STREAM_BIEN_RECU, genre);
   } catch (const std::exception& erreur) {
     FServeur.Base.Journaliser("Erreur écriture base", TexteComplet(erreur));
