@@ -27,6 +27,36 @@ TContenuHttp::TContenuHttp(Octets octets, Octets deflate)
 
 TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille) : FBrut{{}, std::move(fichier), taille} {}
 
+TContenuHttp::TContenuHttp(std::function<Formes()> fabriquer, std::size_t octets)
+    : FFabriquer(std::make_shared<const std::function<Formes()>>(std::move(fabriquer))), FOctetsAvant(octets) {}
+
+// Nothing is made for a visitor who has left: he could have others wait for what nobody reads.
+std::optional<TTravailLong> TContenuHttp::Fabriquer() {
+  if (!FFabriquer) return {};
+  const auto formes = std::make_shared<Formes>();
+  return TTravailLong{.Calculer =
+                          [formes, attendu = std::weak_ptr(FFabriquer)] {
+                            if (const auto fabriquer = attendu.lock()) *formes = (*fabriquer)();
+                          },
+                      .Retenir =
+                          [formes, attendu = weak_from_this()] {
+                            const auto contenu = attendu.lock();
+                            if (contenu && contenu->FFabriquer) contenu->Prendre(std::move(*formes));
+                          }};
+}
+
+void TContenuHttp::Prendre(Formes formes) {
+  FBrut = EnMemoire(std::move(formes.Brut));
+  FDeflate = EnMemoire(std::move(formes.Deflate));
+  FFabriquer.reset();
+  FOctetsAvant = 0;
+}
+
+const TBloc& TContenuHttp::Brut() {
+  if (FFabriquer) Prendre((*FFabriquer)());
+  return FBrut;
+}
+
 std::string TContenuHttp::CalculerMd5() const {
   Md5 md5;
   if (!FBrut.fichier) return md5.Ajouter(FBrut.octets).EnHexa();
@@ -40,7 +70,7 @@ std::string TContenuHttp::CalculerMd5() const {
 }
 
 std::size_t TContenuHttp::OctetsRetenus() const {
-  if (!FDeflate) return FBrut.octets.capacity();
+  if (!FDeflate) return FOctetsAvant + FBrut.octets.capacity();
   return FBrut.octets.capacity() + (FDeflate->fichier ? FDeflate->taille : FDeflate->octets.capacity());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -20,7 +21,7 @@ struct TTravailLong {
   Tache Retenir;
 };
 
-// A body that many answers share, and its deflated form, made once.
+// A body, which many answers may share, and its deflated form, made once.
 class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
  public:
   // More than that is read, hashed and compressed on the helper thread only.
@@ -30,7 +31,15 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
   TContenuHttp(Octets octets, Octets deflate);
   TContenuHttp(Descripteur fichier, std::uint64_t taille);
 
-  const TBloc& Brut() const { return FBrut; }
+  // A body that takes long to make: the helper thread does it, unless somebody on the loop asks for the bytes before.
+  // Until then `octets` bytes are held for it.
+  struct Formes {
+    Octets Brut, Deflate;
+  };
+  TContenuHttp(std::function<Formes()> fabriquer, std::size_t octets);
+  std::optional<TTravailLong> Fabriquer();  // nothing once it is made
+
+  const TBloc& Brut();
   std::string CalculerMd5() const;
   std::size_t OctetsRetenus() const;  // in both forms, without the file that it was made from
 
@@ -39,6 +48,10 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
   TTravailLong PreparerDeflate();
 
  private:
+  void Prendre(Formes formes);
+
+  std::shared_ptr<const std::function<Formes()>> FFabriquer;  // null once it is made
+  std::size_t FOctetsAvant = 0;
   TBloc FBrut;
   std::optional<TBloc> FDeflate;
 };

@@ -9,6 +9,7 @@ constexpr std::uint64_t kPartDeFichier = 256 << 10;  // for one client before th
 }  // namespace
 
 bool TEnvoiHttp::Preparer(const TQoConnexionHttp& connexion, TGestionnaireCompresseursHttp& compresseurs) {
+  if (Reponse.CorpsStream && (Reponse.Travail = Reponse.CorpsStream->Fabriquer())) return false;
   if (!Reponse.CorpsStream) Reponse.Charset = "UTF-8";
   const bool vide = Reponse.CorpsStream ? Reponse.CorpsStream->Brut().taille == 0 : Reponse.Corps.empty();
   const auto [codage, nom] =

@@ -27,7 +27,7 @@ std::shared_ptr<const ReponseCommune> CacheReponses::Garder(const std::string& c
   if (FTaille + taille > kTailleMax) Vider();
   FTaille += taille;
   texte.shrink_to_fit();
-  const auto reponse = std::make_shared<const ReponseCommune>(ReponseCommune{std::move(texte), nullptr});
+  const auto reponse = std::make_shared<const ReponseCommune>(std::move(texte));
   FEntrees.insert_or_assign(cle, Entree{Revision(depend), reponse});
   return reponse;
 }

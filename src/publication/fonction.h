@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <mutex>
 
 #include "fondation/valeurs/ensemble_de.h"
 #include "publication/appel.h"
@@ -51,7 +52,9 @@ struct Fonction {
 // The beginning of an answer that others got, or will get, too.
 struct ReponseCommune {
   std::string Texte;
-  mutable std::shared_ptr<const void> Codee;  // for who sends it: its coded form, made once
+  // For who sends it: its coded form, made once, on whatever thread.
+  mutable std::shared_ptr<const void> Codee = {};
+  mutable std::once_flag EstCodee = {};
 };
 
 struct Reponse {

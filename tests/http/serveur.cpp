@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <fstream>
+#include <future>
 #include <thread>
 
 #include "http/cryptage_internet.h"
@@ -14,6 +16,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 using testing::StartsWith;
 using namespace std::chrono_literals;
@@ -295,6 +298,27 @@ TEST_F(ServeurHttp, AHandlerMayWaitWhileOthersAreServed) {
   EXPECT_THAT(reponses[0], EndsWith("enfin"));
   EXPECT_THAT(reponses[1], EndsWith("bien"));
   while (serveur.NombreConnexions() > 2) boucle.Tourner(false);
+}
+
+TEST_F(ServeurHttp, LongBodiesAreMadeWhileOthersAreServed) {
+  std::promise<void> permission;
+  std::atomic<int> faits = 0;
+  Lier(GRH_Get, "long", [&, attente = permission.get_future().share()](auto& connexion, auto& reponse) {
+    const auto fabriquer = [&faits, attente] {
+      attente.wait();
+      return TContenuHttp::Formes{std::to_string(++faits), Octets("deflate")};
+    };
+    const bool trop = connexion.Requete.Parametres == "trop";
+    reponse.CorpsStream = std::make_shared<TContenuHttp>(fabriquer, trop ? serveur.OctetsRetenusMax : 1000);
+  });
+  Client patient = Connecter(), autre = Connecter();
+  Envoyer(patient.prise, "GET /long HTTP/1.1\r\n\r\nGET /ok HTTP/1.1\r\n\r\n");
+  EXPECT_THAT(Demander(autre, "GET /ok HTTP/1.1\r\n\r\n"), EndsWith("bien"));
+  EXPECT_THAT(Demander("GET /long?trop HTTP/1.1\r\n\r\n"), IsEmpty());
+  permission.set_value();
+  EXPECT_THAT(Attendre(patient, 2), ElementsAre(EndsWith("\r\n\r\n1"), EndsWith("bien")));
+  EXPECT_THAT(Demander(autre, "GET /long HTTP/1.1\r\nAccept-Encoding: deflate\r\n\r\n"), EndsWith("deflate"));
+  EXPECT_EQ(faits, 2);  // nothing for the connection that held too much
 }
 
 TEST_F(ServeurHttp, IdleConnectionsAreClosed) {

@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr std::size_t kTailleMaxCodeeSurBoucle = 64 << 10;  // it takes half a millisecond
+
 struct CommuneCodee {
   TCodageClientLeger Suite;  // ready for what follows
   std::string Texte;
@@ -11,23 +13,18 @@ struct CommuneCodee {
 };
 
 const CommuneCodee& Coder(const ReponseCommune& commune, TZCompresseurHttp& compresseur) {
-  if (!commune.Codee) {
+  std::call_once(commune.EstCodee, [&] {
     const auto codee = std::make_shared<CommuneCodee>();
     codee->Texte = codee->Suite.Coder(commune.Texte);
     codee->Texte.shrink_to_fit();
     codee->Deflate = compresseur.CompresserDebut(codee->Texte);
     commune.Codee = codee;
-  }
+  });
   return *static_cast<const CommuneCodee*>(commune.Codee.get());
 }
 
-}  // namespace
-
-std::shared_ptr<TContenuHttp> CoderReponse(std::string corps, const Reponse& reponse, std::string_view cle,
-                                           TypeCodageFlux codage, TZCompresseurHttp& compresseur) {
-  if (!reponse.Commune || codage != TypeCodageFlux::ClientLeger) {
-    return std::make_shared<TContenuHttp>(corps + CoderFlux(reponse.Texte(), cle, codage));
-  }
+TContenuHttp::Formes Assembler(std::string corps, const Reponse& reponse, std::string_view cle,
+                               TZCompresseurHttp& compresseur) {
   const CommuneCodee& commune = Coder(*reponse.Commune, compresseur);
   TCodageClientLeger suite = commune.Suite;
   const std::string fin = suite.Coder(reponse.Propre) + "##";
@@ -39,5 +36,27 @@ std::shared_ptr<TContenuHttp> CoderReponse(std::string corps, const Reponse& rep
   TZCompresseurHttp::AjouterSansCompresser(deflate, fin, TypePartieDeflate::Fin);
   corps.reserve(corps.size() + commune.Texte.size() + fin.size());
   corps.append(commune.Texte).append(fin);
-  return std::make_shared<TContenuHttp>(std::move(corps), std::move(deflate));
+  return {std::move(corps), std::move(deflate)};
+}
+
+}  // namespace
+
+std::shared_ptr<TContenuHttp> CoderReponse(std::string corps, Reponse reponse, std::string_view cle,
+                                           TypeCodageFlux codage, TZCompresseurHttp& compresseur) {
+  const bool longue = (reponse.Commune ? reponse.Commune->Texte : reponse.Propre).size() > kTailleMaxCodeeSurBoucle;
+  if (codage != TypeCodageFlux::ClientLeger || (!reponse.Commune && !longue)) {
+    return std::make_shared<TContenuHttp>(corps + CoderFlux(reponse.Texte(), cle, codage));
+  }
+  if (!longue) {
+    auto [brut, deflate] = Assembler(std::move(corps), reponse, cle, compresseur);
+    return std::make_shared<TContenuHttp>(std::move(brut), std::move(deflate));
+  }
+  if (!reponse.Commune) reponse = {std::make_shared<const ReponseCommune>(std::move(reponse.Propre)), {}};
+  const std::size_t octets = reponse.Commune->Texte.size();
+  return std::make_shared<TContenuHttp>(
+      [corps = std::move(corps), reponse = std::move(reponse), cle = std::string(cle)] {
+        TZCompresseurHttp compresseur;
+        return Assembler(corps, reponse, cle, compresseur);
+      },
+      octets);
 }

@@ -63,9 +63,9 @@ std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction&
     if (FNumeroOrdre == 0) Terminer();  // nobody has learnt its number
     return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_3));
   }
-  const Reponse reponse = FUtilisateur->Execute(decode);
+  Reponse reponse = FUtilisateur->Execute(decode);
   FDejaServis = static_cast<std::uint16_t>((FDejaServis | 1u << avance) >> 1);
-  return CoderReponse(std::to_string(FNumero) + "##" + ProchainNumeroOrdre(cle) + "&&", reponse, cle, codage,
+  return CoderReponse(std::to_string(FNumero) + "##" + ProchainNumeroOrdre(cle) + "&&", std::move(reponse), cle, codage,
                       FServices->Compresseur);
 }
 
