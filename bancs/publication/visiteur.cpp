@@ -4,6 +4,7 @@
 #include <poll.h>
 
 #include "web/sessions/codage_flux.h"
+#include "web/sessions/traitement_appel_fonction.h"
 
 namespace {
 
@@ -18,9 +19,12 @@ std::string Echapper(std::string_view texte) {
   return echappe;
 }
 
-std::string Repeter(std::string_view texte, std::size_t fois) {
+// The longest form that a visitor may send, less what stands beside the part that he fills.
+constexpr std::size_t kPlace = TTraitementRequeteAppelFonction::kTailleMaxSansCompte - 2'000;
+
+std::string Repeter(std::string_view texte, std::size_t place = kPlace) {
   std::string textes;
-  while (fois-- > 0) textes += texte;
+  while (textes.size() + texte.size() <= place) textes += texte;
   return textes;
 }
 
@@ -114,6 +118,7 @@ std::vector<std::pair<const char*, std::string>> RequetesCouteuses(Visiteur& vis
   const std::string inconnu = fmt::format("<x{}/>", n), annee = "<Domaine T=\"8\">[1..52]</Domaine>";
   const std::string page =
       fmt::format(R"(<RessourceInternet G="1" N="{}"/><AvecTdOption T="2">true</AvecTdOption>)", classe) + annee;
+  const std::string detail = R"(<AvecDetailSeance T="2">true</AvecDetailSeance><AvecPromotion/><AvecLien/>)";
   const auto appel = [&](std::string_view nom, const std::string& parametres) {
     return visiteur.Appel(nom, parametres, kDeflate);
   };
@@ -123,20 +128,19 @@ std::vector<std::pair<const char*, std::string>> RequetesCouteuses(Visiteur& vis
        appel("FonctionRenvoyerListeDeRessource", ParametresListe(RessourceInternetEtudiants, "*") + inconnu)},
       {"students by a letter",
        appel("FonctionRenvoyerListeDeRessource", ParametresListe(RessourceInternetEtudiants, "é") + inconnu)},
-      {"all students, in 1 MB",
+      {"all students, in a long form",
        appel("FonctionRenvoyerListeDeRessource",
-             Repeter("<aaaaaaaaaaaaaaaaa/>", 49'000) + ParametresListe(RessourceInternetEtudiants, "*") + inconnu)},
+             Repeter("<a/>") + ParametresListe(RessourceInternetEtudiants, "*") + inconnu)},
       {"free rooms", appel("FonctionSallesLibres", annee + inconnu)},
       {"a year as a list",
        appel("FonctionEmploiDuTemps",
              page + R"(<GenrePeriodeKRT T="1">2</GenrePeriodeKRT><GenreAffichageKRT T="1">1</GenreAffichageKRT>)")},
-      {"first sessions", appel("FonctionDateDebutCours", page)},
-      {"1 MB of forced parameters",
-       appel("Inconnue", Repeter("<aaaaaaaaaaaaaaaaaaaaaaa/>", 30'000) + Repeter("<Espace/>", 19'000))},
-      {"a name of 1 MB", appel(std::string(1'000'000, '<'), "")},
-      {"1 MB of empty arguments", RequetePost("/appelfonction", std::string(1'000'000, '&'))},
-      {"1 MB of boundaries", RequetePost("/appelfonction", std::string(1'000'000, '-'),
-                                         "Content-Type: multipart/form-data; boundary=" + frontiere + "\r\n")},
+      {"first sessions", appel("FonctionDateDebutCours", page + detail)},
+      {"forced parameters", appel("Inconnue", Repeter("<a/>", kPlace / 2) + Repeter("<Espace/>", kPlace / 2))},
+      {"a long name", appel(Repeter("<"), "")},
+      {"empty arguments", RequetePost("/appelfonction", Repeter("&"))},
+      {"boundaries", RequetePost("/appelfonction", Repeter("-"),
+                                 "Content-Type: multipart/form-data; boundary=" + frontiere + "\r\n")},
       {"a calendar",
        fmt::format("GET /Telechargements/ical/x.ics?g=1&f=111&id={} HTTP/1.1\r\n{}\r\n", classe, kDeflate)},
   };

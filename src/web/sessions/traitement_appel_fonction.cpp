@@ -12,6 +12,14 @@ Cardinal SessionDuChemin(const TQoConnexionHttp& connexion) {
 
 }  // namespace
 
+bool TTraitementRequeteAppelFonction::EstAuthentifie(const TQoConnexionHttp& connexion) const {
+  return FSite.Sessions.EstAuthentifiee(SessionDuChemin(connexion));
+}
+
+std::size_t TTraitementRequeteAppelFonction::TailleMaximaleCorps(const TQoConnexionHttp& connexion) const {
+  return EstAuthentifie(connexion) ? TTraitementRequeteCx::TailleMaximaleCorps(connexion) : kTailleMaxSansCompte;
+}
+
 std::string TTraitementRequeteAppelFonction::ComposerErreur(std::string_view titre, std::string_view message) const {
   return RenvoyerErreur(titre, message);
 }
@@ -46,12 +54,10 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
   connexion.EcrireDansLogEvenements(FSite.Sessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
 }
 
-// Room is taken as soon as the header has come. The path has shown the key of its session by then.
+// Room is taken as soon as the header has come.
 std::size_t TTraitementRequeteUploadFichier::TailleMaximaleCorps(const TQoConnexionHttp& connexion) const {
   constexpr std::size_t kTailleMaxFichier = 16 << 20;
-  return FSite.Sessions.EstAuthentifiee(SessionDuChemin(connexion))
-             ? kTailleMaxFichier
-             : TTraitementRequeteAppelFonction::TailleMaximaleCorps(connexion);
+  return EstAuthentifie(connexion) ? kTailleMaxFichier : kTailleMaxSansCompte;
 }
 
 void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {

@@ -5,6 +5,7 @@
 #include "web/pages/pages_erreur.h"
 
 using testing::AllOf;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
@@ -171,22 +172,27 @@ TEST_F(AccesAuSite, DevelopersSeeDocumentsWithoutPasswords) {
 }
 
 TEST_F(AccesAuSite, OnlyWhoHasSignedInMaySendALargeBody) {
-  const auto taille = [&](const NavigateurDeTest& client) {
+  const auto kilooctets = [&](const NavigateurDeTest& client) {
     const std::string numero = CoderFlux(std::to_string(client.ordre + 1), client.cle, TypeCodageFlux::AES);
-    const std::string chemin = "/uploadfichierz0000" + std::to_string(client.session) + "n" + numero + "y";
-    TQoConnexionHttp connexion({.Methode = "POST", .Chemin = chemin}, adresse, 1, maintenant);
-    site->Serveur.SurEvenementPostSurCommunicationAvecServeur(connexion);
-    return site->Serveur.Aiguilleur.GetTraitementRequeteHttp(TypeGenreRequeteHttp::GRH_Post, connexion.Chemin)
-               ->TailleMaximaleCorps(connexion) >>
-           20;
+    std::vector<std::size_t> tailles;
+    for (const char* page : {"/appelfonction", "/uploadfichier"}) {
+      const std::string chemin = client.Chemin(page, numero);
+      TQoConnexionHttp connexion({.Methode = "POST", .Chemin = chemin}, adresse, 1, maintenant);
+      site->Serveur.SurEvenementPostSurCommunicationAvecServeur(connexion);
+      tailles.push_back(
+          site->Serveur.Aiguilleur.GetTraitementRequeteHttp(TypeGenreRequeteHttp::GRH_Post, connexion.Chemin)
+              ->TailleMaximaleCorps(connexion) >>
+          10);
+    }
+    return tailles;
   };
   NavigateurDeTest client = Client(HttpEspace_Enseignants);
-  EXPECT_EQ(taille({}), 1u);
-  EXPECT_EQ(taille(client), 1u);
+  EXPECT_THAT(kilooctets({}), ElementsAre(64, 64));
+  EXPECT_THAT(kilooctets(client), ElementsAre(64, 64));
   ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
-  EXPECT_EQ(taille(client), 16u);
+  EXPECT_THAT(kilooctets(client), ElementsAre(1024, 16384));
   client.cle.clear();
-  EXPECT_EQ(taille(client), 1u);
+  EXPECT_THAT(kilooctets(client), ElementsAre(1024, 1024));
 }
 
 TEST_F(AccesAuSite, TheSettingsNameTheProxiesOfOtherMachines) {
