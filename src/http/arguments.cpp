@@ -84,7 +84,7 @@ std::string EncoderChemin(std::string_view chemin) {
 }
 
 std::string TransformerUrl(std::string_view url) {
-  std::string resultat = EstAscii(url) ? MinusculesAscii(url) : Minuscules(url);
+  std::string resultat = Minuscules(url);
   std::ranges::replace(resultat, '\\', '/');
   return resultat;
 }

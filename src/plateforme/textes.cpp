@@ -140,8 +140,12 @@ std::uint64_t PrefixeDeTri(std::string_view texte) {
   return prefixe;
 }
 
-std::string Majuscules(std::string_view texte) { return ChangerCasse(texte, icu::CaseMap::utf8ToUpper); }
-std::string Minuscules(std::string_view texte) { return ChangerCasse(texte, icu::CaseMap::utf8ToLower); }
+std::string Majuscules(std::string_view texte) {
+  return EstAscii(texte) ? MajusculesAscii(texte) : ChangerCasse(texte, icu::CaseMap::utf8ToUpper);
+}
+std::string Minuscules(std::string_view texte) {
+  return EstAscii(texte) ? MinusculesAscii(texte) : ChangerCasse(texte, icu::CaseMap::utf8ToLower);
+}
 std::string MajusculesAscii(std::string_view texte) { return ChangerAscii(texte, 'a', 'z', 'A' - 'a'); }
 std::string MinusculesAscii(std::string_view texte) { return ChangerAscii(texte, 'A', 'Z', 'a' - 'A'); }
 

@@ -47,12 +47,15 @@ std::string StrNomRechercheRessource(const TBaseXiCX& base, const RechercheResso
   }
 }
 
-std::string AvecPrecision(std::string nom, const std::string& precision) {
-  return precision.empty() ? nom : nom + " (" + precision + ')';
+std::string AvecPrecision(std::string nom, std::string_view precision) {
+  if (!precision.empty()) nom.append(" (").append(precision).append(")");
+  return nom;
 }
 
-std::string NomEtPrenom(const std::string& nom, const std::string& prenom) {
-  std::string texte = nom + ' ' + prenom;
+std::string NomEtPrenom(std::string_view nom, std::string_view prenom) {
+  std::string texte;
+  texte.reserve(64);  // for what tells him apart, too
+  texte.append(nom).append(" ").append(prenom);
   TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(texte);
   return texte;
 }
@@ -124,6 +127,7 @@ bool EstProposable(const TBaseXiCX& base, const RechercheRessources& recherche, 
 struct RessourceTrouvee {
   Cardinal Numero;
   std::string Nom;
+  bool EstHomonyme = false;
 };
 using RessourcesTrouvees = std::vector<RessourceTrouvee>;
 
@@ -137,11 +141,11 @@ RessourcesTrouvees ChercherRessources(const Appel& a, const RechercheRessources&
   return trouvees;
 }
 
-void DistinguerHomonymes(const TBaseXiCX& base, const RechercheRessources& recherche, RessourcesTrouvees& trouvees) {
-  std::unordered_map<std::string, Cardinal> nombres;
-  for (const RessourceTrouvee& trouvee : trouvees) ++nombres[trouvee.Nom];
+void MarquerHomonymes(RessourcesTrouvees& trouvees) {
+  std::unordered_map<std::string_view, RessourceTrouvee*> parNom;
   for (RessourceTrouvee& trouvee : trouvees) {
-    if (nombres[trouvee.Nom] > 1) trouvee.Nom = StrNomCompletRessource(base, recherche, trouvee.Numero);
+    const auto [premiere, nouveau] = parNom.try_emplace(trouvee.Nom, &trouvee);
+    if (!nouveau) premiere->second->EstHomonyme = trouvee.EstHomonyme = true;
   }
 }
 
@@ -161,14 +165,15 @@ void EcrireRessourcesTrouvees(Xml& x, std::string_view noms, std::string_view nu
   x.CreerString("Libelle", libelle);
 }
 
-void EcrireRessourcesTrouvees(Appel& a, const RechercheRessources& recherche, RessourcesTrouvees& trouvees) {
+void EcrireRessourcesTrouvees(Appel& a, const RechercheRessources& recherche, const RessourcesTrouvees& trouvees) {
   std::string noms, numeros;
-  for (RessourceTrouvee& trouvee : trouvees) {
+  for (const RessourceTrouvee& trouvee : trouvees) {
     if (!numeros.empty()) {
       noms += kSeparateurListe;
       numeros += kSeparateurListe;
     }
-    AjouterNomSansSeparateur(noms, trouvee.Nom);
+    AjouterNomSansSeparateur(
+        noms, trouvee.EstHomonyme ? StrNomCompletRessource(a.base, recherche, trouvee.Numero) : trouvee.Nom);
     numeros += std::to_string(RessourceInternet{recherche.Genre, trouvee.Numero}.Ident(a.base).valeur);
   }
   EcrireRessourcesTrouvees(a.x, noms, numeros, a.GetString("NomRessource"));
@@ -186,7 +191,7 @@ void CreerListeRessourcesTrouvees(Appel& a, bool avecNonPublies) {
     trouvees.push_back({a.sujet.Numero, StrNomRechercheRessource(a.base, recherche, a.sujet.Numero)});
   } else {
     trouvees = ChercherRessources(a, recherche);
-    DistinguerHomonymes(a.base, recherche, trouvees);
+    MarquerHomonymes(trouvees);
   }
   EcrireRessourcesTrouvees(a, recherche, trouvees);
 }
