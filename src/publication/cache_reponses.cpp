@@ -24,6 +24,7 @@ std::shared_ptr<const ReponseCommune> CacheReponses::Trouver(const std::string& 
 std::shared_ptr<const ReponseCommune> CacheReponses::Garder(const std::string& cle, TypeRevisions depend,
                                                             std::string texte) {
   const std::size_t taille = TailleEntree(cle, texte);
+  if (taille > kTailleMaxEntree) return std::make_shared<const ReponseCommune>(std::move(texte));
   if (FTaille + taille > kTailleMax) Vider();
   FTaille += taille;
   texte.shrink_to_fit();

@@ -10,11 +10,14 @@ class CacheReponses {
  public:
   // Visitors choose what they ask for: together the answers, in all their forms, never take more bytes than this.
   static constexpr std::size_t kTailleMax = 64 << 20;
+  // What takes more than this is not kept: some visitors could push out the answers of all others with it.
+  static constexpr std::size_t kTailleMaxEntree = 1 << 20;
 
   explicit CacheReponses(const TBaseXiCX& base) : FBase(base) {}
 
   // `cle` says everything else that the answer follows from. Null when there is none.
   std::shared_ptr<const ReponseCommune> Trouver(const std::string& cle, TypeRevisions depend) const;
+  // Answers it, kept or not.
   std::shared_ptr<const ReponseCommune> Garder(const std::string& cle, TypeRevisions depend, std::string texte);
   void Vider();
 

@@ -132,12 +132,17 @@ TEST_F(Navigateur, ConsultationPeriodsFollowTheSettingsOfTheKind) {
 
 TEST_F(Navigateur, KeptAnswersLeaveRoomForTheirCodedForms) {
   CacheReponses cache(base);
-  const std::string quart(CacheReponses::kTailleMax / 4, 'x');
-  cache.Garder("a", {}, quart);
-  EXPECT_TRUE(cache.Trouver("a", {}));
-  cache.Garder("b", {}, quart);
-  EXPECT_FALSE(cache.Trouver("a", {}));
-  EXPECT_TRUE(cache.Trouver("b", {}));
+  const std::string longue(CacheReponses::kTailleMaxEntree / 4, 'x');
+  std::size_t gardees = 0;
+  do {
+    cache.Garder(std::to_string(gardees), {}, longue);
+    ASSERT_TRUE(cache.Trouver(std::to_string(gardees), {}));
+  } while (cache.Trouver("0", {}) && ++gardees < 1000);
+  EXPECT_NEAR(gardees, CacheReponses::kTailleMax / (3 * longue.size()), 1);
+  // Nor does one that is too long push out the others.
+  EXPECT_EQ(cache.Garder("trop", {}, longue + longue)->Texte.size(), 2 * longue.size());
+  EXPECT_FALSE(cache.Trouver("trop", {}));
+  EXPECT_TRUE(cache.Trouver(std::to_string(gardees), {}));
 }
 
 }  // namespace
