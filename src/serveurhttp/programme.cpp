@@ -1,9 +1,21 @@
 #include "serveurhttp/programme.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cstdlib>
 
 #include "plateforme/processus.h"
+
+namespace {
+
+// Long answers come and go. It takes longer to get their memory from the system again and again than to write them.
+void GarderLaMemoireLiberee() {
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+}
+
+}  // namespace
 
 // One line each: a stage may use those before it.
 Etages AjouterEtages(TApplicationServeurHttp& application) {
@@ -15,6 +27,7 @@ Etages AjouterEtages(TApplicationServeurHttp& application) {
 
 int Servir(const TCmdLine& ligne, IDialogue& dialogue,
            const std::function<void(TApplicationServeurHttp&, const Etages&)>& completer) try {
+  GarderLaMemoireLiberee();
   TApplicationServeurHttp application(ligne, dialogue);
   const Signaux signaux(application.GetBoucle(), [&] { application.Terminer(); });
   const Etages etages = AjouterEtages(application);
