@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <array>
+
 #include "application/langues/traductions.h"
 #include "regles/web/http_chaine.h"
 
@@ -33,14 +35,17 @@ std::string_view EntiteXml(char c, LieuTexteXml lieu) {
   }
 }
 
-constexpr bool EstSurXml(char c) {
-  return static_cast<unsigned char>(c) >= ' ' && c != '&' && c != '<' && c != '>' && c != '"' && c != '\xEF';
-}
+// By byte, whether it may stand as it is. Answers are long: one look decides.
+constexpr auto kSursXml = [] {
+  std::array<bool, 256> surs{};
+  for (unsigned c = ' '; c < surs.size(); ++c) surs[c] = c != '&' && c != '<' && c != '>' && c != '"' && c != 0xEF;
+  return surs;
+}();
 
 void EcrireTexteXml(std::string& destination, std::string_view texte, LieuTexteXml lieu) {
   while (!texte.empty()) {
     std::size_t surs = 0;
-    while (surs < texte.size() && EstSurXml(texte[surs])) ++surs;
+    while (surs < texte.size() && kSursXml[static_cast<unsigned char>(texte[surs])]) ++surs;
     destination += texte.substr(0, surs);
     if (surs == texte.size()) return;
     texte.remove_prefix(surs);
