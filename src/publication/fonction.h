@@ -1,7 +1,7 @@
 #pragma once
 
+#include <atomic>
 #include <memory>
-#include <mutex>
 
 #include "fondation/valeurs/ensemble_de.h"
 #include "publication/appel.h"
@@ -52,9 +52,7 @@ struct Fonction {
 // The beginning of an answer that others got, or will get, too.
 struct ReponseCommune {
   std::string Texte;
-  // For who sends it: its coded form, made once, on whatever thread.
-  mutable std::shared_ptr<const void> Codee = {};
-  mutable std::once_flag EstCodee = {};
+  mutable std::atomic<std::shared_ptr<const void>> Codee = {};  // for who sends it: its coded form, made on any thread
 };
 
 struct Reponse {

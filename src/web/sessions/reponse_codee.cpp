@@ -12,20 +12,20 @@ struct CommuneCodee {
   Octets Deflate;
 };
 
-const CommuneCodee& Coder(const ReponseCommune& commune, TZCompresseurHttp& compresseur) {
-  std::call_once(commune.EstCodee, [&] {
-    const auto codee = std::make_shared<CommuneCodee>();
-    codee->Texte = codee->Suite.Coder(commune.Texte);
-    codee->Texte.shrink_to_fit();
-    codee->Deflate = compresseur.CompresserDebut(codee->Texte);
-    commune.Codee = codee;
-  });
-  return *static_cast<const CommuneCodee*>(commune.Codee.get());
+std::shared_ptr<const CommuneCodee> Coder(const ReponseCommune& commune, TZCompresseurHttp& compresseur) {
+  if (const auto connue = commune.Codee.load()) return std::static_pointer_cast<const CommuneCodee>(connue);
+  const auto codee = std::make_shared<CommuneCodee>();
+  codee->Texte = codee->Suite.Coder(commune.Texte);
+  codee->Texte.shrink_to_fit();
+  codee->Deflate = compresseur.CompresserDebut(codee->Texte);
+  commune.Codee.store(codee);
+  return codee;
 }
 
 TContenuHttp::Formes Assembler(std::string corps, const Reponse& reponse, std::string_view cle,
                                TZCompresseurHttp& compresseur) {
-  const CommuneCodee& commune = Coder(*reponse.Commune, compresseur);
+  const auto codee = Coder(*reponse.Commune, compresseur);
+  const CommuneCodee& commune = *codee;
   TCodageClientLeger suite = commune.Suite;
   const std::string fin = suite.Coder(reponse.Propre) + "##";
   corps += suite.Entete(cle);
@@ -43,7 +43,9 @@ TContenuHttp::Formes Assembler(std::string corps, const Reponse& reponse, std::s
 
 std::shared_ptr<TContenuHttp> CoderReponse(std::string corps, Reponse reponse, std::string_view cle,
                                            TypeCodageFlux codage, TZCompresseurHttp& compresseur) {
-  const bool longue = (reponse.Commune ? reponse.Commune->Texte : reponse.Propre).size() > kTailleMaxCodeeSurBoucle;
+  const bool codee = reponse.Commune && reponse.Commune->Codee.load();
+  const bool longue =
+      !codee && (reponse.Commune ? reponse.Commune->Texte : reponse.Propre).size() > kTailleMaxCodeeSurBoucle;
   if (codage != TypeCodageFlux::ClientLeger || (!reponse.Commune && !longue)) {
     return std::make_shared<TContenuHttp>(corps + CoderFlux(reponse.Texte(), cle, codage));
   }

@@ -22,11 +22,12 @@ TEST(ReponseCodee, BothFormsSayTheSameHoweverLongTheDocumentIs) {
              {{commune(100'000), texte("Propre", 10)}, true}};
   TZCompresseurHttp compresseur;
   for (const auto& [reponse, longue] : cas) {
-    for (const char* cle : {"", "clé"}) {  // a common part serves again
+    for (const char* cle : {"", "clé"}) {
       const auto contenu = CoderReponse("7##2&&", reponse, cle, TypeCodageFlux::ClientLeger, compresseur);
       const auto travail = contenu->Fabriquer();
-      ASSERT_EQ(travail.has_value(), longue);
-      if (longue) {
+      const bool dejaCodee = reponse.Commune && *cle;
+      ASSERT_EQ(travail.has_value(), longue && !dejaCodee);
+      if (travail) {
         travail->Calculer();
         travail->Retenir();
       }
