@@ -30,7 +30,7 @@ TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille) : FBrut{{}
 TContenuHttp::TContenuHttp(std::function<Formes()> fabriquer, std::size_t octets)
     : FFabriquer(std::make_shared<const std::function<Formes()>>(std::move(fabriquer))), FOctetsAvant(octets) {}
 
-// Nothing is made for a visitor who has left: he could have others wait for what nobody reads.
+// Nothing is made once the connection is closed: others would wait for what nobody reads.
 std::optional<TTravailLong> TContenuHttp::Fabriquer() {
   if (!FFabriquer) return {};
   const auto formes = std::make_shared<Formes>();
