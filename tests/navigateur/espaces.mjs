@@ -4,6 +4,7 @@ import { test } from "node:test";
 import {
   choisirPremier,
   connecter,
+  detourner,
   entrer,
   kEcran,
   kTelephone,
@@ -253,6 +254,18 @@ test("the beginning of a subject unfolds to its sessions", async () => {
   await verifier(page, "seances de matiere");
   assert.ok(nombre > 1);
   assert.equal(await page.compter("dialog li"), nombre);
+});
+
+test("a timetable is whole again for who comes back before the next view is there", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.attendreCalme();
+  await detourner(page, "() => new Promise(() => {})");
+  await page.cliquer(".vues a", "Début des cours");
+  await page.trouver("main[aria-busy]");
+  await page.evaluer("history.back()");
+  await page.attendreCalme();
+  assert.equal(await page.lire(".vues [aria-current]"), "Emploi du temps");
 });
 
 test("a window stays open after a double click, and an address that names nobody leads to the search", async () => {

@@ -216,6 +216,7 @@ class Application {
     const sousOnglet = this.#sousOngletDe(adresse, onglet);
     const estEmploi = ressource && !(sousOnglet.genre in GEspace.vues);
     if (estEmploi && this.emploi?.element.isConnected && this.emploi.vue === `${onglet.genre} ${ressource.cle}`) {
+      this.contenu.ariaBusy = null; // another view was on its way
       return this.emploi.afficher(adresse);
     }
     const acces = this.#sousNavigation(onglet, sousOnglet, ressource);
