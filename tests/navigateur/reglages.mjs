@@ -39,13 +39,15 @@ preparer({
   },
   web: `<ACTIVERLACCESENT>1</ACTIVERLACCESENT><IPAUTORISEES><IP>127.0.0.1</IP></IPAUTORISEES>
     <ACTIVERENCRYPTION>0</ACTIVERENCRYPTION>
+    <PRECISERNOMPAGEACCUEIL>1</PRECISERNOMPAGEACCUEIL><NOMPAGEACCUEIL>accueil</NOMPAGEACCUEIL>
+    <PRECISERNOMESPACEETUDIANTS>1</PRECISERNOMESPACEETUDIANTS><NOMESPACEETUDIANTS>eleves</NOMESPACEETUDIANTS>
     <PERMETTREACCESENSEIGNANT>1</PERMETTREACCESENSEIGNANT><PERMETTREACCESETUDIANT>1</PERMETTREACCESETUDIANT>`,
 });
 
 test("the texts of the school are never read as markup", async () => {
   for (const [chemin, selecteur] of [
-    ["/", "h1"],
-    ["/etudiant#o=5", ".onglets [aria-current]"],
+    ["/accueil", "h1"],
+    ["/eleves#o=5", ".onglets [aria-current]"],
   ]) {
     const page = await ouvrir(chemin);
     assert.equal(await page.lire(selecteur), kPiege);
@@ -54,8 +56,17 @@ test("the texts of the school are never read as markup", async () => {
   }
 });
 
+test("pages lead to each other under the names that the school gave them", async () => {
+  const page = await ouvrir("/eleves");
+  await page.cliquer(".etablissement");
+  await page.cliquer(".accueil a", "tudiant");
+  await page.cliquer(".version a");
+  await page.trouver(".choix");
+  assert.equal(await page.evaluer("location.pathname"), "/mobile.eleves");
+});
+
 test("weeks count from the beginning of the year, and groups go by their codes", async () => {
-  const page = await ouvrir("/etudiant#o=3&s=9");
+  const page = await ouvrir("/eleves#o=3&s=9");
   await detourner(
     page,
     `(nom, appeler, corps) => {
@@ -69,7 +80,7 @@ test("weeks count from the beginning of the year, and groups go by their codes",
 });
 
 test("a room has its long name, no line of weeks, and no half-day that is empty", async () => {
-  const page = await ouvrir("/etudiant#o=5&s=12");
+  const page = await ouvrir("/eleves#o=5&s=12");
   await page.trouver(".noms a");
   const salles = await page.evaluer("[...document.querySelectorAll('.noms a')].map((a) => [a.textContent, a.hash])");
   const lignes = new Set();

@@ -90,7 +90,7 @@ export class Site {
   }
 
   async estPublie() {
-    return (await (await this.demander("/etudiant?FD=1")).text()).includes("Start (");
+    return (await (await this.demander("/invite?FD=1")).text()).includes("Start (");
   }
 
   ouvrirServeur() {

@@ -1,4 +1,5 @@
 #include <array>
+#include <optional>
 
 #include "application/information_application.h"
 #include "application/langues/traductions.h"
@@ -30,11 +31,22 @@ void EcrireUrlsEspaces(Appel& a) {
   }
 }
 
-// Whether the space has a variant for phones.
-bool AvecEspaceMobile(const Appel& a) {
-  if (a.espace == HttpEspace_Enseignants) return EstPublieEspace(a.reglages, HttpMobile_Enseignants);
-  return a.espace == HttpEspace_Etudiants && EstPublieEspace(a.reglages, HttpMobile_Etudiants) &&
-         a.base.ParametresConfiguration->GestionParEleves;
+// Its variant for phones, if the school publishes that.
+std::optional<TypeHttpEspace> EspaceMobile(const Appel& a) {
+  const bool etudiants = a.espace == HttpEspace_Etudiants && a.base.ParametresConfiguration->GestionParEleves;
+  if (!etudiants && a.espace != HttpEspace_Enseignants) return {};
+  const TypeHttpEspace mobile = etudiants ? HttpMobile_Etudiants : HttpMobile_Enseignants;
+  return EstPublieEspace(a.reglages, mobile) ? std::optional(mobile) : std::nullopt;
+}
+
+// Where the band of each page leads.
+void EcrireUrlsDuBandeau(Appel& a) {
+  const auto mobile = EspaceMobile(a);
+  if (!EstUnEspaceMobile(a.espace)) a.x.CreerBoolean("AvecEspaceMobile", mobile.has_value());
+  if (mobile) a.x.CreerString("UrlEspaceMobile", a.publication.Site.UrlEspace(*mobile));
+  if (EstPublieEspace(a.reglages, HttpEspace_Accueil)) {
+    a.x.CreerString("UrlAccueil", a.publication.Site.UrlEspace(HttpEspace_Accueil));
+  }
 }
 
 void EcrireAnneeScolaire(Appel& a) {
@@ -82,7 +94,7 @@ void EcrirePlacesDuJour(Appel& a) {
 void GetParametresGeneraux(Appel& a) {
   Xml::Element general(a.x, "ParametreGeneral");
   if (a.espace == HttpEspace_Accueil) EcrireUrlsEspaces(a);
-  if (!EstUnEspaceMobile(a.espace)) a.x.CreerBoolean("AvecEspaceMobile", AvecEspaceMobile(a));
+  EcrireUrlsDuBandeau(a);
   a.x.CreerString("Langue", "FR");
   a.x.CreerBoolean("AvecAide", a.espace == HttpEspace_Enseignants);
   a.x.CreerString("UrlAide", SupHttpParametresDePublicationUrlGuideEnseignant(

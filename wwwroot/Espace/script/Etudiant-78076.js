@@ -3,7 +3,7 @@
 ouvrirSession(1);
 
 GEspace.ongletInitial = Onglet.promotions;
-GEspace.mobile = { adresse: "mobile.etudiant", texte: "Commandes.Mobile.Actif.Etudiant.Libelle" };
+GEspace.texteMobile = "Commandes.Mobile.Actif.Etudiant.Libelle";
 
 // The portal of the school opens the page for one student.
 GEspace.ressourceOuverte = (_onglet, ident) => `2-${ident}`;

@@ -149,7 +149,11 @@ class Application {
     const lien = ({ genre, libelle }) =>
       html`<a href=${Adresse.ecrire({ o: genre })} data-onglet=${genre}>${libelle}</a>`;
     const avecOnglets = this.onglets.length > 1 && !GEspace.seul && this.offre("AfficherOnglets");
-    const { adresse, texte } = (Lecture.booleen(this.general, "AvecEspaceMobile") && GEspace.mobile) || {};
+    // The list of browsers that the server knows is older than this client.
+    const [accueil, mobile] = ["UrlAccueil", "UrlEspaceMobile"].map((nom) => {
+      const url = Lecture.texte(this.general, nom);
+      return url !== "" && `${url}?FD=1`;
+    });
     this.navigation = html`
       <nav class="onglets" aria-label=${this.t("Espaces")} hidden=${!avecOnglets}>
         ${this.onglets.map(lien)}
@@ -158,11 +162,11 @@ class Application {
     return html`
       <header class="bandeau">
         <div class="titre">
-          ${this.offre("EnteteRappelNom") && html`<a class="etablissement" href="/?FD=1">${this.etablissement}</a>`}
+          ${this.offre("EnteteRappelNom") && html`<a class="etablissement" href=${accueil}>${this.etablissement}</a>`}
           <span class="espace">${Lecture.texte(this.reglages, "EnteteNom")}</span>
         </div>
         ${this.navigation}
-        ${adresse && html`<div class="version">${lienIcone("telephone", this.t(texte), `/${adresse}?FD=1`)}</div>`}
+        ${mobile && html`<div class="version">${lienIcone("telephone", this.t(GEspace.texteMobile), mobile)}</div>`}
         ${this.sortie}
       </header>`;
   }

@@ -30,7 +30,7 @@ const GEspace = {
   seul: false, // one timetable, without a way to others
   preparer: async () => {}, // before the first page is shown
   retablir: async () => {}, // gives a new session the rights of the one that has expired
-  mobile: null, // the address of its version for phones, and the key of the text that leads there
+  texteMobile: "", // the key of the text that leads to its version for phones
   porte: null, // the form that stands before a tab, if any
   ongletInitial: Onglet.mesDonnees, // the first one when the school does not publish it
   ongletPersonnel: Onglet.mesDonnees, // the tab of those who signed in

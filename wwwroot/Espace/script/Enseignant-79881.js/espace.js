@@ -7,7 +7,7 @@ ouvrirSession(0);
 GEspace.preparer = connecterParJeton;
 GEspace.porte = porteEnseignant;
 GEspace.retablir = redemanderMotDePasse;
-GEspace.mobile = { adresse: "mobile.enseignant", texte: "Commandes.Mobile.Actif.Enseignant.Libelle" };
+GEspace.texteMobile = "Commandes.Mobile.Actif.Enseignant.Libelle";
 
 Object.assign(GEspace.vues, {
   [Onglet.compte]: { icone: "compte", composer: vueCompte },
