@@ -36,10 +36,12 @@ std::string EnNombreAffiche(double version) {
 class AnalyseUserAgent {
  public:
   explicit AnalyseUserAgent(std::string_view userAgent) : FTexte(MinusculesAscii(userAgent)) {
-    gecko = Contient("gecko") && !Contient("safari");
+    // On an iPhone or an iPad every browser, and every other program that shows a page, is Safari under its own name.
+    const bool moteur_safari = Contient("safari") || Contient("like mac os x");
+    gecko = Contient("gecko") && !moteur_safari;
     chrome = Contient("chrome/");
     fennec = Contient("fennec/");
-    safari = !chrome && Contient("safari");
+    safari = !chrome && moteur_safari;
     opera = Contient("opera");
     explorer = Contient("msie") && !opera && !Contient("webtv");
     mozilla = gecko && FTexte.size() == Position("gecko/") + 13;  // it ends with a date of eight digits
@@ -67,7 +69,7 @@ class AnalyseUserAgent {
     if (mozilla) return NombreApres("rv:");
     if (explorer) return NombreApres("msie ");
     if (Contient("konqueror")) return NombreApres("konqueror/");
-    if (safari) return NombreApres("version/");
+    if (safari) return NombreApres(Contient("version/") ? "version/" : " os ");  // it comes with the system
     if (Contient("omniweb")) return NombreApres("omniweb/");
     if (opera) return LireNombre(Position("opera") + 6);
     return Contient("icab") ? LireNombre(Position("icab") + 5) : 0;

@@ -46,6 +46,11 @@ TEST(Navigateur, UserAgentsAndTheSpacesThatTheyMayEnter) {
       {"Mozilla/5.0 (X11; CrOS x86_64 14541.0.0) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/126.0.0.0 "
        "Safari/537.36",
        "Chrome 126", "Unix ", Compatible, Compatible},
+      {"Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) "
+       "CriOS/126.0.6478.54 Mobile/15E148 Safari/604.1",
+       "Safari 17", "Macintosh ", Compatible, Compatible},
+      {"Mozilla/5.0 (iPad; CPU OS 16_1 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148",
+       "Safari 16", "Macintosh ", Compatible, Compatible},
   };
   for (const Cas& c : cas) {
     const TypeUserAgent agent = THttpNavigateur::GetUserAgent(c.agent);
