@@ -184,9 +184,10 @@ bool DonneesListeDeTDEtOptionDuDiplome(const Appel& a) {
                                                      : PeutNommerDiplomes(a);
 }
 
-// No space is given a right for free rooms: whoever may read anything at all sees them.
+// No space is given a right for free rooms: whoever may read anything at all sees them, but not within other sites.
 bool DonneesSallesLibres(const Appel& a) {
-  return std::ranges::count(a.session.Droits, Droit_Lecture) > 0 && EstOngletOuvert(a, OngletInternetSalles);
+  return a.espace != HttpEspace_KRT && std::ranges::count(a.session.Droits, Droit_Lecture) > 0 &&
+         EstOngletOuvert(a, OngletInternetSalles);
 }
 bool DonneesReleveAbsence(const Appel& a) { return PeutVoirReleves(a) && EstSujetVisible(a); }
 bool DonneesSaisieAbsence(const Appel& a) {

@@ -51,6 +51,7 @@ TEST_F(AccesAuSite, OtherSitesShowTheTimetablesOfTheKindsThatTheSchoolChose) {
               HasSubstr("L=\"Martin\""));
   EXPECT_THAT(client.Appeler("FonctionDomaineDePresence", "<RessourceInternet G=\"1\" N=\"32\"/>"),
               Not(HasSubstr("PREA")));
+  EXPECT_THAT(client.Appeler("FonctionSallesLibres", ""), Not(HasSubstr("ListeSalles")));
 }
 
 TEST_F(AccesAuSite, ListsForOtherProgramsStayOnThisMachine) {
