@@ -4,12 +4,11 @@
 
 #include "controles/peau/dessins.h"
 #include "controles/peau/images.h"
-#include "controles/peau/traits.h"
 #include "controles/peau/utilitaires_affichage.h"
 #include "controles/socle/parente.h"
 
 TQoFlatBoutonImage::TQoFlatBoutonImage(QWidget* parent) : QAbstractButton(parent) {
-  setFocusPolicy(Qt::TabFocus);
+  setFocusPolicy(Qt::NoFocus);  // else Qt takes the focus of a control that goes away to the window's cross
   setForegroundRole(QPalette::WindowText);
   resize(20, 20);
   connect(this, &QAbstractButton::clicked, this, [this] { Declencher(OnClick); });
@@ -96,5 +95,4 @@ void TQoFlatBoutonImage::paintEvent(QPaintEvent*) {
   canvas.Draw(0, 0, BitmapActif());
   TQoEcrireTexte::AfficherChaineDansCanvas(canvas, CaptionRect.EstVide() ? DepuisQt(rect()) : CaptionRect,
                                            DepuisQt(text()), Qt::AlignCenter);
-  if (hasFocus()) DessinerBoite(canvas, rect(), Qt::transparent, EnQt(canvas.Font.Color), 1, 4);
 }

@@ -195,17 +195,6 @@ void TQoCustomFormArrondie::ChoisirCurseur(QPoint point) {
   }
 }
 
-// Qt would begin with the cross.
-void TQoCustomFormArrondie::DonnerLeFocusAuClient() {
-  QWidget* candidat = nextInFocusChain();
-  const auto convient = [this](const QWidget& controle) {
-    return (controle.focusPolicy() & Qt::TabFocus) != 0 && controle.isEnabled() && controle.isVisibleTo(this) &&
-           !FTitre->isAncestorOf(&controle);
-  };
-  while (candidat != this && !convient(*candidat)) candidat = candidat->nextInFocusChain();
-  candidat->setFocus();
-}
-
 // Size and place are settled before the desktop hears of the window. Qt would move it just after, and may then believe
 // it to be in the corner of the screen, where all its menus would open.
 void TQoCustomFormArrondie::setVisible(bool visible) {
@@ -215,11 +204,6 @@ void TQoCustomFormArrondie::setVisible(bool visible) {
     if (!testAttribute(Qt::WA_Moved) && !isMaximized()) adjustPosition(parentWidget());
   }
   QDialog::setVisible(visible);
-}
-
-void TQoCustomFormArrondie::showEvent(QShowEvent* evenement) {
-  QDialog::showEvent(evenement);
-  if (!focusWidget()) DonnerLeFocusAuClient();
 }
 
 bool TQoCustomFormArrondie::event(QEvent* evenement) {

@@ -55,7 +55,6 @@ class TQoCustomFormArrondie : public AvecArrondi<QDialog> {
   bool event(QEvent* evenement) override;
   void paintEvent(QPaintEvent* evenement) override;
   void resizeEvent(QResizeEvent*) override { Disposer(); }
-  void showEvent(QShowEvent* evenement) override;
   void closeEvent(QCloseEvent* evenement) override;
   void keyPressEvent(QKeyEvent* evenement) override;
   void mousePressEvent(QMouseEvent* evenement) override;
@@ -65,7 +64,6 @@ class TQoCustomFormArrondie : public AvecArrondi<QDialog> {
   bool FermerAvec(TModalResult resultat);
   void BasculerTaille();
   void ChoisirCurseur(QPoint point);
-  void DonnerLeFocusAuClient();
 
   TQoCustomPanelTitre* FTitre;
   TQoCustomPanelArrondi* FClient;

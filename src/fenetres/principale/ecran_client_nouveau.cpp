@@ -145,7 +145,7 @@ void TEcranClientNouveau::Actualiser() {
     setCurrentWidget(dessus);
     dessus->setFocus();
   }
-  // From a disabled page Qt takes the focus to the cross of the window.
+  // A page that is disabled loses the focus.
   if (reactive && dessus == Travail) Travail->setFocus();
 
   // A link that breaks must not leave the window open for ever.

@@ -108,6 +108,9 @@ TEST_F(Formes, EscapeTheCrossAndTheDesktopCloseAFormUnlessItRefuses) {
   forme.OnCloseQuery = [&] { return (ordre += '?').size() > 4; };
   Ensuite([&] {
     EXPECT_EQ(forme.focusWidget(), champ);
+    champ->setEnabled(false);
+    EXPECT_EQ(forme.focusWidget(), nullptr) << "the space bar would close the form";
+    champ->setEnabled(true);
     forme.Titre().Bouton(Fermer)->click();
     forme.close();
     EXPECT_TRUE(forme.isVisible());
