@@ -108,7 +108,11 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         }
         EXPECT_THAT(valeurs.IPAutorisees, ElementsAre("10.0.0.2", "10.0.0.1"));
         Capturer("portail");
-        Trouver<ListeArticles>("Adresses du portail").Selectionner(1);
+        auto& adresses = Trouver<ListeArticles>("Adresses du portail");
+        adresses.Selectionner(1);
+        Taper("10.0.0.3");
+        Cliquer("Modifier");
+        EXPECT_EQ(adresses.TexteCellule(0, adresses.RangDeLigne(adresses.LigneSelectionnee(1))), "10.0.0.3");
         Repondre("Oui");
         Cliquer("Supprimer");
         EXPECT_THAT(valeurs.IPAutorisees, ElementsAre("10.0.0.1"));

@@ -1,6 +1,7 @@
 #include "fenetres/publication/reglages.h"
 
 #include <QGridLayout>
+#include <algorithm>
 
 #include "fenetres/commun/liste_articles.h"
 #include "fenetres/publication/verifications.h"
@@ -265,11 +266,13 @@ void ReglagesPortail::RemplacerAdresse(const std::string& ancienne, const std::s
   FRefus->Dire(motif);
   if (!motif.empty()) return;
   FPoste.Regler([&](Parametres& p) {
-    std::erase(p.IPAutorisees, ancienne);
-    if (nouvelle.empty()) return;
+    if (nouvelle.empty()) return void(std::erase(p.IPAutorisees, ancienne));
     const std::string adresse = TIPAddress::TryParse(nouvelle)->EnChaine();  // as requests are compared
+    if (adresse == ancienne) return;
     std::erase(p.IPAutorisees, adresse);
-    p.IPAutorisees.push_back(adresse);
+    // In its place, by which the list knows it: else another one would be selected.
+    const auto place = std::ranges::find(p.IPAutorisees, ancienne);
+    place == p.IPAutorisees.end() ? p.IPAutorisees.push_back(adresse) : void(*place = adresse);
   });
 }
 
