@@ -147,13 +147,13 @@ class DevantLaFenetre : public testing::Test {
       Cliquer(bouton);
     });
   }
-  void Taper(const QString& texte) {
+  void Taper(const QString& texte, QKeyCombination fin = Qt::Key_Return) {
     Quand([] { return EstSaisieEnCours(); },
           [=, this] {
             for (QLineEdit* champ : Dessus().findChildren<QLineEdit*>()) {
               if (!Ancetre<ListeArticles>(champ)) continue;
               QTest::keyClicks(champ, texte);
-              return QTest::keyClick(champ, Qt::Key_Return);
+              return QTest::keyClick(champ, fin.key(), fin.keyboardModifiers());
             }
           });
   }

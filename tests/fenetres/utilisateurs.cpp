@@ -50,7 +50,10 @@ TEST_F(LesComptes, AGroupIsMadeGivenAUserAndDeletedWithHim) {
     EXPECT_ANY_THROW(Trouver<QAbstractButton>("Modifier des cours"));
 
     Aller("UTILISATEURS");
+    Taper("Martin Clair");
+    Taper("c", Qt::SHIFT | Qt::Key_Backtab);  // back to the name
     Creer("Nouvel utilisateur", {"Martin Claire", "cmartin"});
+    EXPECT_NE(AuServeur().Utilisateur.FIndexParNom.Trouver("Martin Claire"), 0u);
     ChoisirAuMenu("Changer de groupe…", "Vie scolaire");
     Capturer("utilisateurs");
     EXPECT_FALSE(AuServeur().AffectationUtilisateur.GroupeUtilisateurEstLibre(groupes.NumeroDeNom("Vie scolaire")));

@@ -75,7 +75,8 @@ std::optional<TypeToucheDeValidation> TestValidationParDefaut(int touche, Qt::Ke
 
 std::optional<TypeToucheDeValidation> TestValidationRetourTabulation(int touche, Qt::KeyboardModifiers shift,
                                                                      bool estAGauche, bool estADroite) {
-  if (touche == Qt::Key_Tab) return TypeToucheDeValidation::tvTabulationAvant;
+  using enum TypeToucheDeValidation;
+  if (touche == Qt::Key_Tab) return shift.testFlag(Qt::ShiftModifier) ? tvTabulationArriere : tvTabulationAvant;
   return TestValidationParDefaut(touche, shift, estAGauche, estADroite);
 }
 

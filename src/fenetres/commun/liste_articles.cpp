@@ -72,8 +72,8 @@ void ListeArticles::BrancherCreation() {
   SetFixedRows(2);
   LibelleCreationCourt = FDefinition.LibelleCreation;
   SurRequeteCreation = [this](TListCoord) { return CreationPermise(); };
-  SurContinuerEdition = [](TListCoord, TypeToucheDeValidation touche, TListCoord& suivante) {
-    suivante = {touche == TypeToucheDeValidation::tvTabulationArriere ? 0 : 1, 0};
+  SurContinuerEdition = [](TListCoord cellule, TypeToucheDeValidation touche, TListCoord& suivante) {
+    suivante = {touche == TypeToucheDeValidation::tvTabulationArriere ? -std::min(cellule.X, 1) : 1, 0};
   };
   SurTerminerCreation = [this] {
     std::vector<std::string> textes;
