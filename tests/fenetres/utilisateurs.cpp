@@ -15,7 +15,7 @@ class LesComptes : public DevantLaFenetre {
     for (const char* texte : textes) Taper(texte);
     Cliquer(bouton);
   }
-  void ChoisirAuMenu(const QString& bouton, const QString& titre) {
+  void AuMenu(const QString& titre) {
     Quand([] { return QApplication::activePopupWidget() != nullptr; },
           [titre] {
             auto& menu = dynamic_cast<QMenu&>(*QApplication::activePopupWidget());
@@ -24,6 +24,9 @@ class LesComptes : public DevantLaFenetre {
             }
             QTest::keyClick(&menu, Qt::Key_Return);
           });
+  }
+  void ChoisirAuMenu(const QString& bouton, const QString& titre) {
+    AuMenu(titre);
     Cliquer(bouton);
   }
 };
@@ -54,7 +57,8 @@ TEST_F(LesComptes, AGroupIsMadeGivenAUserAndDeletedWithHim) {
     Taper("c", Qt::SHIFT | Qt::Key_Backtab);  // back to the name
     Creer("Nouvel utilisateur", {"Martin Claire", "cmartin"});
     EXPECT_NE(AuServeur().Utilisateur.FIndexParNom.Trouver("Martin Claire"), 0u);
-    ChoisirAuMenu("Changer de groupe…", "Vie scolaire");
+    AuMenu("Vie scolaire");
+    QTest::keyClick(&Trouver<ListeArticles>("Utilisateurs du serveur principal"), Qt::Key_F2);
     Capturer("utilisateurs");
     EXPECT_FALSE(AuServeur().AffectationUtilisateur.GroupeUtilisateurEstLibre(groupes.NumeroDeNom("Vie scolaire")));
 

@@ -89,7 +89,7 @@ void ListeArticles::BrancherCreation() {
   };
 }
 
-// True: on to the next cell, which only a creation does.
+// True: on to the next cell, in a creation or from a column that can only be typed there.
 bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, TypeToucheDeValidation& touche) {
   const OptionsSaisie options{
       .FonctionTest = TestValidationRetourTabulation, .SaisieObligatoire = true, .LongueurMax = colonne.LongueurMax};
@@ -98,6 +98,7 @@ bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, T
     return SaisirTexteDansCellule(*this, cellule.X, cellule.Y, FNouveau[cellule.X], touche, options) &&
            SaisieValideeParTouche();
   }
+  if (!colonne.Saisir && !colonne.Ecrire) return true;
   const Cardinal ident = IdentDeLigne(NumeroDeLigne(cellule.Y));
   if (colonne.Saisir) colonne.Saisir(ident, cellule);
   if (colonne.Ecrire) {
