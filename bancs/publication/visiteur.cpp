@@ -115,9 +115,10 @@ std::string ParametresSemaine(std::string_view classe, Cardinal semaine, int aff
 
 std::vector<std::pair<const char*, std::string>> RequetesCouteuses(Visiteur& visiteur, const std::string& classe,
                                                                    std::size_t n) {
-  const std::string inconnu = fmt::format("<x{}/>", n), annee = "<Domaine T=\"8\">[1..52]</Domaine>";
-  const std::string page =
-      fmt::format(R"(<RessourceInternet G="1" N="{}"/><AvecTdOption T="2">true</AvecTdOption>)", classe) + annee;
+  const std::string inconnu = fmt::format("<x{}/>", n);
+  const std::string page = fmt::format(R"(<RessourceInternet G="1" N="{}"/><AvecTdOption T="2">true</AvecTdOption>)"
+                                       R"(<Domaine T="8">[1..52]</Domaine>)",
+                                       classe);
   const std::string detail = R"(<AvecDetailSeance T="2">true</AvecDetailSeance><AvecPromotion/><AvecLien/>)";
   const auto appel = [&](std::string_view nom, const std::string& parametres) {
     return visiteur.Appel(nom, parametres, kDeflate);
@@ -131,7 +132,6 @@ std::vector<std::pair<const char*, std::string>> RequetesCouteuses(Visiteur& vis
       {"all students, in a long form",
        appel("FonctionRenvoyerListeDeRessource",
              Repeter("<a/>") + ParametresListe(RessourceInternetEtudiants, "*") + inconnu)},
-      {"free rooms", appel("FonctionSallesLibres", annee + inconnu)},
       {"a year as a list",
        appel("FonctionEmploiDuTemps",
              page + R"(<GenrePeriodeKRT T="1">2</GenrePeriodeKRT><GenreAffichageKRT T="1">1</GenreAffichageKRT>)")},

@@ -184,10 +184,11 @@ bool DonneesListeDeTDEtOptionDuDiplome(const Appel& a) {
                                                      : PeutNommerDiplomes(a);
 }
 
-// No space is given a right for free rooms: whoever may read anything at all sees them, but not within other sites.
+// No space is given a right for free rooms: they have a tab, where the school may hide them.
 bool DonneesSallesLibres(const Appel& a) {
-  return a.espace != HttpEspace_KRT && std::ranges::count(a.session.Droits, Droit_Lecture) > 0 &&
-         EstOngletOuvert(a, OngletInternetSalles);
+  return std::ranges::count(a.session.Droits, Droit_Lecture) > 0 && EstOngletOuvert(a, OngletInternetSalles) &&
+         EstPublieOnglet(a.reglages, a.espace, OngletInternetSalles, OngletInternetSallesLibres,
+                         TypePublicationEspace::Indifferente);
 }
 bool DonneesReleveAbsence(const Appel& a) { return PeutVoirReleves(a) && EstSujetVisible(a); }
 bool DonneesSaisieAbsence(const Appel& a) {

@@ -289,6 +289,19 @@ TEST_F(DroitsDesVisiteurs, FirstSessionsMayBePublishedWithoutTheTimetables) {
   EXPECT_THAT(debuts(), Not(HasSubstr("<Element")));
 }
 
+TEST_F(DroitsDesVisiteurs, FreeRoomsAreToldWhereTheirTabIsPublished) {
+  NavigateurDeTest martin = Connecte(kMartin), etudiant = Client(HttpEspace_Etudiants);
+  const auto apprend = [](NavigateurDeTest& client) {
+    return client.Appeler("FonctionSallesLibres", "").find("<ListeSalles") != std::string::npos;
+  };
+  const Chemin salles = {{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetSalles}};
+  PublierChemin({salles[0], salles[1], {"Onglet", OngletInternetSallesLibres}}, true);
+  EXPECT_TRUE(apprend(martin));
+  EXPECT_FALSE(apprend(etudiant));
+  PublierChemin(salles, false);
+  EXPECT_FALSE(apprend(martin));
+}
+
 // Martin teaches the class of Aubin, Durand does not.
 class DroitsDesCollegues : public DroitsDesVisiteurs {
  protected:
