@@ -26,7 +26,6 @@
 #include "regles/cours/seances.h"
 #include "regles/planning/sites.h"
 #include "types/temps/dates.h"
-#include "types/textes/chaine.h"
 
 using enum TypeGenreRessource;
 
@@ -42,12 +41,19 @@ void AjouterIdentVisible(std::string_view marque, TypeIdent ident, std::string& 
   texte.append(marque).append(chiffres.data(), chiffres.size());
 }
 
-// What a teacher wrote must not look like the end of its part.
-std::string SansSeparateurs(std::string_view ecrit) {
-  std::string texte(ecrit);
-  RemplacerTout(texte, kEntreRessources, "[ + ]");
-  RemplacerTout(texte, kEntreParties, "[ - ]");
-  return texte;
+// What the school wrote, from there on, must not look like the end of a part.
+void ProtegerPartie(std::string& texte, std::size_t debut) {
+  while ((debut = texte.find('[', debut)) != std::string::npos) {
+    const std::string_view suite = std::string_view(texte).substr(debut++);
+    if (!suite.starts_with(kEntreRessources) && !suite.starts_with(kEntreParties)) continue;
+    texte.insert(debut + 1, 1, ' ').insert(debut, 1, ' ');
+  }
+}
+
+void AjouterPartie(std::string_view ecrit, std::string& texte) {
+  const std::size_t debut = texte.size();
+  texte += ecrit;
+  ProtegerPartie(texte, debut);
 }
 
 }  // namespace
@@ -92,9 +98,12 @@ void THttpCours::StrMatiere(std::string& texte) {
   constexpr Cardinal kMatiereVide = 1;
   if (FArticle->NumeroMatiere <= kMatiereVide) return;
   const TypeEnsembleHttp& modes = FModes[ContenuMatiere];
-  texte += FBase.Matiere.StrMatiereNumero(
-      MatiereVue(),
-      {.Code = modes[ModeCode], .Libelle = modes[ModeNomOuLibelle], .NomComplet = modes[ModePrenomOuLibelleLong]}, "-");
+  AjouterPartie(
+      FBase.Matiere.StrMatiereNumero(
+          MatiereVue(),
+          {.Code = modes[ModeCode], .Libelle = modes[ModeNomOuLibelle], .NomComplet = modes[ModePrenomOuLibelleLong]},
+          "-"),
+      texte);
   if (FAffichage != AffichageInternetFiche)
     AjouterIdentVisible("#N#", Num<TypeMatiere>(FArticle->NumeroMatiere).Ident(FBase), texte);
 }
@@ -124,6 +133,7 @@ void THttpCours::AjouterRessourceAffichee(Cardinal numero, const TypeRessource& 
                             .Prenom = modes[ModePrenomOuLibelleLong],
                             .Civilite = modes[ModeCivilite]};
   };
+  const std::size_t debut = texte.size();
   switch (ressource.Genre) {
     case Professeur:
       StrProfesseurNumero(FBase, numero, parties(ContenuEnseignants), texte);
@@ -137,6 +147,7 @@ void THttpCours::AjouterRessourceAffichee(Cardinal numero, const TypeRessource& 
     default:
       StrPromotionNumero(FBase, numero, parties(ContenuPublic), texte);
   }
+  ProtegerPartie(texte, debut);
   if (FAffichage == AffichageInternetFiche) return;
   AjouterIdentVisible("#N#", Num<TypeRessource>(numero).Ident(FBase), texte);
   const bool ouvrable = ressource.EstPublie && !TXiRessource::EstUnGroupeDeSalles(ressource) &&
@@ -213,7 +224,7 @@ void THttpCours::StrSite(std::string& texte) const {
   const std::size_t debut = texte.size();
   for (const Cardinal site : TSites::NumerosSitesDuCours(FBase, FCours, FSemaines)) {
     if (texte.size() != debut) texte += kEntreRessources;
-    texte += FBase.Site.GetNom(site);
+    AjouterPartie(FBase.Site.GetNom(site), texte);
   }
 }
 
@@ -226,14 +237,14 @@ void THttpCours::StrProgramme(std::string& texte) const {
       const TypeProgrammeContenu* contenu = FBase.ProgrammeContenu.TryGet(seance.Contenu);
       if (!contenu) continue;
       if (texte.size() != debut) texte += kEntreRessources;
-      texte.append(SansSeparateurs(NomProgrammeNumero(FBase, seance.Programme)));
-      texte.append(kEntreParties).append(SansSeparateurs(contenu->Nom));
-      texte.append(kEntreParties).append(SansSeparateurs(contenu->Description));
+      AjouterPartie(NomProgrammeNumero(FBase, seance.Programme), texte);
+      AjouterPartie(contenu->Nom, texte += kEntreParties);
+      AjouterPartie(contenu->Description, texte += kEntreParties);
       if (!complet) return;
       for (const Cardinal document :
            FBase.RelationDocumentJoint.NumerosDocumentsJointsDeProgrammeContenuNumero(seance.Contenu)) {
         const Cardinal fichier = FBase.DocumentJoint.Get(document).NumeroFichierExterne;
-        texte.append(kEntreParties).append(SansSeparateurs(TDocumentJoint::StrNomDocument(FBase, document)));
+        AjouterPartie(TDocumentJoint::StrNomDocument(FBase, document), texte += kEntreParties);
         texte.append(kEntreParties).append(THttpDivers::GetUrlFichierExterne(FAppel, fichier));
       }
     }

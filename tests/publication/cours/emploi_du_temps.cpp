@@ -184,6 +184,14 @@ TEST_F(EmploiDuTemps, LinksLeadToPagesThatMayBeOpened) {
   EXPECT_THAT(reponse, testing::ContainsRegex("Salles#N#[0-9]+#P#false"));
 }
 
+// Visitors would see two links, neither of which leads anywhere.
+TEST_F(EmploiDuTemps, NamesDoNotLookLikeTheSeparators) {
+  const Cardinal classeA = classe("A");
+  cours(matiere("Maths [+]"), 0, {classeA, professeur("[-][+]")});
+  EXPECT_THAT(appelle(ListeCours, ressource(RessourceInternetDiplomes, classeA) + semaine(3)),
+              AllOf(HasSubstr("Maths [ + ]#N#"), HasSubstr("?![ - ][ + ]#N#")));
+}
+
 TEST_F(EmploiDuTemps, UnavailabilitiesOfAResource) {
   const Cardinal martin = professeur("Martin");
   for (const auto genre : {GRVoeu, GRDisponibilite}) {
