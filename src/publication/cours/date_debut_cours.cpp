@@ -13,11 +13,11 @@
 #include "publication/cours/http_cours.h"
 #include "publication/parametres/periode_consultation.h"
 #include "publication/ressources/donnees_ressource.h"
+#include "publication/vocabulaire/separateurs.h"
 #include "regles/affichage/textes.h"
 #include "regles/cours/cours.h"
 #include "regles/cours/seances.h"
 #include "regles/ressources/eleves.h"
-#include "types/textes/chaine.h"
 
 namespace {
 
@@ -116,7 +116,7 @@ std::string TexteElement(const TBaseXiCX& base, const TypeCoupleRessourceMatiere
   if (couple.NumeroRessource != 0) {
     texte.insert(0, " - ").insert(0, TRequetesVisuRessources::StrNomRessource(base, couple.NumeroRessource));
   }
-  RemplacerTout(texte, "?!", "? !");  // which separates the fields
+  EcarterSeparateur(texte, 0, "?!");
   return texte;
 }
 

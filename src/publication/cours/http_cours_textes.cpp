@@ -21,6 +21,7 @@
 #include "publication/parametres/http_traductions.h"
 #include "publication/parametres/periode_consultation.h"
 #include "publication/publication.h"
+#include "publication/vocabulaire/separateurs.h"
 #include "regles/affichage/textes.h"
 #include "regles/cours/programmes.h"
 #include "regles/cours/seances.h"
@@ -41,19 +42,16 @@ void AjouterIdentVisible(std::string_view marque, TypeIdent ident, std::string& 
   texte.append(marque).append(chiffres.data(), chiffres.size());
 }
 
-// What the school wrote, from there on, must not look like the end of a part.
-void ProtegerPartie(std::string& texte, std::size_t debut) {
-  while ((debut = texte.find('[', debut)) != std::string::npos) {
-    const std::string_view suite = std::string_view(texte).substr(debut++);
-    if (!suite.starts_with(kEntreRessources) && !suite.starts_with(kEntreParties)) continue;
-    texte.insert(debut + 1, 1, ' ').insert(debut, 1, ' ');
-  }
+// From there on stands one part.
+void EcarterSeparateurs(std::string& texte, std::size_t debut) {
+  EcarterSeparateur(texte, debut, kEntreRessources);
+  EcarterSeparateur(texte, debut, kEntreParties);
 }
 
-void AjouterPartie(std::string_view ecrit, std::string& texte) {
+void AjouterPartie(std::string_view partie, std::string& texte) {
   const std::size_t debut = texte.size();
-  texte += ecrit;
-  ProtegerPartie(texte, debut);
+  texte += partie;
+  EcarterSeparateurs(texte, debut);
 }
 
 }  // namespace
@@ -147,7 +145,7 @@ void THttpCours::AjouterRessourceAffichee(Cardinal numero, const TypeRessource& 
     default:
       StrPromotionNumero(FBase, numero, parties(ContenuPublic), texte);
   }
-  ProtegerPartie(texte, debut);
+  EcarterSeparateurs(texte, debut);
   if (FAffichage == AffichageInternetFiche) return;
   AjouterIdentVisible("#N#", Num<TypeRessource>(numero).Ident(FBase), texte);
   const bool ouvrable = ressource.EstPublie && !TXiRessource::EstUnGroupeDeSalles(ressource) &&

@@ -1,5 +1,7 @@
 #include "publication/pedagogie/contenus_cours.h"
 
+#include "publication/vocabulaire/separateurs.h"
+
 namespace {
 
 constexpr std::string_view kEntreChamps = "?!";
@@ -29,11 +31,6 @@ ContenusCours::Champs ChampsPublies(const CategoriePublication& reglages, GenreT
 
 bool EstUnePartieDuPublic(TypeGenreContenuCours contenu) {
   return contenu == ContenuClasses || contenu == ContenuTD || contenu == ContenuOptions;
-}
-
-// A text of the school must not look like the end of its field.
-void ProtegerChamp(std::string& texte, std::size_t debut) {
-  while ((debut = texte.find(kEntreChamps, debut)) != std::string::npos) texte.insert(++debut, 1, ' ');
 }
 
 }  // namespace
@@ -66,7 +63,7 @@ const std::string& ContenusCours::StrContenuCours(THttpCours& cours) {
   for (const TypeGenreContenuCours champ : FChamps) {
     const std::size_t debut = FTexte.size();
     if (!sansParties || !EstUnePartieDuPublic(champ)) cours.StrContenu(champ, FTexte);
-    ProtegerChamp(FTexte, debut);
+    EcarterSeparateur(FTexte, debut, kEntreChamps);
     FTexte += kEntreChamps;
   }
   if (!FAvecSeparateurFinal) FTexte.resize(FTexte.size() - kEntreChamps.size());

@@ -189,7 +189,7 @@ TEST_F(EmploiDuTemps, NamesDoNotLookLikeTheSeparators) {
   const Cardinal classeA = classe("A");
   cours(matiere("Maths [+]"), 0, {classeA, professeur("[-][+]")});
   EXPECT_THAT(appelle(ListeCours, ressource(RessourceInternetDiplomes, classeA) + semaine(3)),
-              AllOf(HasSubstr("Maths [ + ]#N#"), HasSubstr("?![ - ][ + ]#N#")));
+              AllOf(HasSubstr("Maths [ +]#N#"), HasSubstr("?![ -][ +]#N#")));
 }
 
 TEST_F(EmploiDuTemps, UnavailabilitiesOfAResource) {
