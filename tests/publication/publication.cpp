@@ -98,9 +98,12 @@ TEST_F(Navigateur, ArticlesHaveTheLabelsAndRanksOfTheirTables) {
 
 TEST_F(Navigateur, ConsultationPeriodsFollowTheSettingsOfTheKind) {
   const Cardinal classeA = classe("A"), martin = professeur("Martin");
-  const TDateTime semaine50 = base.ParametresTemps->PremiereDate + 7 * 49;
+  const auto periodeEnSemaine = [&](int semaine, TypeHttpRessourceInternet genre, Cardinal numero) {
+    const TDateTime jour = base.ParametresTemps->PremiereDate + 7 * (semaine - 1);
+    return GetPeriodeConsultation(base, publication.Parametres(), jour, {genre, numero}).EnChaine();
+  };
   const auto periode = [&](TypeHttpRessourceInternet genre, Cardinal numero) {
-    return GetPeriodeConsultation(base, publication.Parametres(), semaine50, {genre, numero}).EnChaine();
+    return periodeEnSemaine(50, genre, numero);
   };
   EXPECT_EQ(periode(RessourceInternetEnseignants, martin), "[1..52]");
   regle({{"PlanningGeneral", 0}}, "PeriodeConsultation", "0011");
@@ -113,6 +116,8 @@ TEST_F(Navigateur, ConsultationPeriodsFollowTheSettingsOfTheKind) {
   };
   regleGenre("1");
   EXPECT_EQ(periode(RessourceInternetEtudiants, 0), "[50..52]");
+  EXPECT_EQ(periodeEnSemaine(-2, RessourceInternetEtudiants, 0), "[1..2]");  // the year has not begun
+  EXPECT_EQ(periodeEnSemaine(-4, RessourceInternetEtudiants, 0), "[]");
   EXPECT_EQ(periode(RessourceInternetEnseignants, martin), "[3..4]");
   regleGenre("3");
   regle({{"Ressource", RessourceInternetDiplomes}}, "PeriodeConsultation.Semaines2", "0");

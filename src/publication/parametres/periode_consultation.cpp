@@ -42,11 +42,12 @@ TypeDomaine GetPeriodeConsultation(const TBaseXiCX& base, const ParametresPublic
                                    const RessourceInternet& ressource) {
   CategoriePublication reglages = parametres.Categorie("Ressource", IndicePeriodeConsultation(ressource.Genre));
   if (!reglages.GetBoolean("ActiverPeriodeConsultation")) reglages = parametres.Categorie("PlanningGeneral");
-  const Cardinal courante = GetSemaineCourante(base, jour);
+  const int courante = GetSemaineCourante(base, jour);
   // Up to so many weeks after the present one.
-  const auto depuis = [&](Cardinal debut, std::string_view nombre) {
-    return TypeDomaine::Intervalle(debut,
-                                   courante + std::min(reglages.GetCardinal(nombre), TypeDomaine::kDerniereSemaine));
+  const auto depuis = [&](int debut, std::string_view nombre) {
+    const Cardinal suivantes = std::min(reglages.GetCardinal(nombre), TypeDomaine::kDerniereSemaine);
+    const int fin = courante + static_cast<int>(suivantes);
+    return TypeDomaine::Intervalle(static_cast<Cardinal>(std::max(debut, 1)), static_cast<Cardinal>(std::max(fin, 0)));
   };
   switch (reglages.GetCardinal("PeriodeConsultation.Genre")) {
     case 0:
@@ -54,7 +55,7 @@ TypeDomaine GetPeriodeConsultation(const TBaseXiCX& base, const ParametresPublic
     case 1:
       return depuis(courante, "PeriodeConsultation.Semaines");
     case 2:
-      return PeriodesDesCalendriers(base, ressource, courante);
+      return PeriodesDesCalendriers(base, ressource, static_cast<Cardinal>(std::max(courante, 0)));
     case 3:
       return depuis(1, "PeriodeConsultation.Semaines2");
     default:

@@ -7,9 +7,8 @@
 #include "regles/web/http_chaine.h"
 #include "types/temps/calendrier.h"
 
-Cardinal GetSemaineCourante(const TBaseXiCX& base, TDateTime jour) {
-  return static_cast<Cardinal>(
-      std::max(0, TMethodesCalendrier::NumeroSemaine(jour, base.ParametresTemps->PremiereDate)));
+int GetSemaineCourante(const TBaseXiCX& base, TDateTime jour) {
+  return TMethodesCalendrier::NumeroSemaine(jour, base.ParametresTemps->PremiereDate);
 }
 
 TypeDomaine SemainesOuvertesAuxIndisponibilites(const TBaseXiCX& base, const ParametresPublication& parametres,
@@ -18,9 +17,7 @@ TypeDomaine SemainesOuvertesAuxIndisponibilites(const TBaseXiCX& base, const Par
   const TypeDomaine ouvertes = espace.GetDomaine("PeriodeConsultationIndispos");
   if (!espace.GetBoolean("AvecDelaiMinSaisieIndispos")) return ouvertes;
   const Cardinal delai = std::min(espace.GetCardinal("DelaiMinSaisieIndispos"), TypeDomaine::kDerniereSemaine);
-  // In summer the present week is below 1, and the first ones are still far away.
-  const int derniereFermee =
-      TMethodesCalendrier::NumeroSemaine(jour, base.ParametresTemps->PremiereDate) + static_cast<int>(delai);
+  const int derniereFermee = GetSemaineCourante(base, jour) + static_cast<int>(delai);
   return ouvertes - TypeDomaine::Intervalle(1, static_cast<Cardinal>(std::max(derniereFermee, 0)));
 }
 

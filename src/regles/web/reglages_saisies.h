@@ -6,8 +6,8 @@ class TBaseXiCX;
 
 // What the school lets teachers enter on the web: their pages show it, the main server holds them to it.
 
-// Weeks count from 1 in the school year; what lies outside is in no set of weeks.
-Cardinal GetSemaineCourante(const TBaseXiCX& base, TDateTime jour);
+// From 1 on in the school year. In summer, before it begins, the present week is below that.
+int GetSemaineCourante(const TBaseXiCX& base, TDateTime jour);
 
 // Those whose unavailabilities a teacher may change on that day.
 TypeDomaine SemainesOuvertesAuxIndisponibilites(const TBaseXiCX& base, const ParametresPublication& parametres,
