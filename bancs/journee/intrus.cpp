@@ -69,27 +69,37 @@ class Intrus {
   std::deque<Descripteur> FChezLeSite, FChezLeServeur;
 };
 
-// Asks for what costs most, one request of the list after the other.
+// Asks for what costs most, one request of the list after the other, then free rooms: only teachers may do that.
 class Glouton {
  public:
   explicit Glouton(Journee& journee) : FJournee(journee) {}
 
   void Agir() try {
     if (FRequetes.empty()) {
+      ChercherUneSalle();
       FVisiteur.emplace(Connexion(FJournee.Machines.Site));
       for (auto& [nom, octets] : RequetesCouteuses(*FVisiteur, TirerParmi(FJournee.Qui.Classes), Tirer(1 << 30))) {
         FRequetes.push_back(std::move(octets));
       }
+    } else {
+      FVisiteur->Envoyer(FRequetes.front());
+      FVisiteur->Recevoir();
+      FRequetes.pop_front();
     }
-    FVisiteur->Envoyer(FRequetes.front());
-    FVisiteur->Recevoir();
-    FRequetes.pop_front();
     ++FJournee.Mefaits;
   } catch (const std::runtime_error&) {  // he may well be turned away
     FRequetes.clear();
   }
 
  private:
+  void ChercherUneSalle() {
+    Navigateur enseignant(FJournee);
+    enseignant.SeConnecter(TirerParmi(FJournee.Qui.Enseignants));
+    ExigerDans(enseignant.Appeler("FonctionSallesLibres", fmt::format(R"(<Domaine T="8">[{}..52]</Domaine><x{}/>)",
+                                                                      1 + Tirer(9), Tirer(1 << 30))),
+               "ListePlaces");
+  }
+
   Journee& FJournee;
   std::optional<Visiteur> FVisiteur;
   std::deque<std::string> FRequetes;
