@@ -6,6 +6,7 @@
 #include "placement/evaluer_cours.h"
 #include "regles/cursus/matieres.h"
 #include "regles/numeros.h"
+#include "regles/ressources/ressources.h"
 #include "regles/web/reglages_saisies.h"
 
 namespace {
@@ -36,9 +37,13 @@ DiagnosticReservation::DiagnosticReservation(const TBaseXiCX& base, Cardinal mat
                 .EstProtege = std::move(estProtege)});
   FDeTous.Ajouter(diagnostics.DiagnosticCours());
   for (const Cardinal ressource : nommees) {
-    const TDiagnostic& table = diagnostics.DiagnosticRessource({ressource, cours.NumeroRelation(ressource)});
+    TDiagnostic& table = FParRessource.emplace(ressource, base.ParametresTemps->PlacesParSemaine).first->second;
+    TCardinalDynArray presentes = TGroupe::ListeComposantesDeGroupeNumero(base, ressource);  // none but of a group
+    presentes.push_back(ressource);
+    for (const Cardinal presente : presentes) {
+      table.Ajouter(diagnostics.DiagnosticRessource({presente, cours.NumeroRelation(presente)}));
+    }
     FDeTous.Ajouter(table);
-    FParRessource.emplace(ressource, table);
   }
 }
 

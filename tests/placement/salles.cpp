@@ -2,6 +2,7 @@
 
 #include "domaine/net_base.h"
 #include "placement/cours_local.h"
+#include "placement/diagnostic_reservation.h"
 #include "placement/salles_au_creneau.h"
 #include "regles/ressources/salles_libres.h"
 #include "tests/placement/essai.h"
@@ -79,6 +80,14 @@ TEST_F(Essai, TheRoomsOfASlot) {
     EXPECT_EQ(SallesLibresAuCreneau(base, {amphi, labo}, place, duree, semaine), libres)
         << place << ' ' << duree << ' ' << semaine;
   }
+}
+
+TEST_F(Essai, AGroupIsHinderedWhereItsComponentsAre) {
+  const Cardinal ensemble = groupe("A et B", {classeA, classe("B")});
+  cours(sport, 4, {classeA}, S(3));
+  const DiagnosticReservation diagnostic(base, maths, 2, kDix, {prof, ensemble});
+  EXPECT_EQ(diagnostic.RaisonsDeRessource(4, ensemble), TypeDiagnostics{DOccupe});
+  EXPECT_EQ(diagnostic.Raisons(4), TypeDiagnostics{DOccupe});
 }
 
 TEST_F(Essai, ALocalCourseComesAndGoes) {
