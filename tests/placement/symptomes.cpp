@@ -169,6 +169,12 @@ const struct CasSymptome {
        e.cours(e.sport, 8, {e.prof}, S(1));
        e.cours(e.sport, 11, {e.prof}, S(2));
      }},
+    {"lunch, before two courses in a row", DDemiPension, "7-9[1]",
+     [](Lieu& e) {
+       e.repas(8, 14);
+       e.cours(e.sport, 10, {e.prof}, S(1));
+       e.cours(e.sport, 12, {e.prof}, S(1));
+     }},
     {"holidays keep their column after a day off", DJourFerie, "40-58[2] 60-78[3]",
      [](Lieu& e) {
        e.sansMercredi();

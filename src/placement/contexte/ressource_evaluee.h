@@ -42,7 +42,7 @@ struct ParJour {
 };
 
 // A resource of the evaluated course, or the group of one of its rooms, with its cousins. Those stand in the order of
-// the related resources, then of the courses; a course that is met twice stands twice. Some constraints depend on both.
+// the related resources; a course that is met twice stands twice, and counts twice towards the limits on hours.
 struct TRessourceEvaluee {
   Cardinal Numero = 0;
   const TypeRessource* Contenu = nullptr;

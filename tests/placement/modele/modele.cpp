@@ -56,7 +56,6 @@ void Modele::ListerParticipants() {
   for (const auto& [numero, groupe] : groupes) participants.push_back(groupe);
 }
 
-// The order tells on the lunch break: resource by resource, then course by course.
 void Modele::ListerSeances(Participant& p) const {
   const bool present = !(p.Presence & q.Semaines).EstVide();
   for (const Cardinal liee : ListeRessourcesLieesSelonOptions(
@@ -195,27 +194,21 @@ void Modele::JugerSaturation(const Proces& p) const {
 
 void Modele::JugerDejeuner(const Proces& p) const {
   const int debut = int(midi.Debut), fin = int(midi.Fin), service = int(midi.Duree), heure = p.D.Heure;
-  if (!midi.Activation || debut >= fin) return;
+  if (!midi.Activation || debut >= fin || heure + duree <= debut || heure >= fin) return;
   if (!midi.GenresRessources.Contient(GenreRessourceEnGenreRessourceEx(p.R.Genre))) return;
-  const int premiere = std::max(0, debut - duree + 1), derniere = std::min(fin, parJour - 1);
-  if (heure < premiere || heure > derniere) return;
   if (fin < duree + service && parJour - 1 - debut < duree + service) return;
 
-  std::map<int, int> avant, apres;  // by start: the free places, plus one
-  for (int h = premiere; h <= derniere; ++h) {
-    avant[h] = std::max(0, h - debut + 1);
-    apres[h] = std::max(0, fin + 1 - h - duree);
-  }
+  std::set<int> prises;
+  for (int k = 0; k < duree; ++k) prises.insert(heure + k);
   for (const Seance& s : p.Seances) {
-    const int suite = s.Heure + s.Duree;
-    if (s.Jour != p.D.Jour || s.Heure >= fin || suite <= debut) continue;
-    const int a = apres[suite - duree], b = avant[s.Heure];
-    for (int h = premiere; h <= s.Heure - duree; ++h) {
-      apres[h] = std::min(apres[h], std::max(a, s.Heure - h - duree + 1));
-    }
-    for (int h = suite; h < fin; ++h) avant[h] = std::min(avant[h], std::max(b, h - suite + 1));
+    for (int k = 0; s.Jour == p.D.Jour && !Chevauche(s, p.D) && k < s.Duree; ++k) prises.insert(s.Heure + k);
   }
-  if ((debut >= heure || service >= avant[heure]) && (heure >= fin - 1 || service >= apres[heure])) p.Note(Dejeuner);
+  int libres = 0;
+  for (int place = debut; place < fin; ++place) {
+    libres = prises.contains(place) ? 0 : libres + 1;
+    if (libres >= service) return;
+  }
+  p.Note(Dejeuner);
 }
 
 bool Modele::CompteDansLesHeures(const TypeRessource& r, const Seance& s) const {
