@@ -261,10 +261,18 @@ const struct CasSymptome {
        e.cours(e.sport, 0, {e.prof}, S(2, 3));
        e.cours(e.sport, 20, {e.prof}, S(3));
      }},
-    {"half-days of a week", DMaxDemiJoursTravailles, "9-10[1..10] 11-18[2] 20-28[2] 29-30[1..10] 31-38[2]",
+    {"half-days of a week", DMaxDemiJoursTravailles, "9[1..10] 10-18[2] 20-28[2] 29[1..10] 30-38[2]",
      [](Lieu& e) {
        e.base.ParametresTemps.Modifier([](auto& temps) { temps.JoursOuvres = {1, 2}; });
        e.regleProf([](auto& r) { r.DemiJoursParSemaineMaximum = 1; });
+       e.cours(e.sport, 0, {e.prof}, S(2));
+     }},
+    {"the first place after lunch is in the afternoon", DMaxDemiJoursTravailles, "12-39[2]",
+     [](Lieu& e) {
+       e.base.ParametresTemps.Modifier([](auto& temps) { temps.JoursOuvres = {1, 2}; });
+       e.repas(8, 12);
+       e.regleProf([](auto& r) { r.DemiJoursParSemaineMaximum = 1; });
+       e.regleCours(e.essai, [](auto& c) { c.Duree = 1; });
        e.cours(e.sport, 0, {e.prof}, S(2));
      }},
     {"across a break", DPauses, "11[1..10] 31[1..10] 51[1..10] 71[1..10]",

@@ -17,21 +17,24 @@ struct JourDeTravail {
   TypeDomaine DeuxDemiJours() const { return Matin & ApresMidi; }
 };
 
+// A course is work in the half-day in which it begins; lunch begins in the morning. It may run over into the first
+// place after lunch.
 class Midi {
  public:
   explicit Midi(const TypeParametresDemiPension& reglages) {
     const bool avecRepas = reglages.Activation && reglages.Debut < reglages.Fin;
-    FDebutMidi = EnHoraire(avecRepas ? reglages.Debut : reglages.PlaceDemiJournee);
-    FApresFinMidi = avecRepas ? EnHoraire(reglages.Fin) + 1 : FDebutMidi;
+    FApresMidi = EnHoraire(avecRepas ? reglages.Fin : reglages.PlaceDemiJournee);
+    FFinMatin = avecRepas ? EnHoraire(reglages.Debut) + 1 : FApresMidi;
+    FDebordementAdmis = avecRepas ? 1 : 0;
   }
   void Ajouter(JourDeTravail& jour, TypeHoraire debut, TypeHoraire duree, TypeDomaine semaines) const {
     jour.Present |= semaines;
-    if (debut <= FDebutMidi) jour.Matin |= semaines;
-    if (debut + duree > FApresFinMidi) jour.ApresMidi |= semaines;
+    if (debut < FFinMatin) jour.Matin |= semaines;
+    if (debut >= FApresMidi || debut + duree > FApresMidi + FDebordementAdmis) jour.ApresMidi |= semaines;
   }
 
  private:
-  TypeHoraire FDebutMidi, FApresFinMidi;
+  TypeHoraire FFinMatin, FApresMidi, FDebordementAdmis;
 };
 
 struct AutresJours {

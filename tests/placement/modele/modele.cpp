@@ -284,13 +284,13 @@ void Modele::JugerJours(const Proces& p) const {
   if (seul) return;
 
   const bool pension = midi.Activation && midi.Debut < midi.Fin;
-  const int matin = int(pension ? midi.Debut : midi.PlaceDemiJournee);
-  const int soir = int(pension ? midi.Fin + 1 : midi.PlaceDemiJournee);
+  const int matin = pension ? int(midi.Debut) : int(midi.PlaceDemiJournee) - 1;  // its last start
+  const int soir = int(pension ? midi.Fin : midi.PlaceDemiJournee);
   std::map<int, std::set<char>> venues;
   const auto vient = [&](int jour, int heure, int places) {
     venues[jour];
     if (heure <= matin) venues[jour].insert('m');
-    if (heure + places > soir) venues[jour].insert('s');
+    if (heure >= soir || heure + places > soir + pension) venues[jour].insert('s');
   };
   const auto compte = [&] {
     int demis = 0;
