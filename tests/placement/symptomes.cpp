@@ -232,6 +232,16 @@ const struct CasSymptome {
        e.regleCours(e.sur(e.ici, 9, S(2)), [](auto& c) { c.Duree = 1; });
        e.regleCours(e.sur(e.ici, 10, S(3)), [](auto& c) { c.Duree = 1; });
      }},
+    {"no change without a site", DSitesHeureTransition, "5-8[1] 12-18[1]",
+     [](Lieu& e) {
+       e.sites(0, 0);
+       e.base.ParametresSite.Modifier([](auto& s) { s = {TypeGenreActivation::SurPauses, {{{true, 6}}}}; });
+       const Cardinal salle = e.salle("B1");
+       e.modifie(e.base.Ressource, salle, [&](auto& r) { r.NumeroSite = e.ici; });
+       e.regleCours(e.essai, [](auto& c) { c.NumeroSite = 0; });
+       e.assiste(salle, e.essai, S(1));
+       e.sur(e.ailleurs, 10, S(1, 2));
+     }},
     {"too many changes", DSitesNbTransitions, "6-8[2]",
      [](Lieu& e) {
        e.sites(0, 0);

@@ -10,11 +10,13 @@
 
 namespace {
 
-// The weeks in which the course takes place on that site and on no other.
-TypeDomaine SurCeSeulSite(const TContexteEval& c, Cardinal site) {
-  TypeDomaine ici, ailleurs;
-  for (const TypeNumeroEtDomaine& un : c.Sites) (un.Numero == site ? ici : ailleurs) |= un.Domaine;
-  return ici - ailleurs;
+// The weeks in which the course takes place on another site, be it beside that one.
+TypeDomaine SurUnAutreSite(const TContexteEval& c, Cardinal site) {
+  TypeDomaine ailleurs;
+  for (const TypeNumeroEtDomaine& un : c.Sites) {
+    if (un.Numero != site) ailleurs |= un.Domaine;
+  }
+  return ailleurs;
 }
 
 // The weeks in which a cousin begins, or ends, at a place of the day.
@@ -36,7 +38,7 @@ void MarquerChangementsHorsPause(const TContexteEval& c, const TRessourceEvaluee
   debuts.assign(finDuJour + 1, {});
   fins.assign(finDuJour + 1, {});
   for (const auto& [cousin, site, semaines] : ressource.SitesDesCousins[jour]) {
-    const TypeDomaine ailleurs = semaines - SurCeSeulSite(c, site);
+    const TypeDomaine ailleurs = semaines & SurUnAutreSite(c, site);
     debuts[cousin->Coord.Horaire].Ajouter(semaines, ailleurs);
     fins[std::min(cousin->Fin(), finDuJour)].Ajouter(semaines, ailleurs);
   }
@@ -87,7 +89,7 @@ class Itineraire {
     for (const Sejour& sejour : FSejours) {
       etapes[sejour.Debut].Bord |= sejour.Domaine;
       etapes[sejour.Fin].Bord |= sejour.Domaine;
-      const TypeDomaine ailleurs = sejour.Domaine - SurCeSeulSite(FContexte, FSites[sejour.Site]);
+      const TypeDomaine ailleurs = sejour.Domaine & SurUnAutreSite(FContexte, FSites[sejour.Site]);
       for (Integer etape = sejour.Debut; etape < sejour.Fin; ++etape) {
         etapes[etape].Presents |= sejour.Domaine;
         etapes[etape].Ailleurs |= ailleurs;

@@ -72,7 +72,7 @@ void Modele::JugerDelais(const Proces& p) const {
 }
 
 void Modele::JugerPauses(const Proces& p) const {
-  if (!base.ParametresSite->SitesActifsSurPause()) return;
+  if (!base.ParametresSite->SitesActifsSurPause() || Sites(q.Cours, p.D.Semaine).empty()) return;
   const int ici = SiteUnique(Sites(q.Cours, p.D.Semaine));
   for (const bool ensuite : {true, false}) {
     int ecartMinimum = parJour;
