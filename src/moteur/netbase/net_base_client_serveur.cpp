@@ -24,7 +24,10 @@ constexpr Texte SupNetBasesCopieDesDocumentsJoints{"SupNetBasesCopieDesDocuments
 void CopierDocuments(const std::filesystem::path& ancien, const std::filesystem::path& nouveau,
                      IProgression* progression) {
   if (!TDirectory::Exists(ancien)) return;
-  for (const auto& entree : std::filesystem::recursive_directory_iterator(ancien)) {
+  // Listed before the first copy: the new folder may lie in the old one.
+  const std::vector<std::filesystem::directory_entry> entrees(std::filesystem::recursive_directory_iterator(ancien),
+                                                              {});
+  for (const auto& entree : entrees) {
     if (!entree.is_regular_file()) continue;
     const std::filesystem::path cible = nouveau / entree.path().lexically_relative(ancien);
     TDirectory::CreateDirectory(cible.parent_path());

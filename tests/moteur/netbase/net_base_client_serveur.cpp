@@ -53,4 +53,17 @@ TEST_F(BaseDuProduit, ItsDocumentsFollowItToAnotherName) {
   EXPECT_EQ(LireFichier(dossier / "Copie/Cours/plan.pdf"), "plan");
 }
 
+TEST_F(BaseDuProduit, ItMayMoveAmongItsOwnDocuments) {
+  for (const std::string nom : {"Cours", "Lettres"}) {
+    const auto documents = dossier / ("Lycee " + nom);
+    net.CreerBaseAvecFichiers(documents.string() + ".cmx");
+    for (const char* sous : {"Cours", "Lettres"}) {
+      std::filesystem::create_directories(documents / sous);
+      RemplacerFichier(documents / sous / "plan.pdf", "plan");
+    }
+    net.EnregistrerSous(documents / nom / "Copie.cmx");
+    EXPECT_EQ(LireFichier(documents / nom / "Copie/Cours/plan.pdf"), "plan");
+  }
+}
+
 }  // namespace
