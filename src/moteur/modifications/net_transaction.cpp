@@ -117,7 +117,8 @@ void TNetBase::CommitCommandes(const TCommandes& commandes, bool tentativeReconn
     Journaliser("Erreur écriture article mode client/serveur", TexteComplet(erreur));
     if (!tentativeReconnexion) throw;
     return RecommencerCommandes(commandes, forcerEcriture);
-  } catch (const std::exception&) {
+  } catch (const std::exception& erreur) {
+    Journaliser("Erreur écriture article mode client/serveur", TexteComplet(erreur));
     Lever<EExceptionArretServeurNecessaire>("Exception inattendue sur CommitCommandes");
   }
   if (!sauver || !FNotifiantReseau) return;

@@ -298,6 +298,14 @@ TEST_F(FichiersDeBase, ABackupPutInThePlaceOfAnOpenFileIsLeftWhole) {
   }
 }
 
+TEST_F(FichiersDeBase, TheJournalTellsWhyAFileTakesNoCommands) {
+  RemplacerFichier(dossier / "Lycee.cmx", "?");
+  base.Net.SetNomBase(dossier / "Lycee.cmx");
+  base.Net.ControleBase().OuvrirFichier(GOF_LectureEcriture);
+  EXPECT_THROW(ModifierUnSite(base), EExceptionArretServeurNecessaire);
+  EXPECT_THAT(base.Net.Journal.Descriptions, testing::SizeIs(1));
+}
+
 TEST_F(FichiersDeBase, AReaderWhoClosedHisFileDoesNotOpenItAgainToWrite) {
   base.Net.EnregistrerUneCopieSous(dossier / "Lycee.cmx");
   autre.Net.LireBaseDepuisFichiers(dossier / "Lycee.cmx", {.Strategies = {GOF_LectureSeule}});
