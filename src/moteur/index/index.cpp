@@ -153,8 +153,8 @@ TIndexComparaison::Position TIndexComparaison::Premier(const void* masque, int n
 }
 
 PlageArticles TIndexComparaison::Egaux(const void* masque, int niveau) const {
-  Preparer();
   if (Introuvable(masque, niveau)) return {{{}, FXi.FRevision}, {{}, FXi.FRevision}};
+  Preparer();
   const std::uint64_t bits = FCle.Masque(niveau), prefixe = FCle.Prefixe(masque, niveau);
   const Position premier = Premier(masque, niveau, prefixe);
   const Position fin = FTries.Suivre(premier, [&](std::uint64_t p, const Cardinal& numero) {
@@ -165,8 +165,8 @@ PlageArticles TIndexComparaison::Egaux(const void* masque, int niveau) const {
 }
 
 Cardinal TIndexComparaison::TrouverNumero(const void* masque, int niveau) const {
-  Preparer();
   if (Introuvable(masque, niveau)) return 0;
+  Preparer();
   const Cardinal numero = FTries.Numero(Premier(masque, niveau, FCle.Prefixe(masque, niveau)));
   return numero != 0 && FCle.Comparer(FXi.Contenu(numero), masque, niveau) == 0 ? numero : 0;
 }
