@@ -38,6 +38,17 @@ void BlocsTries::Retirer(Position position) {
   }
 }
 
+std::vector<BlocsTries::Entree> BlocsTries::Sauf(const NumerosEnUsage& numeros) const {
+  std::vector<Entree> autres;
+  autres.reserve(FNombre);
+  for (const auto& bloc : FBlocs) {
+    for (Cardinal i = 0; i < bloc->nombre; ++i) {
+      if (!numeros.Contient(bloc->numeros[i])) autres.push_back({bloc->prefixes[i], bloc->numeros[i]});
+    }
+  }
+  return autres;
+}
+
 void BlocsTries::Remplir(const std::vector<Entree>& entrees) {
   Vider();
   constexpr std::size_t kRempli = kTaille * 7 / 8;  // room for the changes that follow

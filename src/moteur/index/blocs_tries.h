@@ -55,6 +55,7 @@ class BlocsTries {
   void Remplir(const std::vector<Entree>& entrees);  // already sorted; replaces everything
   void Vider() { *this = {}; }
 
+  std::vector<Entree> Sauf(const NumerosEnUsage& numeros) const;
   Cardinal Numero(Position position) const;  // 0 at the end
   Cardinal Rang(Position position) const;    // from 1
   Position DuRang(Cardinal rang) const;

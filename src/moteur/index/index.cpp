@@ -87,26 +87,50 @@ void TrierParPrefixe(std::vector<BlocsTries::Entree>& entrees) {
 }  // namespace
 
 void TIndexComparaison::Preparer() const {
-  if (FPret) return;
-  auto entrees = GrandTableau<BlocsTries::Entree>(FXi.NombreArticles());
-  for (const Cardinal numero : FXi.Numeros()) {
+  FSansQuestion = 0;
+  if (!FPret || FEnRetard.Nombre() != 0) Trier();
+}
+
+// All articles, or those that have changed among the others, which keep their order.
+void TIndexComparaison::Trier() const {
+  const NumerosEnUsage& aPlacer = FPret ? FEnRetard : FXi.Numeros();
+  auto entrees = GrandTableau<BlocsTries::Entree>(aPlacer.Nombre());
+  for (const Cardinal numero : aPlacer) {
     const void* contenu = FXi.Contenu(numero);
-    if (ModeDe(contenu) != TypeModeIndexation::modeNonIndexe) entrees.push_back({FCle.Prefixe(contenu), numero});
+    if (contenu && ModeDe(contenu) != TypeModeIndexation::modeNonIndexe) {
+      entrees.push_back({FCle.Prefixe(contenu), numero});
+    }
   }
   TrierParPrefixe(entrees);
+  const auto estAvant = [this](const auto& a, const auto& b) { return EstAvant(a, b); };
   const bool aDepartager = FMode || !FCle.PrefixeSuffit(0);
   for (auto debut = entrees.begin(); aDepartager && debut != entrees.end();) {
     const auto fin = std::find_if(debut, entrees.end(), [&](const auto& e) { return e.prefixe != debut->prefixe; });
-    std::sort(debut, fin, [this](const auto& a, const auto& b) { return EstAvant(a, b); });
+    std::sort(debut, fin, estAvant);
     debut = fin;
   }
+  if (FPret) {
+    const auto autres = FTries.Sauf(FEnRetard);
+    std::vector<BlocsTries::Entree> toutes(autres.size() + entrees.size());
+    std::ranges::merge(autres, entrees, toutes.begin(), estAvant);
+    entrees.swap(toutes);
+  }
   FTries.Remplir(entrees);
+  FEnRetard.Vider();
   FPret = true;
 }
 
 void TIndexComparaison::Vider() {
   FTries.Vider();
   FPret = false;
+  FEnRetard.Vider();
+}
+
+// When nobody has asked for a while, one pass over the index costs less than a search for each article that changes.
+bool TIndexComparaison::Differer(Cardinal numero) {
+  if (FEnRetard.Nombre() == 0 && ++FSansQuestion <= 64 + FTries.Nombre() / 32) return false;
+  if (!FEnRetard.Contient(numero)) FEnRetard.Ajouter(numero);
+  return true;
 }
 
 TIndexComparaison::Position TIndexComparaison::PlaceExacte(Cardinal numero, const void* contenu) const {
@@ -130,13 +154,13 @@ bool TIndexComparaison::Accepte(Cardinal numero, const void* ancien, const void*
 }
 
 void TIndexComparaison::Enlever(Cardinal numero, const void* contenu) {
-  if (FPret && ModeDe(contenu) != TypeModeIndexation::modeNonIndexe) FTries.Retirer(PlaceExacte(numero, contenu));
+  if (!FPret || ModeDe(contenu) == TypeModeIndexation::modeNonIndexe || Differer(numero)) return;
+  FTries.Retirer(PlaceExacte(numero, contenu));
 }
 
 void TIndexComparaison::Placer(Cardinal numero, const void* contenu) {
-  if (FPret && ModeDe(contenu) != TypeModeIndexation::modeNonIndexe) {
-    FTries.Inserer(PlaceExacte(numero, contenu), {FCle.Prefixe(contenu), numero});
-  }
+  if (!FPret || ModeDe(contenu) == TypeModeIndexation::modeNonIndexe || Differer(numero)) return;
+  FTries.Inserer(PlaceExacte(numero, contenu), {FCle.Prefixe(contenu), numero});
 }
 
 bool TIndexComparaison::Introuvable(const void* masque, int niveau) const {

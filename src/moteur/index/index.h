@@ -211,6 +211,8 @@ class TIndexComparaison final : public TIndexXi {
   void Placer(Cardinal numero, const void* contenu);
   void Vider();
 
+  bool Differer(Cardinal numero);  // true: its place is looked for when somebody asks for this order
+  void Trier() const;
   TypeModeIndexation ModeDe(const void* contenu) const;
   void VerifierVoisins(Cardinal premier, Cardinal second) const;
   bool EstAvant(const BlocsTries::Entree& a, const BlocsTries::Entree& b) const;
@@ -226,4 +228,6 @@ class TIndexComparaison final : public TIndexXi {
   int FNiveauOccurrences = 0;
   mutable BlocsTries FTries;
   mutable bool FPret = false;
+  mutable Cardinal FSansQuestion = 0;  // changes since somebody asked
+  mutable NumerosEnUsage FEnRetard;    // articles that have changed, and may stand in FTries as they were
 };

@@ -138,6 +138,10 @@ class Hasard : public testing::TestWithParam<Partie> {
     const Cardinal numero = Tirer(taille + taille / 4);
     ASSERT_EQ(table.DetruireArticle(numero), modele.etat.articles.erase(numero) == 1);
   }
+  void Changer() {
+    const Cardinal action = Tirer(80);
+    action < 45 ? Creer() : action < 65 ? Modifier() : Detruire();
+  }
   void Vider() {
     table.Vider();
     modele.etat = {};
@@ -206,12 +210,8 @@ TEST_P(Hasard, TheTableDoesWhatAPlainModelDoes) {
   for (int pas = 0; pas < 3000 && !HasFatalFailure(); ++pas) {
     SCOPED_TRACE("seed " + std::to_string(graine) + ", step " + std::to_string(pas));
     const Cardinal action = Tirer(100);
-    if (action < 45) {
-      Creer();
-    } else if (action < 65) {
-      Modifier();
-    } else if (action < 80) {
-      Detruire();
+    if (action < 80) {
+      Changer();
     } else if (action < 87) {
       Commencer();
     } else if (action < 94) {
@@ -220,6 +220,8 @@ TEST_P(Hasard, TheTableDoesWhatAPlainModelDoes) {
       Vider();
     } else if (action == 95) {
       Recharger();
+    } else if (action == 96) {  // so many that the indexes put their work off
+      for (Cardinal i = 0; i < 100 + taille / 8; ++i) Changer();
     } else {
       Verifier();
     }
