@@ -1,5 +1,7 @@
 #include "regles/occupation/demi_jours.h"
 
+#include <algorithm>
+
 #include "domaine/base_xi.h"
 #include "domaine/cours/cours.h"
 #include "domaine/cours/relation_cours.h"
@@ -47,15 +49,17 @@ void DemiJoursProfesseur::CalculerTravail(Cardinal professeur) {
 }
 
 // A course is work in the half-day in which it begins. It may run over into the first places of the next one, which
-// stays free: two at noon, one in the afternoon.
+// stays free: two at noon, one in the afternoon, but never all of it.
 void DemiJoursProfesseur::AjouterTravail(const TypeCours& cours, TypeDomaine semaines) {
   constexpr std::array<Cardinal, 3> kDebordementAdmis = {0, 2, 1};
   const Cardinal parJour = FBase.ParametresTemps->PlacesParJour;
   const Cardinal debut = cours.Place % parJour, fin = debut + cours.Duree;
   for (std::size_t demiJour = DJ_Matin; demiJour <= DJ_ApresMidi; ++demiJour) {
     const Cardinal premiere = Bords[demiJour], suivante = Bords[demiJour + 1];
+    if (premiere >= suivante) continue;
     const bool commence = premiere <= debut && debut < suivante;
-    const bool deborde = debut < premiere && fin > premiere + kDebordementAdmis[demiJour];
+    const Cardinal admis = std::min(kDebordementAdmis[demiJour], suivante - premiere - 1);
+    const bool deborde = debut < premiere && fin > premiere + admis;
     if (commence || deborde) FJours.at(cours.Place / parJour)[demiJour].Travail |= semaines;
   }
 }

@@ -35,6 +35,10 @@ TEST_F(DemiJours, ACourseIsWorkWhereItBeginsAndWhereItGoesOn) {
   EXPECT_THAT(travailles(8, 2), ElementsAre(DJ_Midi));
   EXPECT_THAT(travailles(11, 2), ElementsAre(DJ_Midi));
   EXPECT_THAT(travailles(12, 1), ElementsAre(DJ_ApresMidi));
+
+  base.DemiPension.Modifier([](auto& pause) { pause.Fin = 10; });
+  EXPECT_THAT(travailles(6, 3), ElementsAre(DJ_Matin));
+  EXPECT_THAT(travailles(6, 4), ElementsAre(DJ_Matin, DJ_Midi));  // all of a short noon
 }
 
 }  // namespace
