@@ -115,6 +115,7 @@ void TIndexComparaison::Trier() const {
     std::ranges::merge(autres, entrees, toutes.begin(), estAvant);
     entrees.swap(toutes);
   }
+  FPret = false;  // should memory run out meanwhile, the next query sorts all articles
   FTries.Remplir(entrees);
   FEnRetard.Vider();
   FPret = true;
