@@ -145,6 +145,25 @@ TEST_F(RegroupementDeCours, LikesMergeAndTheOthersBecomeBrothers) {
   EXPECT_EQ(etat(pere), "APoser 4 dans [5..8] + Pose [1..4] en 6 dans [1..8]");
 }
 
+TEST_F(RegroupementDeCours, TheWholeKeepsTheUnavailabilitiesTheBreaksAndWhoMayChangeAllOfIt) {
+  const TypeAdministre groupe{TypeGenreAdministre::Grp,
+                              base.CopieGroupeUtilisateur.Creer([](auto& r) { r.Nom = "A"; })};
+  const TypeAdministre autre{TypeGenreAdministre::Grp, base.CopieGroupeUtilisateur.Creer([](auto& r) { r.Nom = "B"; })};
+  const Cardinal a = fixe(De(1, 4), {ada}, 0), b = fixe(De(5, 8), {ada}, 0);
+  for (const Cardinal cours : {a, b}) {
+    change(cours, [](TypeCours& r) { r.RespecterPauses = true; });
+    s.AjouterDisponibilite(cours, 10 + cours, 10 + cours, kAnnee, GRDisponibilite);
+    s.CreerProtection(cours, groupe.Genre, groupe.NumeroAdministre);
+  }
+  s.CreerProtection(a, autre.Genre, autre.NumeroAdministre);
+
+  const Cardinal seul = regroupe({a, b});
+  EXPECT_TRUE(base.Cours.Get(seul).RespecterPauses);
+  EXPECT_EQ(base.DisponibiliteCours.NumerosArticlesDArticleNumero(seul).size(), 1u) << "two places that touch";
+  EXPECT_NE(base.ProtectionCours.NumeroArticleDeCoursGenreEtNomAdministre(seul, groupe), 0u);
+  EXPECT_EQ(base.ProtectionCours.NombreArticles(), 1u);
+}
+
 TEST_F(RegroupementDeCours, WhatCannotBeOneFamilyIsRefused) {
   const Cardinal a = fixe(De(1, 4), {ada}, 0), b = fixe(De(4, 8), {bob}, 6);
   for (const TCardinalDynArray& cours : {TCardinalDynArray{}, {a, a}, {a, b}}) {
