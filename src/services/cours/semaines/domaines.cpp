@@ -57,11 +57,11 @@ class ChangementDeSemaines {
                        .DeposerGenants = force});
   }
 
-  // The course leaves the grid, changes, and comes back in the weeks that it keeps.
+  // The course leaves the grid, changes, and comes back in the weeks that it keeps: at least those that are locked.
   TypeResultatPose AppliquerHorsDeLaGrille() {
     const PlacementEnCours placement(c);
-    const TypeDomaine gardees =
-        FDemande.ARemplacementPeriode ? TypeDomaine() : FAvant.DomaineCours - FDemande.ADCAEnlever;
+    TypeDomaine gardees = FAvant.DomaineCours - FDemande.ADCAEnlever;
+    if (FDemande.ARemplacementPeriode) gardees &= FBase.ParametresTemps->DomaineVerrouillage;
     MarquerDomaineModifieDesRessourcesDuCoursNumero(c, FCours, FAvant.DomaineCours - gardees);
     Poser(FCours, TypeEtatCours::APoser, FAvant.Place, FAvant.DomaineCours);
     AppliquerModificationDomaines();

@@ -43,6 +43,13 @@ TEST_F(DomainesDeCours, AddedWeeksArePlacedWhereNothingStandsInTheWay) {
   EXPECT_EQ(etat(genant), "APoser [12]");
 }
 
+TEST_F(DomainesDeCours, AnotherPeriodLeavesTheLockedLessonsWhereTheyWere) {
+  const Cardinal cours = fixe(De(1, 4), {ada}, 0);
+  verrouille(De(1, 2));
+  EXPECT_EQ(apres(cours, {.ADCAAjouter = De(7, 8), .ARemplacementPeriode = true, .APlaceFutur = 4}),
+            "APoser [3..4] + Pose [1..2] en 0 + Pose [7..8] en 4");
+}
+
 TEST_F(DomainesDeCours, NewWeeksGoToThoseOnDisplayOrToThoseWhoLoseSome) {
   const Cardinal cours = fixe(De(1, 10), {un});
   s.AjouterRessourceNumero(cours, ada, De(1, 5), false);
