@@ -1,11 +1,14 @@
 #include "services/cours/semaines/domaines.h"
 
+#include "domaine/cours/appel.h"
 #include "domaine/cours/relation_cours.h"
 #include "domaine/cours/relation_parente_cours.h"
 #include "domaine/parametres/temps.h"
 #include "placement/evaluer_cours.h"
 #include "regles/droits/protections.h"
+#include "regles/numeros.h"
 #include "regles/occupation/semaines_libres.h"
+#include "services/articles.h"
 #include "services/cours/familles/familles.h"
 #include "services/cours/familles/relations.h"
 #include "services/cours/semaines/semaines.h"
@@ -81,12 +84,19 @@ class ChangementDeSemaines {
 
   void AppliquerModificationDomaines() {
     if (!FAvant.EstPere()) ChangerCours(c, FCours, [&](TypeCours& cours) { AffecterDomaines(cours); });
+    SupprimerAppels(FAvant.DomaineCours - FSemaines);
     if (FAvant.CoursMobile) {
       ChangerSemainesPotentielles();
     } else {
       ChangerRelations(FCours, FSemaines - FAvant.DomaineCours, ~FSemaines);
     }
     if (FBase.Cours.EstPere(FPere)) RecalculerDomainesDuPere(c, FPere);
+  }
+
+  // A later session in one of these weeks has its own roll call.
+  void SupprimerAppels(TypeDomaine perdues) {
+    const auto estPerdu = [&](Cardinal appel) { return perdues.Contient(FBase.Appel.Get(appel).Semaine); };
+    DetruireArticles(c.Base.Appel, Retenus(FBase.Appel.NumerosArticlesDeCoursNumero(FCours), estPerdu));
   }
 
   void AffecterDomaines(TypeCours& cours) const {

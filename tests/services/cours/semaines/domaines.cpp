@@ -50,6 +50,17 @@ TEST_F(DomainesDeCours, AnotherPeriodLeavesTheLockedLessonsWhereTheyWere) {
             "APoser [3..4] + Pose [1..2] en 0 + Pose [7..8] en 4");
 }
 
+TEST_F(DomainesDeCours, ASessionTakesItsRollCallAlong) {
+  const Cardinal cours = fixe(De(1, 6), {ada}, 0);
+  for (const Cardinal semaine : {2, 4, 6}) {
+    base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
+  }
+  apres(cours, {.ADCAEnlever = De(1, 2)});
+  s.SupprimerTableau({cours}, De(3, 4), false, {}, OOT_AnnulerSiErreur);
+  EXPECT_EQ(apres(cours, {.ADCAAjouter = De(2, 4)}), "Pose [2..6] en 0");
+  EXPECT_THAT(base.Appel.FIndexParCoursEtSemaine.Extraire(&TypeAppel::Semaine, cours), testing::ElementsAre(6));
+}
+
 TEST_F(DomainesDeCours, NewWeeksGoToThoseOnDisplayOrToThoseWhoLoseSome) {
   const Cardinal cours = fixe(De(1, 10), {un});
   s.AjouterRessourceNumero(cours, ada, De(1, 5), false);
