@@ -1,5 +1,6 @@
 #include <random>
 
+#include "domaine/cours/appel.h"
 #include "tests/services/cours/banc_familles.h"
 
 namespace {
@@ -100,6 +101,18 @@ struct SemainesAuHasard : BancFamilles {
     });
   }
 
+  // The same; and unless the call is refused, the lessons that a simple course has there get the value.
+  template <typename V>
+  void donneSur(Cardinal cours, TypeDomaine domaine, V Lecon::*propriete, const V& valeur, const auto& appel) {
+    const bool simple = base.Cours.Get(cours).ParenteCours == TypeParenteCours::CoursSimple;
+    changeSur(domaine, propriete, [&] {
+      appel();
+      for (const Lecon& lecon : simple ? lecons(FilsOuCoursSeul(base, cours)) : Lecons()) {
+        if (domaine.Contient(lecon.Semaine)) EXPECT_EQ(lecon.*propriete, valeur) << lecon.Semaine;
+      }
+    });
+  }
+
   void scindePuisCompacte(Cardinal cours, TypeDomaine domaine) {
     const bool simple = chef(cours) == cours && !base.Cours.EstPere(cours);
     const auto portrait = [&] {
@@ -153,24 +166,27 @@ struct SemainesAuHasard : BancFamilles {
         conserve([&] { force ? s.VerrouillerTableau({cours}, kOption) : s.DeverrouillerTableau({cours}, kOption); });
         return false;
       case 10:
-        changeSur(d, &Lecon::Memo, [&] { s.ModifierMemoTableau({cours}, force ? "Examen" : "", d, sortie, kOption); });
+        donneSur(cours, d, &Lecon::Memo, std::string(force ? "Examen" : ""),
+                 [&] { s.ModifierMemoTableau({cours}, force ? "Examen" : "", d, sortie, kOption); });
         return false;
       case 11:
-        changeSur(d, &Lecon::Typologie,
-                  [&] { s.ModifierTypologieTableau({cours}, typologies[force], d, sortie, kOption); });
+        donneSur(cours, d, &Lecon::Typologie, typologies[force],
+                 [&] { s.ModifierTypologieTableau({cours}, typologies[force], d, sortie, kOption); });
         return false;
       case 12:
         verrouille(force ? De(1, 1 + tire(3)) : TypeDomaine());
         return false;
       case 13:
-        changeSur(d, &Lecon::Matiere, [&] { s.ModifierMatiere(cours, matieres[force], d, n); });
+        donneSur(cours, d - base.ParametresTemps->DomaineVerrouillage, &Lecon::Matiere, matieres[force],
+                 [&] { s.ModifierMatiere(cours, matieres[force], d, n); });
         return false;
       case 14:
-        changeSur(d, &Lecon::Site, [&] { s.ModifierSiteTableau({cours}, force ? nord : 0, d, sortie, kOption); });
+        donneSur(cours, d, &Lecon::Site, force ? nord : 0,
+                 [&] { s.ModifierSiteTableau({cours}, force ? nord : 0, d, sortie, kOption); });
         return false;
       case 15:
-        changeSur(d, &Lecon::Ponderation,
-                  [&] { s.ModifierPonderationTableau({cours}, ponderations[force], d, sortie, kOption); });
+        donneSur(cours, d, &Lecon::Ponderation, ponderations[force],
+                 [&] { s.ModifierPonderationTableau({cours}, ponderations[force], d, sortie, kOption); });
         return false;
       case 16:
         changeSur(d, &Lecon::Duree,
@@ -212,6 +228,33 @@ struct SemainesAuHasard : BancFamilles {
     ASSERT_EQ(base.Cours.NombreArticles(), 0u);
   }
 
+  // Whatever weeks they are given: deletion, another subject, other weeks for the course or for a resource.
+  static bool respecteLeVerrou(Cardinal action) { return action == 3 || action == 6 || action == 13 || action > 21; }
+  Lecons verrouillees() const {
+    return Revues(lecons(), [&](const Lecon& lecon) {
+      return base.ParametresTemps->DomaineVerrouillage.Contient(lecon.Semaine);
+    });
+  }
+
+  // Now and then the roll of a fixed course is called. That stays with its session, or goes with it.
+  void faitLAppel(Cardinal cours) {
+    const TypeCours& article = base.Cours.Get(cours);
+    if (article.EstPere() || article.CoursMobile || !article.EstPlace() || !parfois()) return;
+    const Cardinal semaine = article.DomaineCours.PremiereSemaine();
+    if (base.Appel.NumeroArticleDeCoursEtSemaine(cours, semaine) != 0) return;
+    base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
+  }
+  void verifieLesAppels() {
+    for (const Cardinal appel : base.Appel.NumerosArticles()) {
+      const TypeCours& cours = base.Cours.Get(base.Appel.Get(appel).NumeroCours);
+      if (cours.CoursMobile) {
+        base.Appel.DetruireCS(appel);
+      } else {
+        EXPECT_TRUE(cours.DomaineCours.Contient(base.Appel.Get(appel).Semaine));
+      }
+    }
+  }
+
   static constexpr auto kOption = OOT_AnnulerSiErreur;
   const Cardinal amphi = regroupement({un, deux});
   const std::array<Cardinal, 2> typologies = {base.TypologieCours.NumeroParDefaut(),
@@ -240,9 +283,13 @@ TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
     TCardinalDynArray autres = base.Cours.NumerosArticles();
     std::erase_if(autres, [&](Cardinal autre) { return chef(autre) == pere; });
     const Lecons desAutres = lecons(autres);
+    const Lecons figees = verrouillees();
     bool chezLesAutres = false;
     essaie([&] { chezLesAutres = agit(cours, action, domaine); });
     if (!chezLesAutres) EXPECT_EQ(lecons(autres), desAutres);
+    if (respecteLeVerrou(action)) EXPECT_EQ(verrouillees(), figees);
+    verifieLesAppels();
+    for (const Cardinal numero : base.Cours.Numeros()) faitLAppel(numero);
     EXPECT_EQ(anomalies(), "") << etat(pere) << " with " << presences(pere);
   }
 }
