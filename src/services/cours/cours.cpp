@@ -1,6 +1,8 @@
 #include "services/cours/cours.h"
 
 #include "domaine/parametres/temps.h"
+#include "regles/cours/cours.h"
+#include "services/interfaces/planning/demande_reservation.h"
 
 namespace {
 
@@ -47,6 +49,18 @@ void ExigerSemainesOuvertes(const TServiceCX& c, Cardinal cours) {
   if (c.Base.ParametresTemps->DomaineVerrouillage.Contient(c.Base.Cours.Get(cours).DomainePotentiel)) {
     Refuser<TResultatBaseModificationHorsDomaine>();
   }
+}
+
+void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours) {
+  const Cardinal demande = TRequetesCours::GetNumeroDemandeDeReservation(c.Base, cours);
+  if (demande == 0) return;
+  const TypeCours article = c.Base.Cours.Get(cours);
+  const auto& demandes = c.Acceder<IServiceDemandeReservation>();
+  c.Reussit([&] {
+    demandes.ModifierDomaine(demande, article.DomaineEffectif());
+    demandes.ModifierDuree(demande, article.Duree);
+    if (article.EstPlace()) demandes.ModifierPlace(demande, article.Place);
+  });
 }
 
 TypeGenreFractionnement FractionnementDemande(bool variable, bool cumulable) {

@@ -108,6 +108,9 @@ TypeResultatPose PoserCours(TServiceCX& c, Cardinal cours, const DemandeDePose& 
 TypeGenreFractionnement FractionnementDemande(bool variable, bool cumulable);
 // An empty text removes it. A change needs the right to modify courses.
 void ModifierMemoCours(TServiceCX& c, Cardinal cours, std::string_view texte);
+// The booking request that a simple course was made for gets its weeks, its duration and its place, as long as it
+// waits.
+void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours);
 // Puts right what ControlerGroupesDuCoursNumero finds, and the father with it. Answers whether there was something.
 bool ReparerGroupesDuCours(TServiceCX& c, Cardinal cours);
 

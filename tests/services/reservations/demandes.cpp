@@ -97,6 +97,16 @@ TEST_F(Reservations, TheRequestOfAUserFollowsItsCourse) {
   EXPECT_REFUS(demandes.ModifierPlace(demande, nulle), kContexte);
 }
 
+TEST_F(Reservations, TheRequestFollowsWhatIsLeftOfACourseThatWasSplit) {
+  demandePar(ddrUtilisateur, moi, {ada});
+  pose(cours, 4, De(3, 4));
+  s.ModifierDureeTableau({pose(cours, 8, De(4, 4))}, 3, false, false, kAnnee, dest, OOT_AnnulerSiErreur);
+  ASSERT_TRUE(base.Cours.EstPere(cours));
+  s.SupprimerTableau({cours}, De(3, 3), false, {}, OOT_AnnulerSiErreur);
+  ASSERT_EQ(etat(cours), "Pose [4] en 8");
+  EXPECT_EQ(std::tuple(article().DomaineDemande, article().Place, article().DureeDemande), std::tuple(De(4, 4), 8, 3));
+}
+
 TEST_F(Reservations, RecipientsHandItOnInTheirOwnName) {
   demandePar(ddrProfesseur, ada, {ada, amphi});
   const TCardinalDynArray groupes = base.CopieGroupeUtilisateur.NumerosArticles();

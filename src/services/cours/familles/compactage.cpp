@@ -65,6 +65,7 @@ void RendreSimple(TServiceCX& c, Cardinal pere, Cardinal fils) {
     cours.Compactabilite = {};
     cours.NumeroMatiere = unique.NumeroMatiere, cours.NumeroSite = unique.NumeroSite, cours.Place = unique.Place;
   });
+  FaireSuivreLaDemande(c, pere);
 }
 
 Cardinal CompacterFamille(TServiceCX& c, Cardinal cours, Correspondances& correspondances) {

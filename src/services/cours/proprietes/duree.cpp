@@ -53,7 +53,7 @@ void ModifierDureeCours(TServiceCX& c, Cardinal numero, const NouvelleDuree& dem
     cours.Duree = demande.Duree;
   });
   MarquerDomaineModifieDesRessourcesDuCoursNumero(c, numero);
-  ReporterSurLaDemande(c, numero, demande.Duree, c.Base.Cours.Get(numero).Place);
+  FaireSuivreLaDemande(c, numero);
 }
 
 // A father changes in all his weeks or not at all.

@@ -143,7 +143,7 @@ void DefinirPlacementDesCours(IServiceCours& s, TServiceCX& c) {
     const TypeResultatPose resultat = PoserCours(c, cours, pose);
     destination = resultat.NumCoursPose;
     MarquerDomaineModifieDesCours(c, FilsOuCoursSeul(c.Base, destination));
-    if (placer && resultat.Pose) ReporterSurLaDemande(c, destination, {}, place);
+    FaireSuivreLaDemande(c, destination);
   };
 
   s.DepositionnerTableau = [&c](const TCardinalDynArray& cours, const TypeEnsembleEtatCours& verrouilles,

@@ -3,7 +3,6 @@
 #include "domaine/cours/relation_parente_cours.h"
 #include "regles/droits/protections.h"
 #include "regles/numeros.h"
-#include "services/interfaces/planning/demande_reservation.h"
 
 void DefinirProprietesDesCours(IServiceCours& s, TServiceCX& c) {
   DefinirCreationDesCours(s, c);
@@ -53,12 +52,4 @@ Cardinal PartDansLeDomaine(TServiceCX& c, Cardinal cours, TypeDomaine domaine) {
   if (article.CoursMobile && !article.EstPlace()) return cours;
   const std::optional<Fraction> fraction = FractionnerCours(c, cours, domaine, domaine.NombreSemaines());
   return fraction ? fraction->Dans : cours;
-}
-
-void ReporterSurLaDemande(TServiceCX& c, Cardinal cours, std::optional<Cardinal> duree, Cardinal place) {
-  const Cardinal demande = TRequetesCours::GetNumeroDemandeDeReservation(c.Base, cours);
-  if (demande == 0) return;
-  const auto& demandes = c.Acceder<IServiceDemandeReservation>();
-  if (duree) c.Reussit([&] { return demandes.ModifierDuree(demande, *duree); });
-  c.Reussit([&] { return demandes.ModifierPlace(demande, place); });
 }

@@ -36,9 +36,6 @@ IResultat TableauVersCours(TServiceCX& c, TypeOperationUtilisateur operation, co
 // is not placed has no weeks yet, and stays whole.
 Cardinal PartDansLeDomaine(TServiceCX& c, Cardinal cours, TypeDomaine domaine);
 
-// The booking request that the course was made for follows it, as far as it may be changed.
-void ReporterSurLaDemande(TServiceCX& c, Cardinal cours, std::optional<Cardinal> duree, Cardinal place);
-
 // How long a course, or each son of a father, could be in these weeks, growing at its start or at its end.
 Cardinal DureeMaximaleCours(const TBaseXiCX& base, Cardinal cours, bool parLeHaut, bool respecterIndisponibilites,
                             TypeDomaine domaine);

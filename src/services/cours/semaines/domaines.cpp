@@ -12,7 +12,6 @@
 #include "services/cours/familles/familles.h"
 #include "services/cours/familles/relations.h"
 #include "services/cours/semaines/semaines.h"
-#include "services/interfaces/planning/demande_reservation.h"
 
 namespace {
 
@@ -146,14 +145,6 @@ class ChangementDeSemaines {
   const TypeCours FAvant;
   const TypeDomaine FSemaines;  // its new DomaineCours
 };
-
-// Only a request that is still pending, and whose course is simple, will.
-void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours) {
-  const Cardinal demande = TRequetesCours::GetNumeroDemandeDeReservation(c.Base, cours);
-  if (demande == 0) return;
-  const TypeDomaine semaines = c.Base.Cours.Get(cours).DomaineCours;
-  c.Reussit([&] { return c.Acceder<IServiceDemandeReservation>().ModifierDomaine(demande, semaines); });
-}
 
 }  // namespace
 
