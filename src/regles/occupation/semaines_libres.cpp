@@ -88,7 +88,7 @@ TypeDomaine Agendas::DomaineLibre(Cardinal ressource, Cardinal cours, TypeDomain
   return avecSeance | sansSeance;
 }
 
-// Those tied to it; for a room, its group too.
+// Those tied to it; for a room, its group too. A group that was reduced to one room is that room under another name.
 const TCardinalDynArray& Agendas::Concernees(Cardinal ressource) {
   const auto [place, nouvelle] = FConcernees.try_emplace(ressource);
   TCardinalDynArray& concernees = place->second;
@@ -96,6 +96,9 @@ const TCardinalDynArray& Agendas::Concernees(Cardinal ressource) {
   concernees = ParcourirRessourceEtRessourcesTiees(FBase, ressource, true, true);
   const Cardinal groupe = TRequetesSalles::NumeroGroupeDeSalles(FBase, ressource);
   if (groupe != 0) concernees.push_back(groupe);
+  if (!FBase.Ressource.EstUnGroupeDeSalles(ressource)) {
+    Prolonger(concernees, TRequetesSalles::ListeSallesDuGroupeDeSalles(FBase, ressource));
+  }
   return concernees;
 }
 

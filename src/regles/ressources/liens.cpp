@@ -25,15 +25,11 @@ TCardinalDynArray HorsPartition(const TBaseXiCX& base, TCardinalDynArray ressour
 }
 
 TCardinalDynArray SallesLiees(const TBaseXiCX& base, Cardinal salle, TypeOptionsRessourcesLiees options) {
-  Cardinal groupe = 0;
-  if (base.Ressource.EstUnGroupeDeSalles(salle)) {
-    if (options.SallesDuGroupe) groupe = salle;
-  } else if (options.GroupeDeLaSalle) {
-    groupe = TRequetesSalles::NumeroGroupeDeSalles(base, salle);
-  }
-  if (groupe == 0) return {salle};
+  const Cardinal groupe = options.GroupeDeLaSalle ? TRequetesRessources::NumeroMere(base, salle) : salle;
   TCardinalDynArray salles = {groupe};
-  Prolonger(salles, TRequetesSalles::ListeSallesDuGroupeDeSalles(base, groupe));
+  if (options.SallesDuGroupe || groupe != salle) {
+    Prolonger(salles, TRequetesSalles::ListeSallesDuGroupeDeSalles(base, groupe));
+  }
   return salles;
 }
 

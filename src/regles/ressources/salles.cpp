@@ -1,14 +1,13 @@
 #include "regles/ressources/salles.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/cours.h"
 #include "domaine/parametres/temps.h"
 #include "domaine/referentiel/relation_famille.h"
 #include "domaine/ressources/ressource.h"
-#include "regles/cours/cours.h"
+#include "regles/cours/participants.h"
 #include "regles/numeros.h"
 #include "regles/occupation/grilles.h"
 #include "regles/ressources/liens.h"
@@ -81,11 +80,10 @@ TypeSallesParSemaine NombreRelationsCoursAuGroupeDeSallesParSemaine(const TBaseX
 }
 
 Cardinal NombreMaxSallesUtiliseesParCours(const TBaseXiCX& base, Cardinal groupe) {
-  Cardinal maximum = 0, cours = 0;
-  TypeSallesParSemaine salles;
-  for (const Visite& visite : CoursDeRessource(base, groupe, TypeDomaine::Complet(), Liens::Separes)) {
-    if (std::exchange(cours, visite.Cours) != visite.Cours) salles = {};
-    salles.Ajouter(visite.Domaine);
+  Cardinal maximum = 0;
+  for (const Visite& visite : CoursDuGroupeDeSalles(base, groupe, TypeDomaine::Complet())) {
+    if (base.Cours.EstPere(visite.Cours)) continue;
+    const auto salles = NombreRelationsCoursAuGroupeDeSallesParSemaine(base, visite.Cours, groupe, visite.Domaine);
     maximum = std::max(maximum, salles.Maximum);
   }
   return maximum;
@@ -93,7 +91,7 @@ Cardinal NombreMaxSallesUtiliseesParCours(const TBaseXiCX& base, Cardinal groupe
 
 bool CoursSuperposesDansGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe) {
   SemainesParPlace prises(*base.ParametresTemps);
-  for (const Visite& visite : CoursDeRessource(base, groupe, TypeDomaine::Complet())) {
+  for (const Visite& visite : CoursDuGroupeDeSalles(base, groupe, TypeDomaine::Complet())) {
     const TypeCours& cours = base.Cours.Get(visite.Cours);
     if (!cours.EstPlace() || cours.EstPere()) continue;
     const TypeDomaine semaines = visite.Domaine & cours.DomaineCours;

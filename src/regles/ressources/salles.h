@@ -38,7 +38,8 @@ struct TypeSallesParSemaine {
 };
 TypeSallesParSemaine NombreRelationsCoursAuGroupeDeSallesParSemaine(const TBaseXiCX& base, Cardinal cours,
                                                                     Cardinal groupe, TypeDomaine domaine);
-// Of the courses that ask for the group itself: the most rooms that one takes in a week; whether two meet.
+// Of the courses in the group or in a room that it holds by name: the most rooms that one takes in a week; whether two
+// meet.
 Cardinal NombreMaxSallesUtiliseesParCours(const TBaseXiCX& base, Cardinal groupe);
 bool CoursSuperposesDansGroupeDeSalles(const TBaseXiCX& base, Cardinal groupe);
 // The most among: the rooms that it holds by name, those that one course takes, those in use at the same time.

@@ -1,5 +1,6 @@
 #include "regles/ressources/liens.h"
 
+#include "regles/occupation/semaines_libres.h"
 #include "regles/ressources/controles.h"
 #include "regles/ressources/salles.h"
 #include "tests/regles/diplomes.h"
@@ -146,6 +147,26 @@ TEST_F(Diplomes, AGroupKeepsTheRoomsThatItsCoursesNeed) {
   EXPECT_EQ(controle(4), GroupeReduit);
   contient(labos, salle("Labo 2"));
   EXPECT_EQ(controle(1), PlusieursSallesNommees);
+}
+
+TEST_F(Diplomes, AGroupThatShrinksToOneRoomIsTheRoomThatItHolds) {
+  using enum TypeControleNombreSalles;
+  const Cardinal labos = salle("Labos", 3), labo = salle("Labo 1");
+  contient(labos, labo);
+  cours(1, 4, {labo});
+  const Cardinal chimie = cours(1, 8, {labos});
+  const auto controle = [&] { return ControlerNombreSalles(base, labos, 1); };
+  EXPECT_EQ(controle(), DevientUneSalle);
+  modifie(base.Cours, chimie, [](TypeCours& c) { c.Place = 5; });
+  EXPECT_EQ(controle(), CoursSuperposes);
+  assiste(labo, cours(1, kParJour, {labos}), semaines(10, 10));
+  EXPECT_EQ(controle(), CoursAPlusieursSalles);
+
+  modifie(base.Ressource, labos, [](auto& r) { r.NombreSalles = 1; });
+  const Cardinal physique = cours(1, 3, {premiere}, semaines(9, 12));
+  for (const Cardinal une : {labos, labo}) {
+    EXPECT_EQ(DomaineLibreRessourcesDuCours(base, une, physique, semaines(9, 12)), semaines(11, 12));
+  }
 }
 
 TEST_F(Diplomes, RoomsAreChosenBySiteEquipmentAndSize) {

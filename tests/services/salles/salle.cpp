@@ -43,6 +43,19 @@ TEST_F(ServiceSalle, AGroupHoldsSingleRoomsAndNoMoreThanItsNumber) {
   EXPECT_EQ(refuse(salles.ModifierNombreSalles, groupe, 1u), "");
 }
 
+TEST_F(ServiceSalle, AGroupOfOneRoomIsTakenWhereThatRoomIs) {
+  range({b2}, 0);
+  salles.ModifierNombreSalles(groupe, 1);
+  cours(20, 2, {b1});
+  const Cardinal seance = cours(40, 2, {groupe});
+  const auto deplace = [&](Cardinal place) {
+    return refuse(service<IServiceCours>().ModifierPlaceSurDomaine, seance, sortie, place, TypeEtatCours::Pose, kAnnee,
+                  true, false, false, TypeEnsembleEtatCours(), kAnnee);
+  };
+  EXPECT_NE(deplace(20), "");
+  EXPECT_EQ(deplace(22), "");
+}
+
 TEST_F(ServiceSalle, AGroupMovesWithItsRooms) {
   service<IServiceSite>().Creer("Nord", 0, sortie);
   salles.ModifierSite(groupe, sortie);
