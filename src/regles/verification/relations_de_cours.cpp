@@ -135,7 +135,7 @@ void TesterSuperpositionInterne(const TBaseXiCX& base, Cardinal cours, Anomalies
   for (const Visite& relation : relations) {
     const TCardinalDynArray liees = relation.Genre == TypeGenreRessource::Classe
                                         ? TRequetesRessources::ListePartiesDeRessourceNumero(
-                                              base, relation.Ressource, TRequetesRessources::Parties::DuDiplome)
+                                              base, relation.Ressource, TRequetesRessources::Parties::Elargies)
                                         : ListeRessourcesLieesParLiensPartie(base, relation.Ressource);
     for (Visite& autre : relations) {
       if ((autre.Domaine & relation.Domaine).EstVide() || !FigureDans(liees, autre.Ressource)) continue;

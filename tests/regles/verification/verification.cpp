@@ -133,6 +133,17 @@ TEST_F(Coherence, OfTwoLinkedPartsInACourseOnlyOneLeaves) {
   EXPECT_EQ(modifiees[0].Domaine, De(5, 10));
 }
 
+TEST_F(Coherence, TwoLinkedClassesAttendNoCourseTogetherPlacedOrNot) {
+  const Cardinal l2 = classe("L2");
+  relie(l1, l2);
+  for (const Cardinal place : {kNonPlace, Cardinal{60}}) {
+    const Cardinal commun = pose(place, {l1, l2});
+    const auto supprimees = remedes<remede::SupprimerRelationCours>(AnomaliesDuCours(base, commun));
+    ASSERT_EQ(supprimees.size(), 1u);
+    EXPECT_EQ(supprimees[0].Relation, relation(l2, commun));
+  }
+}
+
 TEST_F(Coherence, SonsThatOverlapMakeAMobileFamilyThatThenHolds) {
   change(cadet, [](TypeCours& c) { c.DomaineCours = De(5, 10); });
   for (const auto& [numero, contenu] : remedes<remede::RecrireCours>(AnomaliesDuCours(base, bloc))) {
