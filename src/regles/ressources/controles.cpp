@@ -32,17 +32,6 @@ SemainesParPlace SeancesDeRessource(const TBaseXiCX& base, Cardinal ressource) {
   return seances;
 }
 
-bool CoursLaissentLibre(const TBaseXiCX& base, Cardinal ressource, Cardinal autre) {
-  const SemainesParPlace occupee = SeancesDeRessource(base, autre);
-  const bool autreEstUnGroupe = base.Ressource.ArticleNumeroEstDeGenre(autre, {Groupe});
-  return std::ranges::all_of(CoursDeRessource(base, ressource, TypeDomaine::Complet()), [&](const Visite& visite) {
-    const TypeCours& cours = base.Cours.Get(visite.Cours);
-    const TypeDomaine semaines = visite.Domaine & cours.DomaineCours;
-    if (cours.Place != base.ParametresTemps->NONPLACE) return !occupee.Rencontre(cours, semaines);
-    return autreEstUnGroupe || (DomaineRessourceDansCours(base, autre, visite.Cours) & semaines).EstVide();
-  });
-}
-
 bool OntUnGroupeCommun(const TBaseXiCX& base, Cardinal ressource1, Cardinal ressource2) {
   return std::ranges::any_of(ListeGroupesDeLaRessource(base, ressource1),
                              [&](Cardinal groupe) { return EstComposanteDeGroupe(base, ressource2, groupe); });
@@ -76,12 +65,15 @@ bool EleveLesLie(const TBaseXiCX& base, Cardinal ressource, Cardinal autre) {
 
 }  // namespace
 
-bool RessourcesSansConflit(const TBaseXiCX& base, Cardinal ressource1, Cardinal ressource2, AvecMeres meres) {
-  if (!CoursLaissentLibre(base, ressource1, ressource2)) return false;
-  if (meres == AvecMeres::Non) return true;
-  const Cardinal mere1 = TRequetesRessources::NumeroMere(base, ressource1);
-  const Cardinal mere2 = TRequetesRessources::NumeroMere(base, ressource2);
-  return mere1 == mere2 || (CoursLaissentLibre(base, mere1, ressource2) && CoursLaissentLibre(base, mere2, ressource1));
+bool RessourcesSansConflit(const TBaseXiCX& base, Cardinal ressource, Cardinal autre) {
+  const SemainesParPlace occupee = SeancesDeRessource(base, autre);
+  const bool autreEstUnGroupe = base.Ressource.ArticleNumeroEstDeGenre(autre, {Groupe});
+  return std::ranges::all_of(CoursDeRessource(base, ressource, TypeDomaine::Complet()), [&](const Visite& visite) {
+    const TypeCours& cours = base.Cours.Get(visite.Cours);
+    const TypeDomaine semaines = visite.Domaine & cours.DomaineCours;
+    if (cours.Place != base.ParametresTemps->NONPLACE) return !occupee.Rencontre(cours, semaines);
+    return autreEstUnGroupe || (DomaineRessourceDansCours(base, autre, visite.Cours) & semaines).EstVide();
+  });
 }
 
 bool CoursSansIndisponibiliteCommune(const TBaseXiCX& base, Cardinal ressource1, Cardinal ressource2) {
@@ -113,11 +105,14 @@ TypeControleComposante ControlerAjoutComposanteGroupe(const TBaseXiCX& base, Car
   if (!kClassesEtParties.Contient(base.Ressource.Get(ressource).Genre) || base.Ressource.Get(groupe).Genre != Groupe) {
     return GenreIncorrect;
   }
-  if (std::ranges::any_of(ClassesEtPartiesDeRessource(base, ressource, Parties::Elargies),
-                          [&](Cardinal liee) { return EstComposanteDeGroupe(base, liee, groupe); })) {
+  // Whoever shares students with it.
+  const TCardinalDynArray concernees = ClassesEtPartiesDeRessource(base, ressource, Parties::Elargies);
+  if (std::ranges::any_of(concernees, [&](Cardinal liee) { return EstComposanteDeGroupe(base, liee, groupe); })) {
     return DejaDansLeGroupe;
   }
-  if (!RessourcesSansConflit(base, ressource, groupe, AvecMeres::Oui)) return CoursEnConflit;
+  if (!std::ranges::all_of(concernees, [&](Cardinal liee) { return RessourcesSansConflit(base, liee, groupe); })) {
+    return CoursEnConflit;
+  }
   return CoursSansIndisponibiliteCommune(base, ressource, groupe) ? Possible : Indisponible;
 }
 

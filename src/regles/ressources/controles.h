@@ -10,9 +10,7 @@ class TBaseXiCX;
 
 // Whether resources can be tied without one of them having to be in two courses at once.
 
-enum class AvecMeres { Non, Oui };  // each against the class of the other too
-bool RessourcesSansConflit(const TBaseXiCX& base, Cardinal ressource1, Cardinal ressource2,
-                           AvecMeres meres = AvecMeres::Non);
+bool RessourcesSansConflit(const TBaseXiCX& base, Cardinal ressource1, Cardinal ressource2);
 // No course of the second one falls where the first one, or its class, is not available.
 bool CoursSansIndisponibiliteCommune(const TBaseXiCX& base, Cardinal ressource1, Cardinal ressource2);
 

@@ -90,6 +90,17 @@ TEST_F(Diplomes, AGroupTakesWhoCanAttendItsCourses) {
   EXPECT_EQ(ControlerAjoutComposanteGroupe(base, td1, ensemble), CoursEnConflit);
 }
 
+TEST_F(Diplomes, AGroupTakesNobodyWhoseStudentsAreElsewhereDuringItsCourses) {
+  using enum TypeControleComposante;
+  const Cardinal ensemble = groupe("Ensemble", {seconde});
+  cours(1, 4, {ensemble, seconde});
+  relie(td1, latin);
+  cours(1, 4, {latin}, semaines(10, 12));
+  EXPECT_EQ(ControlerAjoutComposanteGroupe(base, td1, ensemble), CoursEnConflit);  // they share students
+  EXPECT_EQ(ControlerAjoutComposanteGroupe(base, premiere, ensemble), CoursEnConflit);
+  EXPECT_EQ(ControlerAjoutComposanteGroupe(base, td2, ensemble), Possible);
+}
+
 TEST_F(Diplomes, TheGroupOfACourseIsExactlyItsPublic) {
   const Cardinal zeta = groupe("Zêta", {td1, seconde}), alpha = groupe("Alpha", {td1, seconde});
   const auto gardees = [&](Cardinal cours) {
