@@ -29,8 +29,10 @@ Cardinal Trajet::EnNumero(const TXiClientServeur_& table, Cardinal ident) const 
 }
 
 void Trajet::EcrireArticle(const std::type_info& classe, IFormatter& formatter, const void* article) const {
+  const TXiClientServeur_& table = Table(classe);
+  if (!EstReponse) table.ExceptionSurReferencesInvalides(article);
   IResultat erreurs;
-  Table(classe).EcrireArticle(formatter, article, erreurs);
+  table.EcrireArticle(formatter, article, erreurs);
   if (erreurs) DeclencherException(erreurs);
 }
 

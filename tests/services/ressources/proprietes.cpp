@@ -36,6 +36,20 @@ TEST_F(ProprietesDeRessource, AWholeArticleKeepsItsKindAndItsIdent) {
   EXPECT_EQ(refuse(ressources.Modifier, martin, article), kSansLeDroit);
 }
 
+// Even by a field that its kind does not keep, and that would not travel.
+TEST_F(ProprietesDeRessource, AWholeArticleThatNamesNothingIsRefusedHereAndThroughACopy) {
+  const Cardinal classe = cree(Classe, "L1");
+  for (Cardinal* (*champ)(TypeRessource&) :
+       {+[](TypeRessource& r) { return &r.Adresse.NumeroPays; }, +[](TypeRessource& r) { return &r.NumeroSite; },
+        +[](TypeRessource& r) { return &r.NumeroStatut; }}) {
+    for (IServiceRessource* service : {&ressources, &distant<IServiceRessource>()}) {
+      TypeRessource article = lue(classe);
+      *champ(article) = 999;
+      EXPECT_THAT(refuse(service->Modifier, classe, article), testing::StartsWith("Erreur de référencement"));
+    }
+  }
+}
+
 TEST_F(ProprietesDeRessource, ATakenLoginChangesNothing) {
   const Cardinal martin = cree(Professeur, "Martin"), durand = cree(Professeur, "Durand"), classe = cree(Classe, "L1");
   for (const Cardinal professeur : {martin, durand}) {
