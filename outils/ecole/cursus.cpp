@@ -72,15 +72,15 @@ void RemplirModules(Chantier& c, const std::vector<Cursus>& cursus) {
   }
 }
 
-// In each curriculum a language that students may choose.
+// In each curriculum a subject that students may choose, and that no module has.
 void RemplirChoix(Chantier& c, std::vector<Cursus>& cursus) {
-  const Cardinal libelle = c.Base.LibelleMatiereCursus.Creer([&](auto& r) {
-    r.Libelle = "Langue au choix";
-    r.ECTS = 2;
-  });
   for (Cursus& un : cursus) {
+    const Cardinal libelle = c.Base.LibelleMatiereCursus.Creer([&](auto& r) {
+      r.Libelle = "Matière au choix";
+      r.ECTS = 2;
+    });
     un.AuChoix = AjouterMatiere(c,
-                                {.NumeroMatiere = c.Departements[3].Matieres.front(),
+                                {.NumeroMatiere = c.Departements[3].Matieres.back(),
                                  .NumeroElement = un.Numero,
                                  .Nature = NA_AuChoix,
                                  .NumeroLibelle = libelle,

@@ -145,10 +145,12 @@ void RemplirClasses(Chantier& c) {
 void RemplirGroupes(Chantier& c) {
   for (Cardinal g = 0; g < c.Selon(2, 200); ++g) {
     const std::string nom = c.Plan.Grande ? fmt::format("Groupe {}", g + 1) : g == 0 ? "Licences" : "Masters";
-    const Cardinal groupe = Creer(c, Nouvelle(c, TypeGenreRessource::Groupe, nom));
-    for (Cardinal k = g * 4; k < std::min<std::size_t>(g * 4 + 4, c.Classes.size()); ++k) {
-      c.Relier(groupe, c.Classes[k].Numero);
-    }
+    const auto classes = std::span(c.Classes).subspan(g * 4);
+    const auto siennes = classes.first(std::min<std::size_t>(4, classes.size()));
+    auto groupe = Nouvelle(c, TypeGenreRessource::Groupe, nom);
+    groupe.EffectifCalcule = static_cast<Cardinal>(siennes.size()) * c.Tailles.ElevesParClasse;
+    const Cardinal numero = Creer(c, groupe);
+    for (const Chantier::Classe& classe : siennes) c.Relier(numero, classe.Numero);
   }
 }
 

@@ -43,10 +43,12 @@ void RemplirMatieresLiees(Chantier& c) {
     });
   }
   for (Cardinal i = 0; i < c.Selon(2, 200); ++i) {
-    c.Base.RelationMatieres.Creer([&](auto& r) {
-      r.NumeroMatiere1 = matiere(2 * i);
-      r.NumeroMatiere2 = matiere(2 * i + 1);
-    });
+    for (const Cardinal premiere : {2 * i, 2 * i + 1}) {  // each excludes the other
+      c.Base.RelationMatieres.Creer([&](auto& r) {
+        r.NumeroMatiere1 = matiere(premiere);
+        r.NumeroMatiere2 = matiere(premiere ^ 1);
+      });
+    }
   }
 }
 

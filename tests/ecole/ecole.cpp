@@ -9,12 +9,17 @@
 #include "domaine/cours/cours.h"
 #include "domaine/cours/matiere.h"
 #include "domaine/cours/relation_cours.h"
+#include "domaine/cours/relation_matieres.h"
+#include "domaine/cursus/matiere_cursus.h"
+#include "domaine/cursus/relation_cursus_module.h"
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/parametres/temps.h"
 #include "domaine/ressources/relation_ressources.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
 #include "plateforme/fichiers/fichiers.h"
+#include "regles/cours/effectifs.h"
+#include "regles/ressources/ressources.h"
 #include "regles/verification/tests_base.h"
 #include "regles/verification/verification.h"
 
@@ -116,6 +121,33 @@ TEST_P(EcoleDeDemonstration, PassesEveryConsistencyTest) {
     exemples.try_emplace(anomalie.Motif, anomalie.Description());
   EXPECT_THAT(exemples, testing::IsEmpty());
   EXPECT_EQ(RetouchesSansCause(ecole.Xi).size(), 0u);
+}
+
+TEST_P(EcoleDeDemonstration, CouldHaveBeenMadeThroughTheServices) {
+  const Ecole ecole({.Grande = GetParam(), .PremiereDate = kLundi}, dossier / "Ecole.cmx");
+  const TBaseXiCX& xi = ecole.Xi;
+  for (const Cardinal groupe : xi.Ressource.NumerosArticlesDeGenre(TypeGenreRessource::Groupe, false)) {
+    Cardinal effectif = 0;
+    for (const Cardinal classe : TGroupe::ListeComposantesDeGroupeNumero(xi, groupe)) {
+      effectif += EffectifRessource(xi, classe);
+    }
+    EXPECT_EQ(xi.Ressource.Get(groupe).EffectifCalcule, effectif);
+  }
+  for (const Cardinal numero : xi.RelationMatieres.Numeros()) {
+    const auto& [ident, matiere1, matiere2] = xi.RelationMatieres.Get(numero);
+    EXPECT_NE(xi.RelationMatieres.NumeroArticleDeMatiere1EtMatiere2(matiere2, matiere1), 0u);
+  }
+  std::set<std::pair<Cardinal, Cardinal>> enseignees;
+  std::set<Cardinal> libelles = {0};
+  for (const Cardinal numero : xi.MatiereCursus.Numeros()) {
+    const TypeMatiereCursus& matiere = xi.MatiereCursus.Get(numero);
+    const bool directe = matiere.GenreApport == TypeGenreApport::ApportCursus;
+    for (const Cardinal cursus : directe ? TCardinalDynArray{matiere.NumeroElement}
+                                         : xi.RelationCursusModule.NumerosCursusDeModuleNumero(matiere.NumeroElement)) {
+      EXPECT_TRUE(enseignees.emplace(cursus, matiere.NumeroMatiere).second) << "a subject twice in " << cursus;
+    }
+    if (directe) EXPECT_TRUE(libelles.insert(matiere.NumeroLibelle).second) << "a label in two curricula";
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Tailles, EcoleDeDemonstration, testing::Bool(),
