@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <unordered_map>
+
 #include "domaine/tables.h"
 
 namespace {
@@ -69,4 +71,43 @@ std::string ReglesViolees(const TBaseXiCX& base, const TXiClientServeur_& table)
     return "a closed request holds a course";
   }
   return "";
+}
+
+DoublesReservations ChercherDoublesReservations(const TBaseXiCX& base) {
+  DoublesReservations doubles;
+  std::unordered_map<Cardinal, std::map<Cardinal, TypeDomaine>> prises;  // by resource and place
+  for (const Cardinal numero : base.RelationCours.Numeros()) {
+    const auto& [ident, ressource, numeroCours, genre, persistance, semaines] = base.RelationCours.Get(numero);
+    const TypeCours& cours = base.Cours.Get(numeroCours);
+    if (!cours.EstPlace() || cours.EstPere() || base.Ressource.EstUnGroupeDeSalles(ressource)) continue;
+    if (genre == TypeGenreRessource::Groupe) continue;  // its components have their own relations
+    for (Cardinal place = cours.Place; place < cours.Place + cours.Duree; ++place) {
+      TypeDomaine& deja = prises[ressource][place];
+      const TypeDomaine seances = semaines & cours.DomaineCours, communes = deja & seances;
+      if (!communes.EstVide()) doubles[{ressource, ressource, place}] |= communes;
+      deja |= seances;
+    }
+  }
+  const auto comparer = [&](Cardinal ressource1, Cardinal ressource2) {
+    const auto une = prises.find(ressource1), autre = prises.find(ressource2);
+    if (ressource1 == ressource2 || une == prises.end() || autre == prises.end()) return;
+    for (const auto& [place, semaines] : une->second) {
+      const auto alors = autre->second.find(place);
+      const TypeDomaine communes = alors == autre->second.end() ? TypeDomaine() : alors->second & semaines;
+      if (!communes.EstVide()) doubles[{ressource1, ressource2, place}] |= communes;
+    }
+  };
+  for (const Cardinal lien : base.LiensPartie.Numeros()) {
+    comparer(base.LiensPartie.Get(lien).NumeroRessource1, base.LiensPartie.Get(lien).NumeroRessource2);
+  }
+  for (const Cardinal lien : base.RelationRessources.Numeros()) {
+    const TypeRelationRessources& relation = base.RelationRessources.Get(lien);
+    const bool memeSalle =
+        relation.GenreRessource1 == TypeGenreRessource::Salle && relation.GenreRessource2 == TypeGenreRessource::Salle;
+    const bool partie =
+        relation.GenreRessource1 == TypeGenreRessource::Classe &&
+        (relation.GenreRessource2 == TypeGenreRessource::TD || relation.GenreRessource2 == TypeGenreRessource::Option);
+    if (memeSalle || partie) comparer(relation.NumeroRessource1, relation.NumeroRessource2);
+  }
+  return doubles;
 }

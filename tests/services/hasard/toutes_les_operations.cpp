@@ -22,9 +22,15 @@ const std::set<std::string> kSansTransaction = {"IServiceDemandeReservation.Cree
                                                 "IServiceMatiereCursus.AjouterMatieresPourElementsDuGenre",
                                                 "IServiceSalle.GenererSallesDuGroupe"};
 // They leave the rest of the family, or the test of what is free, to their caller.
-const std::set<std::string_view> kBriques = {
-    "Fractionner",           "CreerRelationCours", "ModifierRelationCours",  "SupprimerRelationCours",
-    "AjouterGroupeDeSalles", "ModifierProtection", "AjouterRessourceNumero", "SupprimerRelationCoursCoursEtRessource"};
+const std::set<std::string_view> kBriques = {"Fractionner",
+                                             "CreerRelationCours",
+                                             "ModifierRelationCours",
+                                             "SupprimerRelationCours",
+                                             "AjouterGroupeDeSalles",
+                                             "CreerRelationRessources",
+                                             "ModifierProtection",
+                                             "AjouterRessourceNumero",
+                                             "SupprimerRelationCoursCoursEtRessource"};
 
 struct OperationsAuHasard : BancEcole {
   enum class Voie { Locale, Distante, Simulation };
@@ -117,6 +123,7 @@ struct OperationsAuHasard : BancEcole {
     verifieLaCopie(ici);
     verifieLaCopie(laBas);
     verifieLesTables(ici);
+    verifieLesDoubles();
     if (sains && !ici.Aucun() && !kBriques.contains(appel.Operation->Nom)) verifieLesCours(dernierCours);
     return issue;
   }
@@ -140,6 +147,19 @@ struct OperationsAuHasard : BancEcole {
     }
     for (const TXiClientServeur_* table : liees) signale(ReferencesRompues(*table));
     for (const TXiClientServeur_* table : changees) signale(ReglesViolees(base, *table));
+  }
+
+  // Where a call brings about a new one.
+  void verifieLesDoubles() {
+    const std::uint64_t revision = base.Cours.Revision() + base.RelationCours.Revision() + base.LiensPartie.Revision() +
+                                   base.RelationRessources.Revision() + base.Ressource.Revision();
+    if (std::exchange(revisionDesDoubles, revision) == revision) return;
+    const DoublesReservations avant = std::exchange(doubles, ChercherDoublesReservations(base));
+    const bool nouveau = std::ranges::any_of(doubles, [&](const auto& un) {
+      const auto ancien = avant.find(un.first);
+      return ancien == avant.end() || !ancien->second.Contient(un.second);
+    });
+    if (nouveau && !kBriques.contains(appel.Operation->Nom)) signale("a double booking");
   }
 
   // Those that the call named, which were sound before it, and those that it made.
@@ -183,6 +203,8 @@ struct OperationsAuHasard : BancEcole {
   Releve proprietaire{net}, replique{netCopie};
   std::map<std::string, Octets> fichiers = disque();
   AppelTire appel;
+  DoublesReservations doubles = ChercherDoublesReservations(base);
+  std::uint64_t revisionDesDoubles = 0;
   std::map<std::string, int> reussites;
   std::set<std::pair<std::string_view, std::string>> signalees;
 };
