@@ -37,7 +37,8 @@ void AjouterComposanteAuGroupe(TServiceCX& c, Cardinal composante, Cardinal grou
   c.Acceder<IServiceRessource>().CreerRelationRessources(groupe, composante, relation, false);
   ChangerLesCoursDuGroupe(c, groupe, [&](Cardinal cours, bool estProtege) {
     if (!estProtege) {
-      c.Acceder<IServiceCours>().AjouterRessourceNumero(cours, composante, TypeDomaine::Complet(), true);
+      const TypeDomaine avecLeGroupe = DomaineDesRelations(c.Base, groupe, cours);
+      c.Acceder<IServiceCours>().AjouterRessourceNumero(cours, composante, avecLeGroupe, true);
     } else if (!ReparerGroupesDuCours(c, cours)) {
       Refuser<TResultatBaseCreationImpossible>(&c.Base.Ressource);
     }

@@ -90,6 +90,18 @@ TEST_F(LiensDeRessources, AGroupGivesItsComponentsToItsCoursesAndCountsTheirStud
   EXPECT_THAT(TRequetesCours::ListeRessourcesDeCoursNumero(base, seance), testing::UnorderedElementsAre(groupe, a));
 }
 
+TEST_F(LiensDeRessources, ANewComponentJoinsACourseOnlyWhenItsGroupIsThere) {
+  const Cardinal groupe = cree(Groupe, "G");
+  groupes.AjouterComposante(l2, groupe);
+  const Cardinal seance = cours(0, 2, {groupe, l2});
+  const TypeDomaine debut = TypeDomaine::Intervalle(1, 2);
+  base.RelationCours.Modifier(base.RelationCours.NumerosArticlesDeCoursEtRessource(seance, groupe)[0],
+                              [&](auto& r) { r.DomaineRelation = debut; });
+  cours(0, 2, {a}, TypeDomaine::Intervalle(3, 4));
+  groupes.AjouterComposante(a, groupe);
+  EXPECT_EQ(DomaineDesRelations(base, a, seance), debut);
+}
+
 TEST_F(LiensDeRessources, AProtectedCourseKeepsItsPublicAndLosesTheGroupThatGrew) {
   const Cardinal groupe = cree(Groupe, "G"), autre = base.CopieUtilisateur.Creer([](auto&r) { r.Nom = "Autre"; });
   groupes.AjouterComposante(l2, groupe);
