@@ -22,7 +22,8 @@ LiaisonDuSite::~LiaisonDuSite() {
 }
 
 void LiaisonDuSite::Publier() {
-  FSite.Publier(FNetBase.NomBase());
+  // Two main servers may keep bases of the same name.
+  FSite.Publier(FClient.ClientDonnees.SocketTcp.Pair().ToString() + FNetBase.NomBase().native());
   FSite.Saisies.Activer();
   FDocuments.emplace(*FSite.Fichiers, FNetBase.BaseXiCX());
   Cache.Demarrer(FNetBase.NomBase());

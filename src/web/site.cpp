@@ -203,8 +203,8 @@ std::uint16_t TSiteWeb::PortDesParametres() const {
   return port;
 }
 
-void TSiteWeb::Publier(const std::filesystem::path& nomBase) {
-  if (std::exchange(FNomBase, nomBase) != nomBase) {
+void TSiteWeb::Publier(const std::string& origine) {
+  if (std::exchange(FOrigineBase, origine) != origine) {
     Sessions.TerminerSessions();
     Jetons.SupprimerJetons();
     Saisies.Abandonner(RS_AutreBase());

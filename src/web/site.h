@@ -45,8 +45,9 @@ class TSiteWeb {
   std::uint16_t PortDesParametres() const;  // throws when they name none
   void DemarrerPublication(std::uint16_t port) { Serveur.Start(TIPAddress(), port); }
 
-  // The base is whole. Sessions, tokens and entries outlive a reload, but not the coming of a base of another name.
-  void Publier(const std::filesystem::path& nomBase);
+  // The base is whole. Sessions, tokens and entries outlive a reload, but not the coming of a base of another origin:
+  // its Idents are those of other people.
+  void Publier(const std::string& origine);
   // Before it closes: pages say so, calls are refused, calendars answer 503. The port stays open.
   void Suspendre() { Application.SitePublie = false; }
 
@@ -61,7 +62,7 @@ class TSiteWeb {
   std::string UrlFichierExterne(Cardinal fichier) const;
   void NommerEspace(TypeHttpEspace espace, const std::string& url);
 
-  std::filesystem::path FNomBase;
+  std::string FOrigineBase;
   std::shared_ptr<TJournalHttpCommun> FLogger;
   std::array<std::string, kNombreEspaces> FUrlsEspaces;
 };

@@ -503,16 +503,23 @@ TEST_F(Saisies, ARequestThatComesTwiceMakesOneEntry) {
   EXPECT_EQ(Issue(saisie), kEnregistree);
 }
 
-TEST_F(Saisies, AnEntryIsNeverAppliedToAnotherBase) {
+// It may bear another name, or have come from another main server.
+TEST_F(Saisies, ATeacherAndHisEntriesStayInTheirBase) {
   Commencer();
-  Envoyer("SaisieMotDePasse", Chaine("MotDePasseNouveau", "un très long secret"));
-  client.Net.ClientDonnees.Desactiver(MDA_Aucun, "coupé");
-  serveur.reset();
-  std::filesystem::copy(fichier, dossier / "Autre.cmx");
-  serveur.emplace(boucle, journal, dossier / "Autre.cmx").Ecouter({TIPAddress::Loopback(), port});
-  ASSERT_TRUE(Attendre([&] { return client.Net.EstAJour() && site.Saisies.EstVide(); }));
-  EXPECT_EQ(Base().Ressource.Get(Moi().Numero).MotDePasse, professeur.MotDePasse);
-  EXPECT_THAT(LireFichier(application->Journal.GetJournalHTML().NomFichier()), HasSubstr("Une autre base"));
+  for (const auto& [autre, autrePort] : {std::pair("Autre.cmx", port), {"ailleurs/Autre.cmx", std::uint16_t{0}}}) {
+    SCOPED_TRACE(autre);
+    Envoyer("SaisieMotDePasse", Chaine("MotDePasseNouveau", "un très long secret"));
+    client.Net.ClientDonnees.Desactiver(MDA_Aucun, "coupé");
+    serveur.reset();
+    create_directories((dossier / autre).parent_path());
+    std::filesystem::copy(fichier, dossier / autre);
+    client.Connecter(serveur.emplace(boucle, journal, dossier / autre).Ecouter({TIPAddress::Loopback(), autrePort}));
+    ASSERT_TRUE(Attendre([&] { return client.Net.EstAJour() && site.Saisies.EstVide(); }));
+    EXPECT_EQ(Base().Ressource.Get(Moi().Numero).MotDePasse, professeur.MotDePasse);
+    EXPECT_THAT(LireFichier(application->Journal.GetJournalHTML().NomFichier()), HasSubstr("Une autre base"));
+    EXPECT_THAT(navigateur.Appeler("PageProgramme", ""), HasSubstr("<Erreur G="));
+    navigateur = Connecte(professeur.MotDePasse);
+  }
 }
 
 }  // namespace
