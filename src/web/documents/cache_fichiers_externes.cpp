@@ -22,6 +22,8 @@ constexpr EvenementCache Incident(std::string_view description, Cardinal niveau 
   return {EvenementCache::kTacheDeFond, RS_PrioriteWarning, description, niveau};
 }
 
+constexpr EvenementCache kReceptionEnErreur = Incident("Réception en erreur", 2);
+
 constexpr std::string_view kNomsComptesRendus[] = {"CRFEX_OK",
                                                    "CRFEX_ErreurIndetermine",
                                                    "CRFEX_FichierInexistant",
@@ -166,7 +168,11 @@ void TGestionnaireCacheFichiersExternes::Recevoir(Cardinal fichier) {
   ConfierALAtelier(
       fichier, [copie, contenu = FTelechargement.PrendreContenu()] { copie->Ecrire(contenu); },
       [this, fichier, guid, provisoire, copie](bool ecrite) {
-        if (FTelechargement.GuidSession() == guid) ConclureReception(fichier, ecrite && Installer(fichier, provisoire));
+        if (FTelechargement.GuidSession() != guid) return;
+        if (ecrite) return ConclureReception(fichier, Installer(fichier, provisoire));
+        FJournal.Ecrire(kReceptionEnErreur, fichier);
+        FATraiter.Reporter(fichier);  // a disk may stay full for hours
+        FTelechargement.Reset();
       });
 }
 
@@ -178,7 +184,7 @@ bool TGestionnaireCacheFichiersExternes::Installer(Cardinal fichier, const std::
 }
 
 void TGestionnaireCacheFichiersExternes::ConclureReception(Cardinal fichier, bool reussie) {
-  FJournal.Ecrire(reussie ? Etape("Réception ok") : Incident("Réception en erreur", 2), fichier);
+  FJournal.Ecrire(reussie ? Etape("Réception ok") : kReceptionEnErreur, fichier);
   if (!reussie) return EchouerTelechargement();
   FATraiter.SupprimerInfosFichier(fichier);
   FTelechargement.Reset();

@@ -52,6 +52,11 @@ void TTableInfosFichierATraiter::MettreFichierEnErreur(Cardinal fichier, TypeErr
   infos->FDate = Boucle::Horloge::now();
 }
 
+void TTableInfosFichierATraiter::Reporter(Cardinal fichier) {
+  TypeInfosFichierATraiter* infos = Trouver(fichier);
+  if (infos) *infos = {.FEtat = infos->FEtat, .FNombreErreur = infos->FNombreErreur};
+}
+
 bool TTableInfosFichierATraiter::EstDansLEtat(Cardinal fichier, TypeEtatFichierExterne etat) const {
   const auto infos = FFichiers.find(fichier);
   return infos != FFichiers.end() && infos->second.FEtat == etat;

@@ -27,6 +27,7 @@ class TTableInfosFichierATraiter {
   // It goes behind its equals. It is given up at the 21st failure of its analysis, the 6th of its download.
   enum class TypeErreur { Passagere, Definitive };
   void MettreFichierEnErreur(Cardinal fichier, TypeErreur erreur = TypeErreur::Passagere);
+  void Reporter(Cardinal fichier);  // behind all others; no failure of its own is counted
   void SupprimerInfosFichier(Cardinal fichier) { FFichiers.erase(fichier); }
   void Vider() { FFichiers.clear(); }
 

@@ -110,6 +110,25 @@ TEST_F(DocumentsJoints, ChangesDuringADownloadLeaveOnlyTheRightCopy) {
   }));
 }
 
+TEST_F(DocumentsJoints, ACopyThatTheDiskRefusesIsFetchedUntilItTakesIt) {
+  application->RegistreApplication.EcrireValeurSession("JournalCacheFichiersExternes", "TacheDeFond=2");
+  Relier();
+  const auto obstacle = programme / "wwwroot/DocumentsJoints/d";
+  create_directories(obstacle.parent_path());
+  RemplacerFichier(obstacle, "");  // where a folder is needed
+  Cardinal fichier = 0;
+  Changer([&] { fichier = Acceder<IServiceFichierExterne>(Base()).CreerFichier("d/1", GenreDocumentJoint, "1"); });
+  const auto refus = [&] {
+    const std::string journal = JournalDuCache();
+    int nombre = 0;
+    for (auto i = journal.find("Réception en"); i != journal.npos; i = journal.find("Réception en", i + 1)) ++nombre;
+    return nombre;
+  };
+  ASSERT_TRUE(Attendre([&] { return refus() > 6; }));
+  std::filesystem::remove(obstacle);
+  EXPECT_TRUE(Attendre([&] { return TryLireFichier(Copie(fichier)) == "1"; }));
+}
+
 TEST_F(DocumentsJoints, LentUploadsAreBoundedAndBelongToTheirSession) {
   Commencer();
   const std::string nouveau = Documents(R"(E="1" N="4000000000" L="a.pdf" I="1")");
