@@ -242,9 +242,13 @@ void TGestionnaireCacheFichiersExternes::OnChangeFichiersExternes(TypeOperation 
   }
 }
 
-// A copy that cannot follow its name is fetched again.
+// A copy that cannot follow its name is fetched again. By its date browsers know that it is not the file which had that
+// name before.
 void TGestionnaireCacheFichiersExternes::Renommer(Cardinal fichier, const TypeFichierExterne& nouveau) {
-  if (!TryEtat(FFichiers.CheminComplet(fichier))) return;
+  const std::filesystem::path copie = FFichiers.CheminComplet(fichier);
+  if (!TryEtat(copie)) return;
+  std::error_code ignoree;
+  last_write_time(copie, std::filesystem::file_time_type::clock::now(), ignoree);
   FJournal.Ecrire(Etape("Renommage sur broadcast"), fichier);
   const TypeFichierExterne& ancien = FFichiers.Get(fichier);
   auto& service = Acceder<IServiceFichierExterne>(FBase);

@@ -91,6 +91,26 @@ TEST_F(DocumentsJoints, ADocumentIsServedAsItWasUploadedAndFollowsItsChanges) {
   EXPECT_FALSE(exists(copie) || exists(original));
 }
 
+TEST_F(DocumentsJoints, ABrowserSeesThatADocumentHasTakenTheNameOfAnother) {
+  Relier();
+  auto& service = Acceder<IServiceFichierExterne>(Base());
+  Cardinal ancien = 0, nouveau = 0;
+  Changer([&] {
+    ancien = service.CreerFichier("d/a", GenreDocumentJoint, "ancien");
+    nouveau = service.CreerFichier("d/b", GenreDocumentJoint, "nouveau");
+  });
+  ASSERT_TRUE(EstServi("DocumentsJoints/d/a", "ancien") && EstServi("DocumentsJoints/d/b", "nouveau"));
+  const auto maintenant = std::filesystem::file_time_type::clock::now();
+  last_write_time(Copie(ancien), maintenant - std::chrono::hours(1));
+  last_write_time(Copie(nouveau), maintenant - std::chrono::hours(2));
+  const std::string date = DateHttp(Lire("DocumentsJoints/d/a").LastModified);
+  Changer([&] {
+    service.SupprimerFichier(ancien, false);
+    service.RenommerFichier(nouveau, "d/a");
+  });
+  EXPECT_EQ(Repondre("GET /DocumentsJoints/d/a HTTP/1.1\r\nIf-Modified-Since: " + date + "\r\n\r\n", "").Statut, 200u);
+}
+
 // Each change meets the cache at another step of its download.
 TEST_F(DocumentsJoints, ChangesDuringADownloadLeaveOnlyTheRightCopy) {
   Relier();
