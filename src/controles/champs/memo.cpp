@@ -18,6 +18,10 @@ TQoSkinMemo::TQoSkinMemo(QWidget* parent) : AvecSkin(parent) {
   Arrondi().SetLargeurBordure(1);
   connect(verticalScrollBar(), &QScrollBar::rangeChanged, &FLiens, [this] { MAJAscenseur(); });
   connect(verticalScrollBar(), &QScrollBar::valueChanged, &FLiens, [this] { MAJAscenseur(); });
+  // Qt keeps the bar silent when it scrolls by itself, to show the cursor.
+  connect(this, &QPlainTextEdit::updateRequest, &FLiens, [this](const QRect&, int defilement) {
+    if (defilement != 0) MAJAscenseur();
+  });
   connect(this, &QPlainTextEdit::textChanged, &FLiens, [this] {
     MAJAscenseur();
     Declencher(OnChange);

@@ -160,6 +160,9 @@ TEST_F(Saisie, AMemoDrivesTheBarBesideIt) {
   QApplication::sendEvent(memo->viewport(), &cran);
   EXPECT_EQ(memo->cursorForPosition({5, 8}).blockNumber(), 8);
   EXPECT_EQ(ascenseur->value(), 8);
+  memo->moveCursor(QTextCursor::End);
+  EXPECT_GT(ascenseur->value(), 8);
+  EXPECT_EQ(ascenseur->value(), memo->verticalScrollBar()->value());
 }
 
 TEST_F(Saisie, AGaugeStaysWithinItsLimits) {
