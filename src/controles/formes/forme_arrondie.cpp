@@ -4,9 +4,11 @@
 #include <QPainter>
 #include <QScreen>
 #include <QScrollArea>
+#include <QStyle>
 #include <QWindow>
 #include <cmath>
 
+#include "controles/bulles/placement.h"
 #include "controles/formes/skin_panel_titre.h"
 #include "controles/peau/skin_data.h"
 #include "controles/socle/bureau.h"
@@ -195,13 +197,21 @@ void TQoCustomFormArrondie::ChoisirCurseur(QPoint point) {
   }
 }
 
+// Over its owner, or the window in use. Qt's own way leaves room for a frame, which none of them has.
+void TQoCustomFormArrondie::SeCentrer() {
+  const QWidget* const appui = parentWidget() ? parentWidget()->window() : QApplication::activeWindow();
+  const QRect moniteur = MoniteurProcheDe(appui ? appui->geometry().center() : QCursor::pos());
+  const QRect autour = appui ? appui->geometry() : moniteur;
+  move(RamenerDans(QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, size(), autour), moniteur).topLeft());
+}
+
 // Size and place are settled before the desktop hears of the window. Qt would move it just after, and may then believe
 // it to be in the corner of the screen, where all its menus would open.
 void TQoCustomFormArrondie::setVisible(bool visible) {
   if (visible && !isVisible()) {
     ensurePolished();
     if (Resizeable && FZoneClient->layout()) setMinimumSize(FZoneClient->minimumSizeHint().grownBy(MargesClient()));
-    if (!testAttribute(Qt::WA_Moved) && !isMaximized()) adjustPosition(parentWidget());
+    if (!testAttribute(Qt::WA_Moved) && !isMaximized()) SeCentrer();
   }
   QDialog::setVisible(visible);
 }

@@ -156,6 +156,16 @@ TEST_F(Formes, AWindowHasItsPlaceBeforeTheDesktopHearsOfIt) {
   Montrer(forme);
   EXPECT_NE(forme.pos(), QPoint());
   EXPECT_EQ(forme.annoncee, forme.geometry());
+
+  forme.move(150, 200);
+  for (QWidget* proprietaire : {static_cast<QWidget*>(&forme), static_cast<QWidget*>(nullptr)}) {
+    TQoCustomFormArrondie boite(proprietaire);
+    boite.resize(200, 101);
+    Montrer(boite);
+    EXPECT_EQ(boite.geometry().center(), forme.geometry().center());
+    boite.hide();
+    Montrer(forme);
+  }
 }
 
 }  // namespace
