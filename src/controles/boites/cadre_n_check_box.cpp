@@ -1,5 +1,6 @@
 #include "controles/boites/cadre_n_check_box.h"
 
+#include <QApplication>
 #include <QLabel>
 #include <QWheelEvent>
 #include <algorithm>
@@ -30,6 +31,8 @@ TFrameNCheckBox::TFrameNCheckBox(QWidget* parent)
   FScrollBar->setFocusPolicy(Qt::TabFocus);  // else the end of a long text is out of the keyboard's reach
   FScrollBar->setSingleStep(fontMetrics().lineSpacing());
   FScrollBar->OnChange = [this] { FPanelMessages->move(0, -FScrollBar->value()); };
+  connect(qApp, &QApplication::focusChanged, &FLiens,
+          [this](const QWidget*, const QWidget* choisi) { Montrer(choisi); });
   DisposerCadre();
 }
 
@@ -184,6 +187,13 @@ void TFrameNCheckBox::DisposerCadre() {
   resize(FLargeur, std::max(std::min(hauteur, FHauteurMax), FHauteurMin));
   auto* boite = TQoCustomBoiteDeDialogue::GetBoiteDeDialogueParent(this);
   if (boite && boite->Cadre() == this) boite->RetaillerBoite();
+}
+
+// The keyboard leads to no choice that is out of sight. Under a click nothing moves.
+void TFrameNCheckBox::Montrer(const QWidget* controle) {
+  if (!controle || controle->parentWidget() != FPanelMessages || QApplication::mouseButtons() != Qt::NoButton) return;
+  const QRect place = controle->geometry();
+  FScrollBar->setValue(std::min(std::max(FScrollBar->value(), place.bottom() + 1 - height()), place.top()));
 }
 
 void TFrameNCheckBox::wheelEvent(QWheelEvent* evenement) {

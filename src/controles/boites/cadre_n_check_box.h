@@ -82,6 +82,7 @@ class TFrameNCheckBox : public TQoFrame {
   void AjouterChoix(QAbstractButton* controle, const OptionsChoix& options);
   int Placer(int largeur);  // answers the height that all of it takes
   void DisposerCadre();
+  void Montrer(const QWidget* controle);
 
   QWidget* FPanelMessages;
   std::array<QLabel*, 4> FLabels;
@@ -91,4 +92,5 @@ class TFrameNCheckBox : public TQoFrame {
   int FLargeur = 418;
   int FHauteurMin = 118;
   int FHauteurMax = 418;
+  QObject FLiens;  // ends its connection before the members go: a choice that is destroyed passes its focus on
 };

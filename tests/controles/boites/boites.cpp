@@ -143,6 +143,10 @@ TEST_F(Boites, TheBoxFollowsItsFrameWhichScrollsWhenItIsFull) {
   EXPECT_EQ(cadre.size(), QSize(600, 418));
   EXPECT_TRUE(boite.Client().rect().contains(cadre.geometry()));
   EXPECT_TRUE(cadre.findChild<QScrollBar*>()->isVisible());
+  cadre.AjouterUneCheckBox("En bas");
+  Servir();
+  cadre.Choix("En bas")->setFocus(Qt::TabFocusReason);
+  EXPECT_EQ(cadre.Choix("En bas")->visibleRegion().boundingRect(), cadre.Choix("En bas")->rect());
 }
 
 TEST_F(Boites, AWaitWindowCountsTracesAndAlwaysOffersAWayOut) {
