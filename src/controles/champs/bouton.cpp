@@ -32,6 +32,16 @@ PositionsGlypheTexte CalculerPositionsGlypheTexte(const QRect& rect, int marge, 
           {aGauche ? fin - texte.width() : debut, centre.y() - texte.height() / 2}};
 }
 
+// Qt would click a moment later and leave the focus in a field, whose text is taken only when it is left.
+bool CliquerParRaccourci(QAbstractButton& bouton, const QEvent& evenement) {
+  if (evenement.type() != QEvent::Shortcut || static_cast<const QShortcutEvent&>(evenement).isAmbiguous()) return false;
+  if (bouton.focusPolicy() == Qt::NoFocus) return true;
+  const QPointer<QAbstractButton> vivant(&bouton);
+  bouton.setFocus(Qt::ShortcutFocusReason);
+  if (vivant) bouton.click();
+  return true;
+}
+
 TQobsSkinButton::TQobsSkinButton(QWidget* parent, std::string_view caption, TNotifyEvent surClic)
     : AvecSkin(EnQt(caption), parent), OnClick(std::move(surClic)) {
   setAutoDefault(false);  // else a window without a default button would make its first one so
@@ -81,16 +91,8 @@ void TQobsSkinButton::mouseReleaseEvent(QMouseEvent* evenement) {
   if (std::exchange(FAllowAllUpCheck, false) && AllowAllUp && GetDown() && rect().contains(evenement->pos())) click();
 }
 
-// Qt would click a moment later and leave the focus in a field, whose text is taken only when it is left.
 bool TQobsSkinButton::event(QEvent* evenement) {
-  if (evenement->type() != QEvent::Shortcut || static_cast<QShortcutEvent*>(evenement)->isAmbiguous()) {
-    return QPushButton::event(evenement);
-  }
-  if (!GetCanFocused()) return true;
-  const QPointer<TQobsSkinButton> vivant(this);
-  setFocus(Qt::ShortcutFocusReason);
-  if (vivant) click();
-  return true;
+  return CliquerParRaccourci(*this, *evenement) || QPushButton::event(evenement);
 }
 
 void TQobsSkinButton::keyPressEvent(QKeyEvent* evenement) {

@@ -29,6 +29,9 @@ struct PositionsGlypheTexte {
 PositionsGlypheTexte CalculerPositionsGlypheTexte(const QRect& rect, int marge, int espace, TbsButtonLayout disposition,
                                                   QSize glyphe, QSize texte);
 
+// For the `event` of whatever has a caption: false when this is not its accelerator, which gives the focus and clicks.
+bool CliquerParRaccourci(QAbstractButton& bouton, const QEvent& evenement);
+
 // The push button. Enter clicks the one that has the focus, else the window's default one (`setDefault`), which is
 // drawn filled.
 class TQobsSkinButton : public ChampAvecSkin<QPushButton> {

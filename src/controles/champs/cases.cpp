@@ -5,6 +5,7 @@
 #include <QStyle>
 #include <algorithm>
 
+#include "controles/champs/bouton.h"
 #include "controles/peau/traits.h"
 #include "controles/peau/utilitaires_affichage.h"
 #include "controles/socle/parente.h"
@@ -92,6 +93,10 @@ void TQoCustomCBRB::Retailler() {
   if (FAutoSize) resize(FWordWrap ? QSize(width(), heightForWidth(width())) : sizeHint());
   updateGeometry();
   update();
+}
+
+bool TQoCustomCBRB::event(QEvent* evenement) {
+  return CliquerParRaccourci(*this, *evenement) || QAbstractButton::event(evenement);
 }
 
 void TQoCustomCBRB::changeEvent(QEvent* evenement) {

@@ -52,6 +52,7 @@ class TQoCustomCBRB : public QAbstractButton {
   void PrendreSkin(TQobsSkinData& skinData, std::optional<EnumModeleFont> police);
   void Retailler();
 
+  bool event(QEvent* evenement) override;
   void paintEvent(QPaintEvent* evenement) override;
   void changeEvent(QEvent* evenement) override;
   void keyPressEvent(QKeyEvent* evenement) override;

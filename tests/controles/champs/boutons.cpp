@@ -118,14 +118,18 @@ TEST_F(Boutons, TheAcceleratorLeavesTheFieldAndTheHandlerComesBeforeTheWindowEnd
   std::string ordre;
   TQobsSkinEdit champ(&fenetre);
   TQobsSkinButton bouton(&fenetre, "&Valider", [&] { ordre += fenetre.isVisible() ? "clic" : "trop tard"; });
+  TQoSkinCheckBox coche(&fenetre, "&Coche");
+  coche.OnClick = [&] { ordre += "coche,"; };
   champ.OnExit = [&] { ordre += "sortie,"; };
   bouton.ModalResult = mrOk;
   Montrer(fenetre);
+  QTest::keyClick(&champ, Qt::Key_C, Qt::AltModifier);
+  champ.setFocus();
   bouton.SetCanFocused(false);
   QTest::keyClick(&champ, Qt::Key_V, Qt::AltModifier);
   bouton.SetCanFocused(true);
   QTest::keyClick(&champ, Qt::Key_V, Qt::AltModifier);
-  EXPECT_EQ(ordre, "sortie,clic");
+  EXPECT_EQ(ordre, "sortie,coche,sortie,clic");
   EXPECT_EQ(fenetre.result(), mrOk);
 }
 
