@@ -3,6 +3,7 @@
 #include <QTabBar>
 #include <thread>
 
+#include "fenetres/outils/fiche_parametrage.h"
 #include "fenetres/outils/saisie_propriete.h"
 #include "tests/fenetres/devant_la_fenetre.h"
 
@@ -49,6 +50,23 @@ TEST_F(LesOutils, OptionsAreEditedOnACopyAndTheProtocolIsListed) {
         Capturer("protocole", traces.window());
       },
       "S", {"--options"});
+}
+
+TEST_F(LesOutils, AnOptionsFileThatCannotBeDeletedIsToldOf) {
+  create_directories(dossier / "Options librairies.xml/garde");
+  Jouer([&] {
+    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    DansLaBoite([&] {
+      Repondre("Oui");
+      Quand([&] { return Dessus().windowTitle() == "Options librairies"; },
+            [&] {
+              EXPECT_THAT(Lisible(), HasSubstr("n'a pas pu être supprimé"));
+              Cliquer("Annuler");
+            });
+      Cliquer("Supprimer le fichier");
+    });
+    TQoFicheParametrageOrsolen(&fiche(), poste().Application.Options.Librairies, dossier / "").Afficher();
+  });
 }
 
 TEST_F(LesOutils, EveryKindOfValueComesBackAsItWasGiven) {

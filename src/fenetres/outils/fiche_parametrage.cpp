@@ -15,6 +15,7 @@ constexpr Texte RS_OptionParDefaut{"Parametrage_RS_ParDefaut", "Valeur par défa
 constexpr Texte RS_EnregistrerOptions{"Parametrage_RS_Enregistrer", "Appliquer et enregistrer"};
 constexpr Texte RS_SupprimerFichierOptions{"Parametrage_RS_SupprimerFichier", "Supprimer le fichier"};
 constexpr Texte RS_QuestionFichierOptions{"Parametrage_RS_Question", "Supprimer le fichier %s ?"};
+constexpr Texte RS_FichierOptionsNonSupprime{"Parametrage_RS_NonSupprime", "Le fichier %s n'a pas pu être supprimé."};
 constexpr Texte RS_OptionsNonEnregistrees{"Parametrage_RS_NonEnregistrees",
                                           "Les options sont appliquées, mais le fichier %s n'a pas pu être écrit."};
 constexpr Texte RS_OptionsNote{
@@ -92,9 +93,12 @@ void TQoFicheParametrageOrsolen::Enregistrer() {
 }
 
 void TQoFicheParametrageOrsolen::SupprimerFichier() {
-  const std::string question = RS_QuestionFichierOptions(FOptions.FichierSauvegarde(FDossier).native());
-  if (AfficherMessageSkinne({.Texte = question, .Type = GenreMessageSkinne::Confirmation, .Boutons = mbYes | mbNo}) ==
-      mrYes) {
-    FOptions.DeleteFile(FDossier);
+  const std::filesystem::path fichier = FOptions.FichierSauvegarde(FDossier);
+  if (AfficherMessageSkinne({.Texte = RS_QuestionFichierOptions(fichier.native()),
+                             .Type = GenreMessageSkinne::Confirmation,
+                             .Boutons = mbYes | mbNo}) != mrYes) {
+    return;
   }
+  FOptions.DeleteFile(FDossier);  // it tells of no failure either
+  FRefus->Dire(exists(fichier) ? RS_FichierOptionsNonSupprime(fichier.native()) : "");
 }
