@@ -197,11 +197,13 @@ void TQoCustomFormArrondie::ChoisirCurseur(QPoint point) {
   }
 }
 
-// Over its owner, or the window in use. Qt's own way leaves room for a frame, which none of them has.
-void TQoCustomFormArrondie::SeCentrer() {
+// In the middle of its owner, or of the window in use, and no larger than the monitor. Qt's own way leaves room for a
+// frame, which none of them has.
+void TQoCustomFormArrondie::SePlacer() {
   const QWidget* const appui = parentWidget() ? parentWidget()->window() : QApplication::activeWindow();
   const QRect moniteur = MoniteurProcheDe(appui ? appui->geometry().center() : QCursor::pos());
   const QRect autour = appui ? appui->geometry() : moniteur;
+  if (Resizeable) resize(size().boundedTo(moniteur.size()));
   move(RamenerDans(QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, size(), autour), moniteur).topLeft());
 }
 
@@ -211,7 +213,7 @@ void TQoCustomFormArrondie::setVisible(bool visible) {
   if (visible && !isVisible()) {
     ensurePolished();
     if (Resizeable && FZoneClient->layout()) setMinimumSize(FZoneClient->minimumSizeHint().grownBy(MargesClient()));
-    if (!testAttribute(Qt::WA_Moved) && !isMaximized()) SeCentrer();
+    if (!testAttribute(Qt::WA_Moved) && !isMaximized()) SePlacer();
   }
   QDialog::setVisible(visible);
 }

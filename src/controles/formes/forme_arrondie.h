@@ -63,7 +63,7 @@ class TQoCustomFormArrondie : public AvecArrondi<QDialog> {
  private:
   bool FermerAvec(TModalResult resultat);
   void BasculerTaille();
-  void SeCentrer();
+  void SePlacer();
   void ChoisirCurseur(QPoint point);
 
   TQoCustomPanelTitre* FTitre;

@@ -1,5 +1,6 @@
 #include <QLabel>
 #include <QLineEdit>
+#include <QScreen>
 
 #include "controles/formes/forme_arrondie.h"
 #include "controles/formes/skin_panel_titre.h"
@@ -166,6 +167,12 @@ TEST_F(Formes, AWindowHasItsPlaceBeforeTheDesktopHearsOfIt) {
     boite.hide();
     Montrer(forme);
   }
+
+  TQoCustomFormArrondie grande(&forme);
+  grande.Resizeable = true;
+  grande.resize(5000, 5000);
+  Montrer(grande);
+  EXPECT_EQ(grande.geometry(), grande.screen()->geometry());
 }
 
 }  // namespace
