@@ -142,7 +142,7 @@ bool MesurerSalles(const TBaseXiCX& base) {
   return Comparer(
       10,
       {{"free rooms at every place",
-        [&](std::size_t i) { SallesLibresParPlace(base, salles, 3, TypeDomaine::Semaine(semaine(i))); }},
+        [&](std::size_t i) { OccupationSalles(base).LibresParPlace(salles, 3, TypeDomaine::Semaine(semaine(i))); }},
        {"the rooms of one slot", [&](std::size_t i) { SallesLibresAuCreneau(base, salles, 23, 3, semaine(i)); }, 1.3}});
 }
 

@@ -32,6 +32,11 @@ const ParametresPublication& Publication::Parametres() const {
   return *FParametres;
 }
 
+const OccupationSalles& Publication::Salles() {
+  if (!FSalles || !FSalles->EstAJour()) FSalles = std::make_unique<const OccupationSalles>(Base);
+  return *FSalles;
+}
+
 const std::string& Publication::Traductions(TypeHttpEspace espace) {
   const std::size_t forme = espace == HttpMobile_Enseignants ? 1 : espace == HttpMobile_Etudiants ? 2 : 0;
   if (FTraductions[forme].empty()) {

@@ -5,6 +5,7 @@
 
 #include "application/langues/langue.h"
 #include "publication/cache_reponses.h"
+#include "regles/ressources/salles_libres.h"
 
 // What answers need of the web site around them.
 struct SitePublication {
@@ -29,6 +30,7 @@ class Publication : public INotifiableChangementDeLangue {
   Reponse Repondre(const Fonction& fonction, Appel& appel);
 
   const ParametresPublication& Parametres() const;
+  const OccupationSalles& Salles();
   const std::string& Traductions(TypeHttpEspace espace);  // the element with all texts of the browser client
 
   void OublierReponses() { FCache.Vider(); }  // when something else than the base has changed
@@ -41,6 +43,7 @@ class Publication : public INotifiableChangementDeLangue {
   std::shared_ptr<const ReponseCommune> PartieCommune(const Fonction& fonction, Appel& appel);
 
   mutable std::unique_ptr<const ParametresPublication> FParametres;
+  std::unique_ptr<const OccupationSalles> FSalles;
   std::array<std::string, 3> FTraductions;  // for larger screens, and for phones: teachers, students
   CacheReponses FCache;
 };

@@ -199,7 +199,7 @@ TEST_F(Pages, PartsOfAClassStandByPartition) {
 
 TEST_F(Pages, RoomsAreFreeWhenNobodyHasThemInAnyOfTheWeeks) {
   const Cardinal a1 = salle("A1"), b12 = salle("B12");
-  cours(matiere("Maths"), 3, {b12}, TypeDomaine::Intervalle(2, 2));
+  const Cardinal maths = cours(matiere("Maths"), 3, {b12}, TypeDomaine::Intervalle(2, 2));
   const std::string tous = ident(base.Ressource, a1) + "|" + ident(base.Ressource, b12);
   const auto places = [&](const std::string& semaines) {
     return appelle(THttpDonneesSallesLibres::Page, "<Domaine T=\"8\">" + semaines + "</Domaine>");
@@ -209,6 +209,9 @@ TEST_F(Pages, RoomsAreFreeWhenNobodyHasThemInAnyOfTheWeeks) {
               HasSubstr("<ListePlaces><Place L=\"0>" + tous + "\"/><Place L=\"2>" + ident(base.Ressource, a1) +
                         "\"/><Place L=\"4>" + ident(base.Ressource, a1) + "\"/><Place L=\"6>" + tous));
   EXPECT_THAT(places("[1]"), HasSubstr("<Place L=\"2>" + tous));
+  modifie(base.Cours, maths, [](auto& cours) { cours.Place = 8; });
+  EXPECT_THAT(places("[1..2]"), HasSubstr("<Place L=\"2>" + tous));
+  EXPECT_THAT(places("[1..2]"), HasSubstr("<Place L=\"8>" + ident(base.Ressource, a1) + "\"/>"));
   EXPECT_THAT(places("[]"), HasSubstr("<Place L=\"118>\"/></ListePlaces>"));
   EXPECT_THAT(places("[]"), HasSubstr("<ListeSalles>"));
 }

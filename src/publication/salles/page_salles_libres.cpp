@@ -3,18 +3,17 @@
 #include "domaine/base_xi.h"
 #include "domaine/parametres/temps.h"
 #include "domaine/ressources/ressource.h"
+#include "publication/publication.h"
 #include "publication/vocabulaire/http_serialiser.h"
 #include "regles/ressources/ressources.h"
-#include "regles/ressources/salles_libres.h"
 
 namespace {
 
 // "12>4711|4802": by the first place of each hour, the rooms where a course of one hour could begin.
 void CreerListePlacesSallesLibres(Appel& a) {
   const TypeParametresTemps& temps = *a.base.ParametresTemps;
-  const std::vector<TCardinalDynArray> libres =
-      SallesLibresParPlace(a.base, ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle),
-                           temps.PlacesParHeure, a.GetDomaine("Domaine"));
+  const std::vector<TCardinalDynArray> libres = a.publication.Salles().LibresParPlace(
+      ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle), temps.PlacesParHeure, a.GetDomaine("Domaine"));
   Xml::Element liste(a.x, "ListePlaces");
   std::string libelle;
   for (Cardinal place = 0; place < temps.PlacesParSemaine; place += temps.PlacesParHeure) {

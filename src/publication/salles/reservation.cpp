@@ -19,7 +19,6 @@
 #include "regles/numeros.h"
 #include "regles/ressources/ressources.h"
 #include "regles/ressources/salles.h"
-#include "regles/ressources/salles_libres.h"
 
 namespace {
 
@@ -129,7 +128,8 @@ void CreerDiagnosticsReservation(Appel& a) {
   if (FigureDans(ressources, 0)) return;
   const DiagnosticReservation diagnostic(a.base, a.GetNumero<TypeMatiere>("Matiere"), duree, domaine, ressources,
                                          a.publication.Site.CoursEstProtege);
-  const std::vector<TCardinalDynArray> libres = SallesLibresParPlace(a.base, SallesCandidates(a), duree, domaine);
+  const std::vector<TCardinalDynArray> libres =
+      a.publication.Salles().LibresParPlace(SallesCandidates(a), duree, domaine);
 
   const Xml::Element liste(a.x, "ListePlaces");
   for (Cardinal place = 0; place < a.base.ParametresTemps->PlacesParSemaine; ++place) {

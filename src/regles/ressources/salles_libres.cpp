@@ -1,112 +1,95 @@
 #include "regles/ressources/salles_libres.h"
 
 #include <algorithm>
-#include <bitset>
-#include <map>
+#include <unordered_map>
+#include <utility>
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/cours.h"
+#include "domaine/cours/relation_cours.h"
 #include "domaine/parametres/temps.h"
 #include "domaine/ressources/disponibilite_ressource.h"
+#include "domaine/ressources/relation_ressources.h"
 #include "domaine/ressources/ressource.h"
-#include "regles/cours/cours.h"
 #include "regles/ressources/ressources.h"
 
 namespace {
 
-using PlacesPrises = std::bitset<7 * TypeParametresTemps::kPlacesParJourMax>;
-
-class RechercheSalles {
+// The courses in a group of rooms pile up: layer n has the weeks in which more than n of them stand at a place.
+class CouchesDeCours {
  public:
-  RechercheSalles(const TBaseXiCX& base, Cardinal duree, TypeDomaine domaine)
-      : FBase(base), FTemps(*base.ParametresTemps), FDuree(duree), FDomaine(domaine) {}
+  explicit CouchesDeCours(const TypeParametresTemps& temps) : FParPlace(temps.PlacesParSemaine) {}
 
-  // Where the course could not begin.
-  PlacesPrises Prises(Cardinal salle) {
-    if (FBase.Ressource.EstUnGroupeDeSalles(salle)) return PrisesDuGroupe(salle);
-    PlacesPrises prises = Indisponibilites(salle);
-    ParcourirCoursPlaces(
-        salle, [&](const TypeCours& cours, TypeDomaine) { Prendre(prises, cours.Place, cours.Place + cours.Duree); });
-    // A full group has none of its rooms left.
-    const Cardinal groupe = TRequetesSalles::NumeroGroupeDeSalles(FBase, salle);
-    return groupe == 0 ? prises : prises | PrisesDuGroupe(groupe);
+  void Ajouter(const TypeCours& cours, TypeDomaine semaines) {
+    const std::size_t fin = std::min<std::size_t>(cours.Place + cours.Duree, FParPlace.size());
+    for (std::size_t place = cours.Place; place < fin; ++place) {
+      TypeDomaine reste = semaines;
+      for (TypeDomaine& couche : FParPlace[place]) reste &= std::exchange(couche, couche | reste);
+      if (!reste.EstVide()) FParPlace[place].push_back(reste);
+    }
+  }
+  // Where as many courses stand as the group has rooms.
+  void AjouterSatures(Cardinal nombreSalles, SemainesParPlace& prises) const {
+    const Cardinal derniere = nombreSalles - 1;  // 0 wraps beyond every layer
+    for (Cardinal place = 0; place < FParPlace.size(); ++place) {
+      if (derniere < FParPlace[place].size()) prises.Ajouter(place, place, FParPlace[place][derniere]);
+    }
   }
 
  private:
-  // Every start from which the course, within its day, would meet the places from `debut` to the one before `fin`.
-  void Prendre(PlacesPrises& prises, Cardinal debut, Cardinal fin) const {
-    const Cardinal debutDuJour = debut - debut % FTemps.PlacesParJour;
-    const Cardinal premiere = debut - std::min(debut - debutDuJour, FDuree - 1);
-    for (Cardinal place = premiere; place < fin && place < FTemps.PlacesParSemaine; ++place) prises.set(place);
-  }
-
-  PlacesPrises Indisponibilites(Cardinal salle) const {
-    PlacesPrises prises;
-    for (const Cardinal numero : FBase.DisponibiliteRessource.ListeDisponibilitesDeRessource(salle, FDomaine)) {
-      const TypeDisponibilite& disponibilite = FBase.DisponibiliteRessource.Get(numero);
-      if (disponibilite.Genre == GRDisponibilite) Prendre(prises, disponibilite.PlaceDebut, disponibilite.PlaceFin + 1);
-    }
-    return prises;
-  }
-
-  template <typename Visiter>
-  void ParcourirCoursPlaces(Cardinal salle, Visiter visiter) {
-    for (const Visite& visite : CoursDeRessource(FBase, salle, FDomaine, Liens::Separes, FVisites)) {
-      const TypeCours& cours = FBase.Cours.Get(visite.Cours);
-      const TypeDomaine semaines = visite.Domaine & cours.DomaineCours & FDomaine;
-      if (cours.EstPlace() && !cours.EstPere() && cours.Place < FTemps.NONPLACE && !semaines.EstVide()) {
-        visiter(cours, semaines);
-      }
-    }
-  }
-
-  // A group is taken where as many courses as it has rooms stand in the same week.
-  const PlacesPrises& PrisesDuGroupe(Cardinal groupe) {
-    const auto [connu, nouveau] = FGroupes.try_emplace(groupe);
-    if (!nouveau) return connu->second;
-    PlacesPrises& prises = connu->second = Indisponibilites(groupe);
-
-    std::vector<Cardinal> occupees(std::size_t{TypeDomaine::kDerniereSemaine + 1} * FTemps.PlacesParSemaine);
-    const auto compter = [&](const TypeCours& cours, TypeDomaine semaines) {
-      const Cardinal fin = std::min(cours.Place + cours.Duree, FTemps.PlacesParSemaine);
-      for (const Cardinal semaine : semaines) {
-        for (Cardinal place = cours.Place; place < fin; ++place) ++occupees[semaine * FTemps.PlacesParSemaine + place];
-      }
-    };
-    ParcourirCoursPlaces(groupe, compter);
-    for (const Cardinal salle : TRequetesSalles::ListeSallesDuGroupeDeSalles(FBase, groupe)) {
-      ParcourirCoursPlaces(salle, compter);
-    }
-    const Cardinal nombre = TSalle::NombreOccurrences(FBase, groupe);
-    for (std::size_t i = 0; i < occupees.size(); ++i) {
-      const Cardinal place = static_cast<Cardinal>(i % FTemps.PlacesParSemaine);
-      if (occupees[i] >= nombre) Prendre(prises, place, place + 1);
-    }
-    return prises;
-  }
-
-  const TBaseXiCX& FBase;
-  const TypeParametresTemps& FTemps;
-  const Cardinal FDuree;
-  const TypeDomaine FDomaine;
-  std::map<Cardinal, PlacesPrises> FGroupes;
-  Visites FVisites;
+  std::vector<std::vector<TypeDomaine>> FParPlace;
 };
 
 }  // namespace
 
-std::vector<TCardinalDynArray> SallesLibresParPlace(const TBaseXiCX& base, const TCardinalDynArray& salles,
-                                                    Cardinal duree, TypeDomaine domaine) {
-  const Cardinal parJour = base.ParametresTemps->PlacesParJour;
+// One pass through all relations: they and their courses follow each other in memory, those of a room do not.
+OccupationSalles::OccupationSalles(const TBaseXiCX& base)
+    : FBase(base),
+      FRevision(Revision()),
+      FSalles(base.Ressource.Numeros().DuRang(base.Ressource.NombreArticles()) + 1) {
+  FSalles[0].Prises = SemainesParPlace(*base.ParametresTemps);
+  for (const Cardinal numero : ParcourirRessourcesDuGenre(base, TypeGenreRessource::Salle)) {
+    const bool estUnGroupe = base.Ressource.EstUnGroupeDeSalles(numero);
+    FSalles[numero] = {SemainesRefusees(base, numero),
+                       estUnGroupe ? numero : TRequetesSalles::NumeroGroupeDeSalles(base, numero)};
+  }
+  std::unordered_map<Cardinal, CouchesDeCours> groupes;
+  for (const Cardinal numero : base.RelationCours.Numeros()) {
+    const TypeRelationCours& relation = base.RelationCours.Get(numero);
+    if (relation.Genre != TypeGenreRessource::Salle) continue;
+    const TypeCours& cours = base.Cours.Get(relation.NumeroCours);
+    if (!cours.EstPlace() || cours.EstPere()) continue;
+    const TypeDomaine semaines = relation.DomaineRelation & cours.DomaineCours;
+    auto& [prises, groupe] = FSalles[relation.NumeroRessource];
+    if (groupe != relation.NumeroRessource) prises.Ajouter(cours, semaines);
+    if (groupe != 0) groupes.try_emplace(groupe, *base.ParametresTemps).first->second.Ajouter(cours, semaines);
+  }
+  for (const auto& [groupe, couches] : groupes) {
+    couches.AjouterSatures(TSalle::NombreOccurrences(base, groupe), FSalles[groupe].Prises);
+  }
+}
+
+// Revisions only grow: their sum is the same as long as each one is.
+std::uint64_t OccupationSalles::Revision() const {
+  return FBase.Cours.Revision() + FBase.RelationCours.Revision() + FBase.DisponibiliteRessource.Revision() +
+         FBase.Ressource.Revision() + FBase.RelationRessources.Revision() + FBase.ParametresTemps.Revision();
+}
+
+std::vector<TCardinalDynArray> OccupationSalles::LibresParPlace(const TCardinalDynArray& salles, Cardinal duree,
+                                                                TypeDomaine domaine) const {
+  const Cardinal parJour = FBase.ParametresTemps->PlacesParJour;
   if (duree == 0 || duree > parJour || domaine.EstVide()) return {};
-  std::vector<TCardinalDynArray> libres(base.ParametresTemps->PlacesParSemaine);
-  RechercheSalles recherche(base, duree, domaine);
-  PlacesPrises dansLaJournee;
-  for (std::size_t place = 0; place < libres.size(); ++place) dansLaJournee[place] = place % parJour + duree <= parJour;
-  for (const Cardinal salle : salles) {
-    const PlacesPrises prises = recherche.Prises(salle) & dansLaJournee;
-    for (std::size_t place = 0; place < libres.size(); ++place) {
-      if (!prises[place]) libres[place].push_back(salle);
+  std::vector<TCardinalDynArray> libres(FBase.ParametresTemps->PlacesParSemaine);
+  for (const Cardinal numero : salles) {
+    const SemainesParPlace& siennes = FSalles.at(numero).Prises;
+    const SemainesParPlace& duGroupe = FSalles.at(FSalles[numero].Groupe).Prises;
+    Cardinal libresDeSuite = 0;
+    for (std::size_t place = libres.size(); place-- > 0;) {
+      const std::size_t resteDuJour = parJour - place % parJour;
+      if (resteDuJour == 1) libresDeSuite = 0;
+      const bool prise = !((siennes.En(place) | duGroupe.En(place)) & domaine).EstVide();
+      libresDeSuite = prise ? 0 : libresDeSuite + 1;
+      if (libresDeSuite >= duree || resteDuJour < duree) libres[place].push_back(numero);
     }
   }
   return libres;

@@ -11,6 +11,7 @@ struct TypeParametresTemps;
 // For each place of the week, the weeks in which something holds there. What lies outside the grid is passed over.
 class SemainesParPlace {
  public:
+  SemainesParPlace() = default;  // a grid without places
   explicit SemainesParPlace(const TypeParametresTemps& temps);
 
   void Ajouter(Cardinal premiere, Cardinal derniere, TypeDomaine semaines);
