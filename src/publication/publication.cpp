@@ -5,6 +5,7 @@
 
 #include "application/journaux/chronometre.h"
 #include "domaine/base_xi.h"
+#include "domaine/eleves/eleve.h"
 #include "publication/parametres/http_traductions.h"
 
 namespace {
@@ -35,6 +36,14 @@ const ParametresPublication& Publication::Parametres() const {
 const OccupationSalles& Publication::Salles() {
   if (!FSalles || !FSalles->EstAJour()) FSalles = std::make_unique<const OccupationSalles>(Base);
   return *FSalles;
+}
+
+const RessourcesProposees& Publication::Etudiants() {
+  if (FRevisionEtudiants != Base.Eleve.Revision()) {
+    FEtudiants = THttpDonneesListeRessources::Etudiants(Base);
+    FRevisionEtudiants = Base.Eleve.Revision();
+  }
+  return FEtudiants;
 }
 
 const std::string& Publication::Traductions(TypeHttpEspace espace) {

@@ -2,9 +2,11 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 
 #include "application/langues/langue.h"
 #include "publication/cache_reponses.h"
+#include "publication/ressources/liste_ressources.h"
 #include "regles/ressources/salles_libres.h"
 
 // What answers need of the web site around them.
@@ -31,6 +33,7 @@ class Publication : public INotifiableChangementDeLangue {
 
   const ParametresPublication& Parametres() const;
   const OccupationSalles& Salles();
+  const RessourcesProposees& Etudiants();
   const std::string& Traductions(TypeHttpEspace espace);  // the element with all texts of the browser client
 
   void OublierReponses() { FCache.Vider(); }  // when something else than the base has changed
@@ -44,6 +47,8 @@ class Publication : public INotifiableChangementDeLangue {
 
   mutable std::unique_ptr<const ParametresPublication> FParametres;
   std::unique_ptr<const OccupationSalles> FSalles;
+  RessourcesProposees FEtudiants;
+  std::optional<std::uint64_t> FRevisionEtudiants;
   std::array<std::string, 3> FTraductions;  // for larger screens, and for phones: teachers, students
   CacheReponses FCache;
 };

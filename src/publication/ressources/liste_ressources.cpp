@@ -8,9 +8,11 @@
 #include "domaine/eleves/eleve.h"
 #include "domaine/ressources/ressource.h"
 #include "plateforme/textes.h"
+#include "publication/publication.h"
 #include "publication/vocabulaire/liste_sans_doublon.h"
 #include "regles/affichage/textes.h"
 #include "regles/cours/cours.h"
+#include "regles/numeros.h"
 #include "regles/ressources/eleves.h"
 #include "regles/ressources/ressources.h"
 #include "types/textes/chaine.h"
@@ -22,56 +24,43 @@ constexpr std::string_view kSeparateurListe = "!!";
 // By what a visitor finds a resource, and how it is called then.
 enum GenreRecherche : Cardinal { ParCode, ParNom, ParLibelleLong };
 
-struct RechercheRessources {
-  TypeHttpRessourceInternet Genre;
-  Cardinal Par;
-  std::string Debut;  // in small letters, "*" for all
-  bool AvecNonPublies;
-};
-
-// The name or the code; students have no code.
-std::string StrNomRechercheRessource(const TBaseXiCX& base, const RechercheRessources& recherche, Cardinal numero) {
-  if (recherche.Genre == RessourceInternetEtudiants) {
-    return recherche.Par == ParNom ? base.Eleve.Get(numero).Nom : std::string();
-  }
-  const TypeRessource& ressource = base.Ressource.Get(numero);
-  switch (recherche.Par) {
-    case ParCode:
-      return ressource.Code;
-    case ParNom:
-      return ressource.Nom;
-    case ParLibelleLong:
-      return StrPromotionNumero(base, numero, {.NomComplet = true});
-    default:
-      return {};
-  }
-}
-
 std::string AvecPrecision(std::string nom, std::string_view precision) {
   if (!precision.empty()) nom.append(" (").append(precision).append(")");
   return nom;
 }
 
-std::string NomEtPrenom(std::string_view nom, std::string_view prenom) {
-  std::string texte;
-  texte.reserve(64);  // for what tells him apart, too
-  texte.append(nom).append(" ").append(prenom);
+std::string NomEtPrenom(const std::string& nom, std::string_view prenom) {
+  std::string texte = nom;
+  texte.append(" ").append(prenom);
   TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(texte);
   return texte;
 }
 
-// What tells apart those who have the same name.
-std::string StrNomCompletRessource(const TBaseXiCX& base, const RechercheRessources& recherche, Cardinal numero) {
-  if (recherche.Genre == RessourceInternetEtudiants) {
+RessourceProposee Proposer(const TBaseXiCX& base, TypeHttpRessourceInternet genre, Cardinal par, Cardinal numero) {
+  if (genre == RessourceInternetEtudiants) {
     const TypeEleve& eleve = base.Eleve.Get(numero);
-    return AvecPrecision(NomEtPrenom(eleve.Nom, eleve.Prenom), DateNaissanceEleveNumero(base, numero));
+    if (par != ParNom) return {eleve.Ident, eleve.EstPublie};  // students have no code
+    return {eleve.Ident, eleve.EstPublie, eleve.Nom,
+            AvecPrecision(NomEtPrenom(eleve.Nom, eleve.Prenom), DateNaissanceEleveNumero(base, numero))};
   }
   const TypeRessource& ressource = base.Ressource.Get(numero);
-  const bool professeur = recherche.Genre == RessourceInternetEnseignants;
+  RessourceProposee proposee{ressource.Ident, ressource.EstPublie};
+  const bool professeur = genre == RessourceInternetEnseignants;
   const std::string nom = professeur ? NomEtPrenom(ressource.Nom, ressource.Prenom) : ressource.Nom;
-  if (recherche.Par == ParCode) return AvecPrecision(ressource.Code, nom);
-  if (recherche.Par == ParNom) return professeur ? AvecPrecision(nom, ressource.Code) : nom;
-  return StrNomRechercheRessource(base, recherche, numero);
+  switch (par) {
+    case ParCode:
+      proposee.Nom = ressource.Code;
+      proposee.NomComplet = AvecPrecision(ressource.Code, nom);
+      break;
+    case ParNom:
+      proposee.Nom = ressource.Nom;
+      proposee.NomComplet = professeur ? AvecPrecision(nom, ressource.Code) : nom;
+      break;
+    case ParLibelleLong:
+      proposee.Nom = proposee.NomComplet = StrPromotionNumero(base, numero, {.NomComplet = true});
+      break;
+  }
+  return proposee;
 }
 
 bool CorrespondNomRecherche(const std::string& nom, const std::string& debut) {
@@ -97,46 +86,52 @@ TCardinalDynArray ElevesDesCoursDeRessource(const TBaseXiCX& base, Cardinal ress
   return eleves.Prendre();
 }
 
-TCardinalDynArray CandidatsRecherche(const Appel& a, const RechercheRessources& recherche) {
-  const bool filtre = THttpDonneesListeRessources::AvecFiltreOnglet(a);
+// Groups of rooms are never shown.
+TCardinalDynArray SallesSeules(const TBaseXiCX& base) {
+  return Retenus(ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Salle),
+                 [&](Cardinal salle) { return base.Ressource.Get(salle).NombreSalles == 1; });
+}
+
+TCardinalDynArray CandidatsRecherche(const Appel& a, bool filtre) {
   const Cardinal professeur = a.base.Ressource.IdentEnNumero(a.session.IdentUtilisateur);
-  switch (recherche.Genre) {
+  switch (*a.sujet.Genre) {
     case RessourceInternetEnseignants:
       return ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Professeur);
     case RessourceInternetDiplomes:
       return filtre ? ClassesDesCoursDeRessource(a.base, professeur)
                     : ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Classe);
     case RessourceInternetEtudiants:
-      return filtre ? ElevesDesCoursDeRessource(a.base, professeur) : a.base.Eleve.ListeArticlesParIdent();
+      return filtre ? ElevesDesCoursDeRessource(a.base, professeur) : TCardinalDynArray();
     case RessourceInternetSalles:
-      return ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle);
+      return SallesSeules(a.base);
     default:
       return {};
   }
 }
 
-bool EstProposable(const TBaseXiCX& base, const RechercheRessources& recherche, Cardinal numero) {
-  if (recherche.Genre == RessourceInternetEtudiants) {
-    return recherche.AvecNonPublies || base.Eleve.Get(numero).EstPublie;
+// Among whom the visitor searches: `neuves`, which is filled, or the students, who are many and ready.
+const RessourcesProposees& Proposees(const Appel& a, Cardinal par, RessourcesProposees& neuves) {
+  const bool filtre = THttpDonneesListeRessources::AvecFiltreOnglet(a);
+  if (a.sujet.Genre == RessourceInternetEtudiants && par == ParNom && !filtre) return a.publication.Etudiants();
+  for (const Cardinal numero : CandidatsRecherche(a, filtre)) {
+    neuves.push_back(Proposer(a.base, *a.sujet.Genre, par, numero));
   }
-  const TypeRessource& ressource = base.Ressource.Get(numero);
-  const bool uneSeule = recherche.Genre != RessourceInternetSalles || ressource.NombreSalles == 1;
-  return uneSeule && (recherche.AvecNonPublies || ressource.EstPublie);
+  return neuves;
 }
 
 struct RessourceTrouvee {
-  Cardinal Numero;
-  std::string Nom;
+  const RessourceProposee* Ressource;
   bool EstHomonyme = false;
 };
 using RessourcesTrouvees = std::vector<RessourceTrouvee>;
 
-RessourcesTrouvees ChercherRessources(const Appel& a, const RechercheRessources& recherche) {
+RessourcesTrouvees ChercherRessources(const RessourcesProposees& proposees, const std::string& debut,
+                                      bool avecNonPubliees) {
   RessourcesTrouvees trouvees;
-  for (const Cardinal numero : CandidatsRecherche(a, recherche)) {
-    if (!EstProposable(a.base, recherche, numero)) continue;
-    std::string nom = StrNomRechercheRessource(a.base, recherche, numero);
-    if (CorrespondNomRecherche(nom, recherche.Debut)) trouvees.push_back({numero, std::move(nom)});
+  for (const RessourceProposee& proposee : proposees) {
+    if ((avecNonPubliees || proposee.EstPubliee) && CorrespondNomRecherche(proposee.Nom, debut)) {
+      trouvees.push_back({&proposee});
+    }
   }
   return trouvees;
 }
@@ -144,7 +139,7 @@ RessourcesTrouvees ChercherRessources(const Appel& a, const RechercheRessources&
 void MarquerHomonymes(RessourcesTrouvees& trouvees) {
   std::unordered_map<std::string_view, RessourceTrouvee*> parNom;
   for (RessourceTrouvee& trouvee : trouvees) {
-    const auto [premiere, nouveau] = parNom.try_emplace(trouvee.Nom, &trouvee);
+    const auto [premiere, nouveau] = parNom.try_emplace(trouvee.Ressource->Nom, &trouvee);
     if (!nouveau) premiere->second->EstHomonyme = trouvee.EstHomonyme = true;
   }
 }
@@ -165,35 +160,32 @@ void EcrireRessourcesTrouvees(Xml& x, std::string_view noms, std::string_view nu
   x.CreerString("Libelle", libelle);
 }
 
-void EcrireRessourcesTrouvees(Appel& a, const RechercheRessources& recherche, const RessourcesTrouvees& trouvees) {
+void EcrireRessourcesTrouvees(Appel& a, const RessourcesTrouvees& trouvees) {
   std::string noms, numeros;
-  for (const RessourceTrouvee& trouvee : trouvees) {
+  for (const auto& [ressource, estHomonyme] : trouvees) {
     if (!numeros.empty()) {
       noms += kSeparateurListe;
       numeros += kSeparateurListe;
     }
-    AjouterNomSansSeparateur(
-        noms, trouvee.EstHomonyme ? StrNomCompletRessource(a.base, recherche, trouvee.Numero) : trouvee.Nom);
-    numeros += std::to_string(RessourceInternet{recherche.Genre, trouvee.Numero}.Ident(a.base).valeur);
+    AjouterNomSansSeparateur(noms, estHomonyme ? ressource->NomComplet : ressource->Nom);
+    numeros += std::to_string(ressource->Ident);
   }
   EcrireRessourcesTrouvees(a.x, noms, numeros, a.GetString("NomRessource"));
 }
 
-void CreerListeRessourcesTrouvees(Appel& a, bool avecNonPublies) {
+void CreerListeRessourcesTrouvees(Appel& a, bool avecNonPubliees) {
   if (a.GetBoolean("PourRessource") && a.sujet.Numero == 0) return;
   if (!a.sujet.Genre) return EcrireRessourcesTrouvees(a.x, "", "", a.GetString("NomRessource"));
-  const RechercheRessources recherche{.Genre = *a.sujet.Genre,
-                                      .Par = a.GetCardinal("GenreRecherche"),
-                                      .Debut = Minuscules(a.GetString("NomRessource")),
-                                      .AvecNonPublies = avecNonPublies};
-  RessourcesTrouvees trouvees;
+  const Cardinal par = a.GetCardinal("GenreRecherche");
   if (a.sujet.Numero != 0) {
-    trouvees.push_back({a.sujet.Numero, StrNomRechercheRessource(a.base, recherche, a.sujet.Numero)});
-  } else {
-    trouvees = ChercherRessources(a, recherche);
-    MarquerHomonymes(trouvees);
+    const RessourceProposee seule = Proposer(a.base, *a.sujet.Genre, par, a.sujet.Numero);
+    return EcrireRessourcesTrouvees(a, {{&seule}});
   }
-  EcrireRessourcesTrouvees(a, recherche, trouvees);
+  RessourcesProposees neuves;
+  RessourcesTrouvees trouvees =
+      ChercherRessources(Proposees(a, par, neuves), Minuscules(a.GetString("NomRessource")), avecNonPubliees);
+  MarquerHomonymes(trouvees);
+  EcrireRessourcesTrouvees(a, trouvees);
 }
 
 void EcrirePageRecherche(Appel& a, bool avecNonPublies) {
@@ -217,6 +209,15 @@ bool AvecFiltreOnglet(const Appel& a) {
   return a.reglages.Categorie("Espace", HttpEspace_Enseignants)
       .CategorieParPosition("Onglet", etudiants ? kPositionEtudiants : kPositionDiplomes)
       .GetBoolean("AvecFiltre");
+}
+
+RessourcesProposees Etudiants(const TBaseXiCX& base) {
+  RessourcesProposees etudiants;
+  etudiants.reserve(base.Eleve.NombreArticles());
+  for (const Cardinal numero : base.Eleve.ListeArticlesParIdent()) {
+    etudiants.push_back(Proposer(base, RessourceInternetEtudiants, ParNom, numero));
+  }
+  return etudiants;
 }
 
 void Page(Appel& a) { EcrirePageRecherche(a, false); }

@@ -2,12 +2,22 @@
 
 #include "publication/appel.h"
 
+// Somebody, or a room, whom a search may find.
+struct RessourceProposee {
+  Cardinal Ident = 0;
+  bool EstPubliee = false;
+  std::string Nom = {};         // by which it is found; nobody finds an empty one
+  std::string NomComplet = {};  // with what tells it apart from others of that name
+};
+using RessourcesProposees = std::vector<RessourceProposee>;
+
 // FonctionRenvoyerListeDeRessource: a visitor writes the beginning of a name, or "*", and gets those who bear it.
 namespace THttpDonneesListeRessources {
 
 SujetAppel Sujet(const Appel& a);  // a kind, or the user alone
 // Whether the teacher who has signed in is shown only the classes, or the students, of his own courses.
 bool AvecFiltreOnglet(const Appel& a);
+RessourcesProposees Etudiants(const TBaseXiCX& base);  // all of them, by name: see Publication::Etudiants
 void Page(Appel& a);
 void PageSurEchec(Appel& a);  // for a visitor who may not
 

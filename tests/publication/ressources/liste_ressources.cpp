@@ -3,6 +3,7 @@
 #include "domaine/eleves/eleve.h"
 #include "publication/parametres/http_parametres.h"
 #include "tests/publication/navigateur.h"
+#include "types/temps/dates.h"
 
 namespace {
 
@@ -71,6 +72,18 @@ TEST_F(ListeRessources, NumbersStandInTheOrderOfNames) {
   EXPECT_EQ(appelle(THttpDonneesListeRessources::PageSurEchec),
             "<ListeRessources><Nom T=\"3\"></Nom><Numero T=\"3\"></Numero><Libelle T=\"3\">*</Libelle>"
             "</ListeRessources>");
+}
+
+TEST_F(ListeRessources, StudentsAreFoundByTheNamesThatTheyBearNow) {
+  const Cardinal a = classe("A"), alix = eleve("Alix", a);
+  eleve("Durand", a);
+  EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "*"), "Alix!!Durand");
+  modifie(base.Eleve, alix, [](auto& e) {
+    e.Nom = "Durand", e.Prenom = "Léa";
+    e.InfoNaissance.Date = EncoderDate({1995, 9, 5});
+  });
+  EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "dur"), "Durand Léa (05/09/1995)!!Durand");
+  EXPECT_EQ(cherche(RessourceInternetEtudiants, Code, "*"), "");
 }
 
 TEST_F(ListeRessources, TeachersMayBeShownTheirOwnStudentsOnly) {
