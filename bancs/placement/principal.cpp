@@ -139,11 +139,12 @@ bool MesurerSalles(const TBaseXiCX& base) {
   const TCardinalDynArray salles = ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Salle);
   fmt::print("{} rooms, one week\n", salles.size());
   const auto semaine = [](std::size_t essai) { return static_cast<Cardinal>(1 + 3 * essai); };
-  return Comparer(
-      10,
-      {{"free rooms at every place",
-        [&](std::size_t i) { OccupationSalles(base).LibresParPlace(salles, 3, TypeDomaine::Semaine(semaine(i))); }},
-       {"the rooms of one slot", [&](std::size_t i) { SallesLibresAuCreneau(base, salles, 23, 3, semaine(i)); }, 1.3}});
+  return Comparer(10, {{"free rooms at every place",
+                        [&](std::size_t i) {
+                          OccupationSalles(base).SallesLibresParPlace(salles, 3, TypeDomaine::Semaine(semaine(i)));
+                        }},
+                       {"the rooms of one slot",
+                        [&](std::size_t i) { SallesLibresAuCreneau(base, salles, 23, 3, semaine(i)); }, 1.3}});
 }
 
 }  // namespace

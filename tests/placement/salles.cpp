@@ -59,7 +59,7 @@ TEST(SallesLibres, TheDirectRuleAgreesWithTheEvaluation) {
         vus |= raisons;
       }
     }
-    ASSERT_EQ(OccupationSalles(e.base).LibresParPlace(e.salles, duree, domaine), attendues) << "seed " << graine;
+    ASSERT_EQ(OccupationSalles(e.base).SallesLibresParPlace(e.salles, duree, domaine), attendues) << "seed " << graine;
   }
   EXPECT_EQ(vus, (TypeSymptomes{DOccupe, DGroupeSature, DIndispoRessource, DVoeuRessource}));
 }

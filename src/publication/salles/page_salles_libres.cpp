@@ -12,7 +12,7 @@ namespace {
 // "12>4711|4802": by the first place of each hour, the rooms where a course of one hour could begin.
 void CreerListePlacesSallesLibres(Appel& a) {
   const TypeParametresTemps& temps = *a.base.ParametresTemps;
-  const std::vector<TCardinalDynArray> libres = a.publication.Salles().LibresParPlace(
+  const std::vector<TCardinalDynArray> libres = a.publication.Salles().SallesLibresParPlace(
       ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Salle), temps.PlacesParHeure, a.GetDomaine("Domaine"));
   Xml::Element liste(a.x, "ListePlaces");
   std::string libelle;

@@ -129,7 +129,7 @@ void CreerDiagnosticsReservation(Appel& a) {
   const DiagnosticReservation diagnostic(a.base, a.GetNumero<TypeMatiere>("Matiere"), duree, domaine, ressources,
                                          a.publication.Site.CoursEstProtege);
   const std::vector<TCardinalDynArray> libres =
-      a.publication.Salles().LibresParPlace(SallesCandidates(a), duree, domaine);
+      a.publication.Salles().SallesLibresParPlace(SallesCandidates(a), duree, domaine);
 
   const Xml::Element liste(a.x, "ListePlaces");
   for (Cardinal place = 0; place < a.base.ParametresTemps->PlacesParSemaine; ++place) {

@@ -75,8 +75,8 @@ std::uint64_t OccupationSalles::Revision() const {
          FBase.Ressource.Revision() + FBase.RelationRessources.Revision() + FBase.ParametresTemps.Revision();
 }
 
-std::vector<TCardinalDynArray> OccupationSalles::LibresParPlace(const TCardinalDynArray& salles, Cardinal duree,
-                                                                TypeDomaine domaine) const {
+std::vector<TCardinalDynArray> OccupationSalles::SallesLibresParPlace(const TCardinalDynArray& salles, Cardinal duree,
+                                                                      TypeDomaine domaine) const {
   const Cardinal parJour = FBase.ParametresTemps->PlacesParJour;
   if (duree == 0 || duree > parJour || domaine.EstVide()) return {};
   std::vector<TCardinalDynArray> libres(FBase.ParametresTemps->PlacesParSemaine);

@@ -16,8 +16,8 @@ class OccupationSalles {
   // For each place of the week the rooms, among these and in their order, where a course of that many places could
   // begin in all of the weeks. Where it would pass the end of the day, no room is to blame: all stand there. Nothing
   // for no week, no place, or more than a day has.
-  std::vector<TCardinalDynArray> LibresParPlace(const TCardinalDynArray& salles, Cardinal duree,
-                                                TypeDomaine domaine) const;
+  std::vector<TCardinalDynArray> SallesLibresParPlace(const TCardinalDynArray& salles, Cardinal duree,
+                                                      TypeDomaine domaine) const;
 
  private:
   struct Salle {

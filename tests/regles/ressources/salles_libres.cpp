@@ -15,7 +15,7 @@ struct SallesLibres : Ecole {
                                               .DomaineDisponibilite = semaines});
   }
   TCardinalDynArray Libres(Cardinal place, Cardinal duree = 2, TypeDomaine domaine = TypeDomaine::Semaine(3)) {
-    return OccupationSalles(base).LibresParPlace({amphi, labos, labo1}, duree, domaine).at(place);
+    return OccupationSalles(base).SallesLibresParPlace({amphi, labos, labo1}, duree, domaine).at(place);
   }
 
   const Cardinal maths = matiere("Maths"), amphi = salle("Amphi"), labos = salle("Labos", 2), labo1 = salle("Labo 1");
@@ -49,8 +49,8 @@ TEST_F(SallesLibres, CoursesTakeThePlacesThatTheyMeet) {
     EXPECT_EQ(Libres(place, duree, domaine), libres) << "place " << place << ", " << duree << ' ' << domaine.EnChaine();
   }
   EXPECT_THAT(Libres(11, 10), ElementsAre(amphi, labos, labo1));  // past the end of the day
-  EXPECT_THAT(OccupationSalles(base).LibresParPlace({amphi}, 2, {}), IsEmpty());
-  EXPECT_THAT(OccupationSalles(base).LibresParPlace({amphi}, kParJour + 1, TypeDomaine::Semaine(3)), IsEmpty());
+  EXPECT_THAT(OccupationSalles(base).SallesLibresParPlace({amphi}, 2, {}), IsEmpty());
+  EXPECT_THAT(OccupationSalles(base).SallesLibresParPlace({amphi}, kParJour + 1, TypeDomaine::Semaine(3)), IsEmpty());
 }
 
 }  // namespace
