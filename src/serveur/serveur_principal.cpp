@@ -2,19 +2,13 @@
 
 #include "application/information_application.h"
 #include "domaine/documents/fichier_externe.h"
-#include "domaine/domaine.h"
 #include "domaine/droits/copie_utilisateur.h"
-#include "fondation/fondation.h"
-#include "liaison/liaison.h"
 #include "moteur/fichiers/formats.h"
-#include "moteur/moteur.h"
 #include "serveur/consultation.h"
 #include "services/interfaces/administration/copies.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/listes.h"
-#include "services/resultats.h"
 #include "types/temps/dates.h"
-#include "types/types.h"
 
 namespace fs = std::filesystem;
 
