@@ -24,18 +24,17 @@ std::shared_ptr<const CommuneCodee> Coder(const ReponseCommune& commune, TZCompr
 
 TContenuHttp::Formes Assembler(std::string corps, const Reponse& reponse, std::string_view cle,
                                TZCompresseurHttp& compresseur) {
-  const auto codee = Coder(*reponse.Commune, compresseur);
-  const CommuneCodee& commune = *codee;
-  TCodageClientLeger suite = commune.Suite;
+  const auto commune = Coder(*reponse.Commune, compresseur);
+  TCodageClientLeger suite = commune->Suite;
   const std::string fin = suite.Coder(reponse.Propre) + "##";
   corps += suite.Entete(cle);
   Octets deflate;
-  deflate.reserve(corps.size() + commune.Deflate.size() + fin.size() + 16);
+  deflate.reserve(corps.size() + commune->Deflate.size() + fin.size() + 16);
   TZCompresseurHttp::AjouterSansCompresser(deflate, corps, TypePartieDeflate::Debut);
-  deflate += commune.Deflate;
+  deflate += commune->Deflate;
   TZCompresseurHttp::AjouterSansCompresser(deflate, fin, TypePartieDeflate::Fin);
-  corps.reserve(corps.size() + commune.Texte.size() + fin.size());
-  corps.append(commune.Texte).append(fin);
+  corps.reserve(corps.size() + commune->Texte.size() + fin.size());
+  corps.append(commune->Texte).append(fin);
   return {std::move(corps), std::move(deflate)};
 }
 
@@ -43,18 +42,16 @@ TContenuHttp::Formes Assembler(std::string corps, const Reponse& reponse, std::s
 
 std::shared_ptr<TContenuHttp> CoderReponse(std::string corps, Reponse reponse, std::string_view cle,
                                            TypeCodageFlux codage, TZCompresseurHttp& compresseur) {
-  const bool codee = reponse.Commune && reponse.Commune->Codee.load();
-  const bool longue =
-      !codee && (reponse.Commune ? reponse.Commune->Texte : reponse.Propre).size() > kTailleMaxCodeeSurBoucle;
-  if (codage != TypeCodageFlux::ClientLeger || (!reponse.Commune && !longue)) {
+  const bool courte = !reponse.Commune && reponse.Propre.size() <= kTailleMaxCodeeSurBoucle;
+  if (codage != TypeCodageFlux::ClientLeger || courte) {
     return std::make_shared<TContenuHttp>(corps + CoderFlux(reponse.Texte(), cle, codage));
-  }
-  if (!longue) {
-    auto [brut, deflate] = Assembler(std::move(corps), reponse, cle, compresseur);
-    return std::make_shared<TContenuHttp>(std::move(brut), std::move(deflate));
   }
   if (!reponse.Commune) reponse = {std::make_shared<const ReponseCommune>(std::move(reponse.Propre)), {}};
   const std::size_t octets = reponse.Commune->Texte.size();
+  if (octets <= kTailleMaxCodeeSurBoucle || reponse.Commune->Codee.load()) {
+    auto [brut, deflate] = Assembler(std::move(corps), reponse, cle, compresseur);
+    return std::make_shared<TContenuHttp>(std::move(brut), std::move(deflate));
+  }
   return std::make_shared<TContenuHttp>(
       [corps = std::move(corps), reponse = std::move(reponse), cle = std::string(cle)] {
         TZCompresseurHttp compresseur;
