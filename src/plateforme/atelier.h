@@ -17,7 +17,7 @@ class Atelier {
 
   explicit Atelier(Boucle& boucle) : FBoucle(boucle) {}
 
-  // Runs `travail` on the helper thread, then `suite` on the loop. The two share values of their own, nothing else.
+  // Runs `travail` on the helper thread, then `suite` on the loop. What they share is theirs alone, constant or atomic.
   void Confier(Tache travail, Suite suite);
 
  private:

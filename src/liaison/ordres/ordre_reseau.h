@@ -13,7 +13,7 @@ enum TComportementCS : std::uint8_t { TComportementSynchrone, TComportementAsync
 
 // An object that one program sends and another executes. To add one: derive from TRequeteReseau or TCommandeReseau,
 // declare its fields as TProprietePubliee (or override the four functions that write and read it, the base's first),
-// write Traiter, say in EstPermis whom the main server obeys, and declare the class at start-up in both programs.
+// write Traiter, say in EstPermis whom the main server obeys, and name the class in DeclarerClassesLiaison.
 //
 //   TOrdreSalle ordre;
 //   ordre.NumeroSalle = 12;
