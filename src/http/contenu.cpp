@@ -39,8 +39,8 @@ std::optional<TTravailLong> TContenuHttp::Fabriquer() {
                             if (const auto fabriquer = attendu.lock()) *formes = (*fabriquer)();
                           },
                       .Retenir =
-                          [formes, attendu = weak_from_this()] {
-                            const auto contenu = attendu.lock();
+                          [formes, suivi = weak_from_this()] {
+                            const auto contenu = suivi.lock();
                             if (contenu && contenu->FFabriquer) contenu->Prendre(std::move(*formes));
                           }};
 }

@@ -34,7 +34,7 @@ Octets ComposerEnveloppe(Cardinal ordreId, TypeInfosEchange echange, std::string
   trame.reserve(sizeof(EnteteTrame) + longueur);
   trame.append(OctetsDe(EnteteTrame{.ordreId = ordreId, .echange = echange, .longueur = longueur}));
   trame.append(tete).append(suite);
-  if (effort == EffortZlib::Aucun) enveloppe.reserve(trame.size() + trame.size() / 4096 + 32);  // beside the blocks
+  if (effort == EffortZlib::Aucun) enveloppe.reserve(trame.size() + trame.size() / 4096 + 32);  // with block headers
   enveloppe.resize(sizeof(EnteteEnveloppe));
   AjouterFluxZlib(enveloppe, trame, effort);
   OctetsDe(Envelopper(kModeCompresse, enveloppe.size() - sizeof(EnteteEnveloppe)))

@@ -17,8 +17,8 @@ struct JourDeTravail {
   TypeDomaine DeuxDemiJours() const { return Matin & ApresMidi; }
 };
 
-// A course is work in the half-day in which it begins; lunch begins in the morning. It may run over into the first
-// place after lunch.
+// A course is work in the half-day in which it begins, and the first place of lunch counts as morning. It may run over
+// into the first place after lunch.
 class Midi {
  public:
   explicit Midi(const TypeParametresDemiPension& reglages) {

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Sons have only their father's. Whoever could change each of them can change the whole.
+// A family has those of its father. Whoever could change each of its sons can change the whole.
 void ReunirDisponibilitesEtProtections(TServiceCX& c, Cardinal pere, const TCardinalDynArray& fils) {
   const TXiProtectionCours& protections = c.Base.ProtectionCours;
   const IServiceCours& service = c.Acceder<IServiceCours>();
