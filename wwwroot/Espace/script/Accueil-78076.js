@@ -19,12 +19,11 @@ GEspace.page = (app) => {
     const url = urls.get(Lecture.nombre(espace, "NumeroGenreEspace"));
     const carte = Lecture.texte(espace, "CouleurFond") || "#FFFFFF";
     const accent = encreLisible(Lecture.texte(espace, "CouleurTexte") || "#2B3A67", carte);
-    // The list of browsers that the server knows is older than this client.
     return (
       url !== undefined &&
       html`
       <li>
-        <a href=${`/${url.replace(/^\//, "")}?FD=1`} style=${`--accent:${accent};--carte:${carte}`}>
+        <a href=${Adresse.dePage(url)} style=${`--accent:${accent};--carte:${carte}`}>
           <strong>${Lecture.texte(espace, "NomEspace")}</strong>
           <span>${Lecture.texte(espace, "TexteInformatif")}</span>
           ${icone("suivant")}

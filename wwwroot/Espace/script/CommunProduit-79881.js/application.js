@@ -12,6 +12,8 @@ const Adresse = {
     const { v, s, a } = Adresse.lire();
     return { r: cle, v, s, a };
   },
+  // Of another page of the site, for any browser: the list of those that the server knows is older than this client.
+  dePage: (url) => `${url}?FD=1`,
 };
 
 const parPosition = (a, b) => Lecture.nombre(a, "Position") - Lecture.nombre(b, "Position");
@@ -149,10 +151,9 @@ class Application {
     const lien = ({ genre, libelle }) =>
       html`<a href=${Adresse.ecrire({ o: genre })} data-onglet=${genre}>${libelle}</a>`;
     const avecOnglets = this.onglets.length > 1 && !GEspace.seul && this.offre("AfficherOnglets");
-    // The list of browsers that the server knows is older than this client.
     const [accueil, mobile] = ["UrlAccueil", "UrlEspaceMobile"].map((nom) => {
       const url = Lecture.texte(this.general, nom);
-      return url !== "" && `${url}?FD=1`;
+      return url !== "" && Adresse.dePage(url);
     });
     this.navigation = html`
       <nav class="onglets" aria-label=${this.t("Espaces")} hidden=${!avecOnglets}>
