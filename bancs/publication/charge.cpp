@@ -7,11 +7,13 @@
 #include "programme_mesure.h"
 #include "publication/cache_reponses.h"
 #include "visiteur.h"
+#include "web/sessions/traitement_appel_fonction.h"
 
 namespace {
 
 // The third bound that the README states: sessions, the request in hand, and what the allocator keeps for later.
 constexpr std::size_t kTailleDeTravail = 56 << 20;
+constexpr std::size_t kTailleMaxCorps = TTraitementRequeteAppelFonction::kTailleMaxSansCompte;
 
 // The best of three: a busy machine slows some down.
 bool MesurerRequetes(ProgrammeMesure& programme, const std::string& classe) {
@@ -40,7 +42,7 @@ class Encombreurs {
   explicit Encombreurs(const ProgrammeMesure& programme) : FProgramme(programme) {}
 
   void Ajouter() {
-    const std::string requete = RequetePost("/uploadfichier", std::string(1'000'000, 'a'));
+    const std::string requete = RequetePost("/uploadfichier", std::string(kTailleMaxCorps, 'a'));
     Garder(FCorps, FProgramme.Connecter());
     Envoyer(FCorps.back(), std::string_view(requete).substr(0, requete.size() - 1));
 
