@@ -8,11 +8,6 @@
 
 namespace {
 
-template <typename... Classes>
-void DeclarerClasses() {
-  (TSingletonMetaInfo::Declarer<Classes>(), ...);
-}
-
 template <typename... Types>
 void DeclarerParametres() {
   (DeclarerParametre<Types>(), ...);

@@ -1,6 +1,7 @@
 #include "liaison/liaison.h"
 
 #include "domaine/domaine.h"
+#include "fondation/fondation.h"
 #include "liaison/fichiers/ordre_telechargement.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
@@ -10,13 +11,7 @@
 
 void DeclarerClassesLiaison() {
   DeclarerClassesDomaine();
-  TSingletonMetaInfo::Declarer<TOrdreDeclencherException>();
-  TSingletonMetaInfo::Declarer<TNotificationsReseau>();
-  TSingletonMetaInfo::Declarer<TPremierOrdre>();
-  TSingletonMetaInfo::Declarer<TDeuxiemeOrdre>();
-  TSingletonMetaInfo::Declarer<TTroisiemeOrdre>();
-  TSingletonMetaInfo::Declarer<TOrdreInvocationService>();
-  TSingletonMetaInfo::Declarer<TProxyAutoServiceInvocable>();
-  TSingletonMetaInfo::Declarer<TOrdreTelechargementFichierExterne>();
+  DeclarerClasses<TOrdreDeclencherException, TNotificationsReseau, TPremierOrdre, TDeuxiemeOrdre, TTroisiemeOrdre,
+                  TOrdreInvocationService, TProxyAutoServiceInvocable, TOrdreTelechargementFichierExterne>();
   DeclarerOrdresBaseUtilisateurs();
 }

@@ -1,15 +1,7 @@
 #include "services/resultats.h"
 
+#include "fondation/fondation.h"
 #include "liaison/liaison.h"
-
-namespace {
-
-template <typename... Classes>
-void DeclarerResultats() {
-  (TSingletonMetaInfo::Declarer<Classes>(), ...);
-}
-
-}  // namespace
 
 void VerifierContexte(bool correct) {
   if (!correct) Refuser<TResultatBaseContexteIncorrect>();
@@ -17,7 +9,7 @@ void VerifierContexte(bool correct) {
 
 void DeclarerClassesServices() {
   DeclarerClassesLiaison();
-  DeclarerResultats<
+  DeclarerClasses<
       TResultatBaseContexteIncorrect, TResultatBaseAnnulationTraitementAvecErreur,
       TResultatBaseAnnulationTraitementSansErreur, TResultatBaseSuppressionTableauPartielle,
       TResultatBaseModificationTableauPartielle, TResultatBaseCreationTableauPartielle, TResultatBaseDroitsInsuffisants,

@@ -7,9 +7,7 @@
 
 void DeclarerClassesTypes() {
   DeclarerClassesFondation();
-  TSingletonMetaInfo::Declarer<TErreurChaineEnDuree>();
-  TSingletonMetaInfo::Declarer<TTableauIndices>();
-  TSingletonMetaInfo::Declarer<TArrayOfDomaine>();
+  DeclarerClasses<TErreurChaineEnDuree, TTableauIndices, TArrayOfDomaine>();
   DeclarerParametre<TypeDuree>();
   DeclarerParametre<TypeDomaine>();
 }

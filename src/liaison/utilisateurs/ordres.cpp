@@ -1,5 +1,6 @@
 #include "liaison/utilisateurs/ordres.h"
 
+#include "fondation/fondation.h"
 #include "liaison/utilisateurs/client_base_utilisateur.h"
 #include "plateforme/chiffres.h"
 
@@ -200,9 +201,7 @@ template class TOrdreModificationBaseUtilisateurs<TypeAffectationUtilisateur>;
 template class TOrdreModificationBaseUtilisateurs<TypeProfilServeur>;
 
 void DeclarerOrdresBaseUtilisateurs() {
-  TSingletonMetaInfo::Declarer<TCommandeRecupererBaseUtilisateurs>();
-  TSingletonMetaInfo::Declarer<TOrdreModificationUtilisateur>();
-  TSingletonMetaInfo::Declarer<TOrdreModificationGroupeUtilisateurs>();
-  TSingletonMetaInfo::Declarer<TOrdreModificationAffectationUtilisateur>();
-  TSingletonMetaInfo::Declarer<TOrdreModificationProfilServeur>();
+  DeclarerClasses<TCommandeRecupererBaseUtilisateurs, TOrdreModificationUtilisateur,
+                  TOrdreModificationGroupeUtilisateurs, TOrdreModificationAffectationUtilisateur,
+                  TOrdreModificationProfilServeur>();
 }
