@@ -150,7 +150,6 @@ std::string Tirage::RemplirTableau(void* valeur, const auto& tirer) {
     static_cast<std::vector<T>*>(valeur)->push_back(element);
     textes.push_back(Montrer(element));
   }
-  FAppel.Longueurs.push_back(textes.size());
   return fmt::format("{{{}}}", fmt::join(textes, " "));
 }
 

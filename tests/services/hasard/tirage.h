@@ -15,7 +15,6 @@ struct AppelTire {
   std::map<std::string, void*> Parametres;
   TCardinalDynArray IdentsCours;                     // of the courses that it names
   const TXiClientServeur_* PremiereTable = nullptr;  // of the first article that it names
-  std::vector<std::size_t> Longueurs;                // of its arrays
   bool ParElement = false;                           // it takes an option, and each element has its own transaction
 
   template <typename T>

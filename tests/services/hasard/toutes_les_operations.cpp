@@ -87,11 +87,13 @@ struct OperationsAuHasard : BancEcole {
 
   bool doitToutLaisser(const Issue& issue) const {
     if (!issue.Echec || kSansTransaction.contains(appel.Nom)) return false;
-    const auto* total = dynamic_cast<const TResultatOperationTableau*>(issue.Resultat.get());
-    if (!appel.ParElement || !total) return true;
-    const bool imbrique =
-        appel.Longueurs.size() > 1 && std::ranges::max(appel.Longueurs) > 1;  // counts its outer steps
-    return total->GetNombreSucces() == 0 && !imbrique;
+    return !appel.ParElement || !aReussiEnPartie(issue.Resultat);
+  }
+
+  // A step of an array operation may be one itself.
+  static bool aReussiEnPartie(const IResultat& resultat) {
+    const auto* total = dynamic_cast<const TResultatOperationTableau*>(resultat.get());
+    return total && (total->GetNombreSucces() > 0 || std::ranges::any_of(total->Fils(), aReussiEnPartie));
   }
 
   void joue(const TGuid& guid, std::size_t rang) {
@@ -124,7 +126,7 @@ struct OperationsAuHasard : BancEcole {
     verifieLaCopie(laBas);
     verifieLesTables(ici);
     verifieLesDoubles();
-    if (sains && !ici.Aucun() && !kBriques.contains(appel.Operation->Nom)) verifieLesCours(dernierCours);
+    if (sains && !ici.Aucun()) verifieLesCours(dernierCours);
     return issue;
   }
 
@@ -169,7 +171,11 @@ struct OperationsAuHasard : BancEcole {
     for (Cardinal ident = dernierAvant + 1; ident <= base.Cours.GetCompteurIdent(); ++ident) {
       if (nommes || base.Cours.IdentEnNumero(ident) == 0) idents.push_back(ident);
     }
-    for (const Anomalie& anomalie : anomalies(idents)) signale(std::string(anomalie.Motif));
+    for (const Anomalie& anomalie : anomalies(idents)) {
+      const Cardinal famille = base.Cours.NumeroEnIdent(TRequetesCours::NumeroPere(base, anomalie.Numero));
+      if (kBriques.contains(appel.Operation->Nom)) inachevees.insert(famille);
+      if (!inachevees.contains(famille)) signale(std::string(anomalie.Motif));
+    }
   }
 
   Anomalies anomalies(const TCardinalDynArray& identsCours) const {
@@ -205,6 +211,7 @@ struct OperationsAuHasard : BancEcole {
   AppelTire appel;
   DoublesReservations doubles = ChercherDoublesReservations(base);
   std::uint64_t revisionDesDoubles = 0;
+  std::set<Cardinal> inachevees;  // families that a step left to its caller: a later split of one shows nothing
   std::map<std::string, int> reussites;
   std::set<std::pair<std::string_view, std::string>> signalees;
 };
