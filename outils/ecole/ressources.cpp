@@ -13,6 +13,7 @@
 #include "domaine/ressources/relation_ressource_partition.h"
 #include "domaine/ressources/relation_ressources.h"
 #include "domaine/ressources/ressource.h"
+#include "domaine/temps/calendrier.h"
 #include "noms.h"
 #include "plateforme/textes.h"
 
