@@ -1,6 +1,8 @@
 // What web servers send of their visitors' entries, without a web server.
 #include <sys/resource.h>
 
+#include <csignal>
+
 #include "regles/web/genre_saisie.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "tests/serveur/deux_bouts.h"
