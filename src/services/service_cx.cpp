@@ -51,6 +51,7 @@ IResultat TServiceCX::Parcourir(const std::shared_ptr<TResultatOperationTableau>
   const Cardinal dernierIdent = table.GetCompteurIdent();
   for (const Cardinal numero : numeros) {
     const auto etape = [&] {
+      if (RefusDesElements) RefusDesElements();
       if (table.NumeroEnIdent(numero) > dernierIdent) throw EExceptionArticleInexistant(&table, numero);
       return Transaction([&] { return element(numero); });
     };

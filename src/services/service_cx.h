@@ -24,8 +24,9 @@ class TServiceCX {
   TNetBase& NetBase;
   const IUtilisateurConnecte& Utilisateur;  // the main server changes him for each call
 
-  Cardinal NiveauPlacement = 0;      // see PlacementEnCours
-  bool ModePlacementManuel = false;  // somebody has placed a course by hand; it stays set
+  Cardinal NiveauPlacement = 0;          // see PlacementEnCours
+  bool ModePlacementManuel = false;      // somebody has placed a course by hand; it stays set
+  void (*RefusDesElements)() = nullptr;  // throws, while an array operation runs for a caller without its right
 
   // Another service of the same list: its transactions nest in the caller's.
   template <typename I>

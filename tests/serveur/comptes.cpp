@@ -3,6 +3,7 @@
 #include "liaison/utilisateurs/administration.h"
 #include "liaison/utilisateurs/services.h"
 #include "services/interfaces/administration/saisies_net.h"
+#include "services/interfaces/cours/cours.h"
 #include "services/interfaces/planning/site.h"
 #include "services/interfaces/planning/temps.h"
 #include "tests/serveur/deux_bouts.h"
@@ -64,6 +65,33 @@ TEST_F(ComptesEnService, WhoOnlyConsultsChangesNothingBeyondHisRights) {
   EXPECT_THAT(Refus(creerSite), HasSubstr("Droits insuffisants"));
   administration.ModifierAutorisationsGroupe(groupe, GA_Modif);
   EXPECT_EQ(creerSite(), nullptr);
+}
+
+TEST_F(ComptesEnService, WhoMayChangeButHasNoRightNeitherMakesNorLosesACourse) {
+  const Cardinal groupe = comptes.GroupeUtilisateurs.NumeroDeNom("Lecteurs");
+  administration.ModifierAutorisationsGroupe(groupe, GA_Modif);
+  administration.EnregistrerDroitsFonctionnelsGroupe(groupe, {TypeDroit::NouvelleVersion});
+  const auto creer = [](const TBaseXiCX& base, Cardinal debut) {
+    const TypeDomaine semaines = TypeDomaine::Intervalle(debut, debut + 3);
+    Cardinal cours = 0;
+    return Acceder<IServiceCours>(base).Creer(base.Matiere.FNumeroArticleVide, 2, {}, {}, true, semaines, semaines, 4,
+                                              false, false, {OOC_AutoriserCoursSansRessource}, cours);
+  };
+  for (const Cardinal debut : {1u, 5u}) creer(client.Base, debut);
+  RelierAnne();
+
+  const Octets avant = Image(serveur->NetBase);
+  const IServiceCours& service = Acceder<IServiceCours>(anne.Base);
+  const TCardinalDynArray cours = anne.Base.Cours.NumerosArticles();
+  ASSERT_EQ(cours.size(), 2u);
+  Cardinal un = 0, autre = 0;
+  const std::function<IResultat()> appels[] = {
+      [&] { return creer(anne.Base, 1); },
+      [&] { return service.Fractionner(cours[0], TypeDomaine::Intervalle(1, 2), 2, un, autre); },
+      [&] { return service.RegrouperCoursSimpleDansCoursPere(cours, true, false, false, un); },
+      [&] { return service.ModifierEffectifTableau(cours, 12, TypeOptionOperationTableau::OOT_ContinuerSiErreur); }};
+  for (const auto& appel : appels) EXPECT_THAT(Refus(appel), HasSubstr("Droits insuffisants"));
+  EXPECT_EQ(Image(serveur->NetBase), avant);
 }
 
 TEST_F(ComptesEnService, AGroupMakesNobodyAdministratorWhoMayNotBeOne) {

@@ -220,4 +220,9 @@ inline constexpr const Codec* kCodecs<void, P...>[] = {nullptr, &CodecDe<P>::kCo
 
 template <typename R, typename... P>
 Operation<R(P...)>::Operation(TServiceInvocable& service, std::string_view nom, std::string_view declaration)
-    : OperationBase(service, nom, declaration, parametres::kCodecs<R, P...>) {}
+    : OperationBase(service, {}, nom, declaration, parametres::kCodecs<R, P...>) {}
+
+template <typename R, typename... P>
+Operation<R(P...)>::Operation(TServiceADroits& service, DroitDAppel droit, std::string_view nom,
+                              std::string_view declaration)
+    : OperationBase(service, droit, nom, declaration, parametres::kCodecs<R, P...>) {}

@@ -68,15 +68,24 @@ TContexteSerialisation* ContexteDe(TBaseXi* base) { return base ? &base->Context
 
 }  // namespace
 
-OperationBase::OperationBase(TServiceInvocable& service, std::string_view nom, std::string_view declaration,
-                             std::span<const Codec* const> codecs)
+OperationBase::OperationBase(TServiceInvocable& service, DroitDAppel droit, std::string_view nom,
+                             std::string_view declaration, std::span<const Codec* const> codecs)
     : Nom(nom),
       Codecs(codecs),
       Indice(TProxyAutoServiceInvocable::kPremiereMethode + static_cast<Integer>(service.Operations.size())),
-      FEnTransaction(service.ListeProxies.Base && std::ranges::none_of(codecs, EstOption)),
+      Droit(droit),
+      FEnTransaction(service.ListeProxies.Base && !EstParElement()),
       FService(service),
       FDeclaration(declaration) {
   service.Operations.push_back(this);
+}
+
+bool OperationBase::EstParElement() const { return std::ranges::any_of(Codecs, EstOption); }
+
+void OperationBase::Encadrer(std::function<void(const std::function<void()>& corps)> autour) {
+  FCorps = [corps = std::move(FCorps), autour = std::move(autour)](void* const* adresses) {
+    autour([&] { corps(adresses); });
+  };
 }
 
 // The last word of each declaration.

@@ -16,11 +16,16 @@
   Operation<type(__VA_ARGS__)> nom { *this, #nom, #__VA_ARGS__ }
 #define OPERATION(nom, ...) FONCTION(IResultat, nom, __VA_ARGS__)
 #define PROCEDURE(nom, ...) FONCTION(void, nom, __VA_ARGS__)
+// In a TServiceADroits, where the others do not compile.
+#define OPERATION_AVEC_DROIT(droit, nom, ...) \
+  Operation<IResultat(__VA_ARGS__)> nom { *this, droit, #nom, #__VA_ARGS__ }
 
 class TBaseXi;
 class TListeProxiesServicesInvocables;
 class TProxyAutoServiceInvocable;
+class TServiceADroits;
 class TServiceInvocable;
+enum class DroitDAppel : std::uint8_t;  // what an operation asks of whoever calls it: its service knows what it means
 struct Codec;
 struct TInfoMethodeServiceInvocable;
 struct Trajet;
@@ -43,8 +48,12 @@ class OperationBase {
   const std::string_view Nom;
   const std::span<const Codec* const> Codecs;  // of the result, null for none, then of the parameters
   const Integer Indice;
+  const DroitDAppel Droit;
 
   bool EstDefinie() const { return FCorps != nullptr; }
+  bool EstParElement() const;  // it takes a TypeOptionOperationTableau
+  // From now on `autour(corps)` runs the body of each call.
+  void Encadrer(std::function<void(const std::function<void()>& corps)> autour);
   TInfoMethodeServiceInvocable Decrire() const;
   void Appeler(void* const* adresses) const;
   // A call that came over the link.
@@ -53,7 +62,7 @@ class OperationBase {
   void Rapprocher(const TProxyAutoServiceInvocable& publie);
 
  protected:
-  OperationBase(TServiceInvocable& service, std::string_view nom, std::string_view declaration,
+  OperationBase(TServiceInvocable& service, DroitDAppel droit, std::string_view nom, std::string_view declaration,
                 std::span<const Codec* const> codecs);
 
   std::function<void(void* const*)> FCorps;
@@ -77,7 +86,10 @@ class Operation;
 template <typename R, typename... P>
 class Operation<R(P...)> : public OperationBase {
  public:
-  Operation(TServiceInvocable& service, std::string_view nom, std::string_view declaration);  // in declarer.h
+  // Both in declarer.h.
+  Operation(TServiceInvocable& service, std::string_view nom, std::string_view declaration);
+  Operation(TServiceADroits& service, DroitDAppel droit, std::string_view nom, std::string_view declaration);
+  Operation(TServiceADroits& service, std::string_view nom, std::string_view declaration) = delete;
 
   // What its body throws, here or in the main server, comes out of the call.
   auto operator()(parametres::Argument<P>... arguments) const {
@@ -138,6 +150,12 @@ class TServiceInvocable {
   TListeProxiesServicesInvocables& ListeProxies;
   const IdentiteService Identite;
   std::vector<OperationBase*> Operations;
+};
+
+// One each of whose operations must say what it asks of its callers, be it nothing.
+class TServiceADroits : public TServiceInvocable {
+ public:
+  using TServiceInvocable::TServiceInvocable;
 };
 
 // Carries a call to the main server and waits for its answer; throws what was thrown there.

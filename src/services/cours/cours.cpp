@@ -18,6 +18,7 @@ void Definir(IServiceCours& s, TServiceCX& c) {
   DefinirFamillesDesCours(s, c);
   DefinirSemainesDesCours(s, c);
   DefinirProprietesDesCours(s, c);
+  DemanderLeurDroitAuxAppelants(s, c);
 }
 
 CoursSuivi::CoursSuivi(const TBaseXiCX& base, Cardinal cours)

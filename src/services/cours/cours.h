@@ -16,6 +16,7 @@
 void DefinirFamillesDesCours(IServiceCours& s, TServiceCX& c);
 void DefinirSemainesDesCours(IServiceCours& s, TServiceCX& c);
 void DefinirProprietesDesCours(IServiceCours& s, TServiceCX& c);
+void DemanderLeurDroitAuxAppelants(IServiceCours& s, TServiceCX& c);  // once they all have their bodies
 
 // --- Guards
 

@@ -127,7 +127,6 @@ void DefinirCreationDesCours(IServiceCours& s, TServiceCX& c) {
     const auto garde = OperationSurCours(c, TO_CoursCreation);
     VerifierContexte(ressources.size() == presences.size() &&
                      (!ressources.empty() || options.Contient(OOC_AutoriserCoursSansRessource)));
-    c.Exiger(TypeDroit::CreationDeCours);
     c.Base.Matiere.VerifierReference(matiere, false);
     const Cardinal numero = c.Base.Cours.Creer([&](TypeCours& cours) {
       cours.NumeroMatiere = matiere;
@@ -150,9 +149,7 @@ void DefinirCreationDesCours(IServiceCours& s, TServiceCX& c) {
 
   s.DupliquerTableau = [&c](const TCardinalDynArray& cours, TypeDomaine domaine, TCardinalDynArray& copies,
                             TypeOptionOperationTableau option) {
-    return TableauDeCours(c, TO_CoursDuplication, cours, option, [&](Cardinal source) {
-      c.Exiger(TypeDroit::CreationDeCours);
-      copies.push_back(Duplication(c, domaine).DupliquerCours(source));
-    });
+    return TableauDeCours(c, TO_CoursDuplication, cours, option,
+                          [&](Cardinal source) { copies.push_back(Duplication(c, domaine).DupliquerCours(source)); });
   };
 }

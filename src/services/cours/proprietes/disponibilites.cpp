@@ -23,7 +23,6 @@ auto SaisieParJours(TServiceCX& c, const SaisieDeDisponibilite& saisie) {
                       TypeResultatModificationDisponibilite& resultat) {
     const auto garde = OperationSurCours(c, TO_CoursIndispoSaisie);
     resultat = RMI_Erreur;
-    c.Exiger(TypeDroit::ModificationDeCours);
     if (CoursEstProtegePourUtilisateurConnecte(c.Base, c.Utilisateur, cours)) {
       resultat = RMI_Protege;
       Refuser<TResultatBaseAnnulationTraitementAvecErreur>();

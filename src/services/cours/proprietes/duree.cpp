@@ -58,7 +58,6 @@ void ModifierDureeCours(TServiceCX& c, Cardinal numero, const NouvelleDuree& dem
 
 // A father changes in all his weeks or not at all.
 Cardinal ModifierDureeElement(TServiceCX& c, Cardinal cours, const NouvelleDuree& demande) {
-  c.Exiger(TypeDroit::ModificationDeCours);
   VerifierModificationDureeCours(c, cours, demande);
   if (c.Base.Cours.EstPere(cours) && demande.Domaine.Contient(c.Base.Cours.Get(cours).DomaineCours)) {
     for (const Cardinal fils : FilsOuCoursSeul(c.Base, cours)) ModifierDureeCours(c, fils, demande);

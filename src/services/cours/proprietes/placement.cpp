@@ -125,7 +125,7 @@ void DefinirPlacementDesCours(IServiceCours& s, TServiceCX& c) {
                                    const TypeEnsembleEtatCours& verrouilles, TypeDomaine domaineTraitement) {
     const auto garde = OperationSurCours(c, TO_CoursPlacement);
     destination = cours;
-    ExigerCoursModifiable(c, cours);
+    ExigerCoursNonProtege(c, cours);
     const bool placer = kEtatsPlaces.Contient(etat);
     const DemandeDePose pose{.Etat = placer && c.Base.Cours.Get(cours).Etat == Impose ? Impose : etat,
                              .Place = place,

@@ -21,8 +21,7 @@ TCardinalDynArray CoursEtSesFils(const TBaseXiCX& base, Cardinal cours) {
   return famille;
 }
 
-void ExigerCoursModifiable(const TServiceCX& c, Cardinal cours) {
-  c.Exiger(TypeDroit::ModificationDeCours);
+void ExigerCoursNonProtege(const TServiceCX& c, Cardinal cours) {
   if (CoursEstProtegePourUtilisateurConnecte(c.Base, c.Utilisateur, cours)) Refuser<TResultatBaseDroitsInsuffisants>();
 }
 

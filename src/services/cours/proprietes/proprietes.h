@@ -22,8 +22,8 @@ void AffecterAuCours(TServiceCX& c, Cardinal cours, V TypeCours::*champ, const s
 // The course, then its sons if it has some.
 TCardinalDynArray CoursEtSesFils(const TBaseXiCX& base, Cardinal cours);
 
-// The right to modify courses, and this one not protected against the user: else "Droits insuffisants".
-void ExigerCoursModifiable(const TServiceCX& c, Cardinal cours);
+// "Droits insuffisants" for a course that is protected against the user.
+void ExigerCoursNonProtege(const TServiceCX& c, Cardinal cours);
 CoursEstProtege ProtegesPourUtilisateurConnecte(const TServiceCX& c);
 
 // TableauDeCours, where `element` answers the course that now stands for the one it was given. One that failed stands

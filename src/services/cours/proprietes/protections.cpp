@@ -8,7 +8,6 @@ void DefinirProtectionsDesCours(IServiceCours& s, TServiceCX& c) {
 
   s.ModifierProtection = [&c, &base](Cardinal cours, TypeProtectionAcces protection, Cardinal proprietaire) {
     const auto garde = OperationSurCours(c, TO_CoursDroitsAcces);
-    c.Exiger(TypeDroit::ModificationDeCours);
     for (const Cardinal membre : CoursEtSesFils(base, cours)) {
       base.Cours.Modifier(membre, [&](TypeCours& r) { r.Protection = protection, r.Proprietaire = proprietaire; });
     }

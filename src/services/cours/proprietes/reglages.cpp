@@ -12,7 +12,6 @@ void AffecterAuCoursEtASesFils(TServiceCX& c, Cardinal cours, V TypeCours::*cham
 }
 
 void ModifierEffectifElement(TServiceCX& c, Cardinal cours, Cardinal effectif) {
-  c.Exiger(TypeDroit::ModificationDeCours);
   ExigerSemainesOuvertes(c, cours);
   AffecterAuCoursEtASesFils(c, cours, &TypeCours::EffectifCours, effectif);
   if (const Cardinal pere = c.Base.RelationParenteCours.NumeroDuPere(cours)) {
@@ -21,13 +20,12 @@ void ModifierEffectifElement(TServiceCX& c, Cardinal cours, Cardinal effectif) {
 }
 
 void ModifierStatusExportElement(TServiceCX& c, Cardinal cours, TypeStatusExportationVespalis status) {
-  ExigerCoursModifiable(c, cours);
+  ExigerCoursNonProtege(c, cours);
   if (!c.Base.Cours.EstFils(cours)) AffecterAuCoursEtASesFils(c, cours, &TypeCours::StatusExportationVespalis, status);
 }
 
 // A grouping goes with its last course.
 void ModifierRegroupementElement(TServiceCX& c, Cardinal cours, Cardinal regroupement) {
-  c.Exiger(TypeDroit::ModificationDeCours);
   TXiRegroupementCours& regroupements = c.Base.RegroupementCours;
   for (const Cardinal membre : CoursEtSesFils(c.Base, cours)) {
     const Cardinal ancien = c.Base.Cours.Get(membre).NumeroRegroupement;

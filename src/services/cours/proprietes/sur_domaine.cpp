@@ -34,7 +34,6 @@ struct ReferenceDeCours {
   bool Facultative = false;
 
   Cardinal Modifier(TServiceCX& c, Cardinal cours, Cardinal valeur, TypeDomaine domaine) const {
-    c.Exiger(TypeDroit::ModificationDeCours);
     Table.VerifierReference(valeur, Facultative);
     const auto aDejaLaValeur = [&](Cardinal n) { return c.Base.Cours.Get(n).*Champ == valeur; };
     const TypeCours& article = c.Base.Cours.Get(cours);
@@ -61,7 +60,6 @@ Cardinal ModifierTypologieElement(TServiceCX& c, Cardinal cours, Cardinal typolo
 }
 
 Cardinal ModifierMemoElement(TServiceCX& c, Cardinal cours, const std::string& memo, TypeDomaine domaine) {
-  c.Exiger(TypeDroit::ModificationDeCours);
   const auto aDejaLeMemo = [&](Cardinal n) { return StrMemoCoursNumero(c.Base, n) == memo; };
   if (!c.Base.Cours.Get(cours).EstPere() && aDejaLeMemo(cours)) return cours;
   return ModifierProprieteCoursSurDomaine<TResultatBaseModificationImpossible>(
@@ -97,7 +95,7 @@ void DefinirProprietesSurDomaine(IServiceCours& s, TServiceCX& c) {
   s.ModifierMatiere = [&c, &base](Cardinal cours, Cardinal matiere, TypeDomaine domaine, Cardinal& destination) {
     const auto garde = OperationSurCours(c, TO_CoursMatiere);
     destination = cours;
-    ExigerCoursModifiable(c, cours);
+    ExigerCoursNonProtege(c, cours);
     base.Matiere.VerifierReference(matiere, false);
     destination = ModifierProprieteCoursSurDomaine<TResultatBaseModificationHorsDomaine>(
         c, cours, domaine - base.ParametresTemps->DomaineVerrouillage,
@@ -107,7 +105,6 @@ void DefinirProprietesSurDomaine(IServiceCours& s, TServiceCX& c) {
   s.ModifierMatiereTableauPere = [&c, &base](const TCardinalDynArray& cours, Cardinal matiere,
                                              TypeOptionOperationTableau option) {
     return TableauDeCours(c, TO_CoursMatiere, cours, option, [&](Cardinal pere) {
-      c.Exiger(TypeDroit::ModificationDeCours);
       base.Matiere.VerifierReference(matiere, false);
       if (!base.Cours.Get(pere).EstPere()) return;
       ExigerSemainesOuvertes(c, pere);

@@ -150,8 +150,7 @@ class ChangementDeSemaines {
 
 Cardinal ModifierDomainesCours(TServiceCX& c, Cardinal cours, TypeModificationDomaines demande) {
   c.Base.Cours.VerifierReference(cours, false);
-  if (!c.ALeDroit(TypeDroit::ModificationDeCours) ||
-      VerifierModificationDomaines(c, cours, demande) != ControleDomaines::Possible) {
+  if (VerifierModificationDomaines(c, cours, demande) != ControleDomaines::Possible) {
     Refuser<TResultatBaseModificationImpossible>();
   }
   // A son that has taken in his likes differs from all the others: compacting the father leaves him there.

@@ -52,7 +52,6 @@ void ModifierMobilite(TServiceCX& c, Cardinal cours, TypeMobiliteCours mobilite)
 void ModifierProprietesPlacement(TServiceCX& c, Cardinal cours, bool fractionnable, TypeMobiliteCours mobilite) {
   using enum TypeGenreFractionnement;
   const TBaseXiCX& base = c.Base;
-  c.Exiger(TypeDroit::ModificationDeCours);
   ExigerSemainesOuvertes(c, cours);
   if (base.Cours.EstFils(cours) || !ChangementProprietesPlacementPossible(base, cours, fractionnable, mobilite)) {
     Refuser<TResultatBaseAnnulationTraitementAvecErreur>();
