@@ -6,9 +6,8 @@
 
 namespace {
 
-void VerifierPlacesDuJour(const TBaseXiCX& base, const TCardinalDynArray& places, std::size_t debuts,
-                          std::size_t fins) {
-  VerifierContexte(debuts == places.size() && fins == places.size());
+void VerifierPlacesDuJour(const TBaseXiCX& base, const TCardinalDynArray& places, std::size_t debuts) {
+  VerifierContexte(debuts == places.size());
   for (const Cardinal place : places) VerifierDansLaJournee(base, place);
 }
 
@@ -22,7 +21,8 @@ auto ReglageDHeure(TBaseXiCX& base, V TypeInfosHeure::*champ) {
 
 void ModifierHoraires(TBaseXiCX& base, const TCardinalDynArray& places, const std::vector<std::string>& debuts,
                       const std::vector<std::string>& fins) {
-  VerifierPlacesDuJour(base, places, debuts.size(), fins.size());
+  VerifierPlacesDuJour(base, places, debuts.size());
+  VerifierContexte(fins.size() == places.size());
   base.LibelleHeure.Modifier([&](auto& heures) {
     for (std::size_t i = 0; i < places.size(); ++i) {
       heures.Heure(H_Debut, places[i]).StrHeure = debuts[i];
@@ -31,11 +31,13 @@ void ModifierHoraires(TBaseXiCX& base, const TCardinalDynArray& places, const st
   });
 }
 
-// An end is that of the place before. Place 0 has none, and clients that send it leave no room for one.
+// An end is that of the place before. Place 0 has none: clients that send it leave no room for one, and so send one end
+// less, or one too many.
 void ModifierVisibilites(TBaseXiCX& base, bool TypeInfosHeure::*visible, const TCardinalDynArray& places,
                          const std::vector<bool>& debuts, const std::vector<bool>& fins) {
-  VerifierPlacesDuJour(base, places, debuts.size(), fins.size());
+  VerifierPlacesDuJour(base, places, debuts.size());
   const std::size_t decalage = FigureDans(places, 0) ? 1 : 0;
+  VerifierContexte(fins.size() == places.size() || fins.size() + decalage == places.size());
   base.LibelleHeure.Modifier([&](auto& heures) {
     for (std::size_t i = 0; i < places.size(); ++i) {
       heures.Heure(H_Debut, places[i]).*visible = debuts[i];

@@ -57,8 +57,13 @@ TEST_F(ServicesDeParametres, TasksPutEachArgumentInItsField) {
 TEST_F(ServicesDeParametres, AnEndLabelBelongsToThePlaceBefore) {
   auto& heures = distant<IServiceLibelleHeure>();
   const auto fin = [&](Cardinal place) { return copie.LibelleHeure->Heure(H_Fin, place).VisibleEcran; };
-  heures.ModifierTableauVisibleEcran({0, 1, 2}, {true, true, true}, {true, false, true});
-  EXPECT_TRUE(fin(0) && !fin(1));
+  for (const std::vector<bool>& fins : {std::vector{true, false, true}, {false, true}}) {
+    heures.ModifierTableauVisibleEcran({0, 1, 2}, {true, true, true}, fins);
+    EXPECT_TRUE(fin(0) == fins[0] && fin(1) == fins[1]);
+  }
+  EXPECT_EQ(
+      refuse(heures.ModifierTableauVisibleEcran, TCardinalDynArray{1, 2}, std::vector{true, true}, std::vector{true}),
+      kHorsContexte);
   heures.ModifierTableauVisibleEcran({4, 5, 6}, {true, true, true}, {false, true, false});
   EXPECT_TRUE(fin(4) && !fin(5));
   heures.ModifierTableauVisibleEcran({1, 0}, {true, true}, {true, true});
