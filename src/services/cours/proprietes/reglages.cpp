@@ -56,10 +56,11 @@ void DefinirReglagesDesCours(IServiceCours& s, TServiceCX& c) {
   s.ModifierRegroupementDuTableau = PourChaqueCours(c, TO_CoursNoGroupe, ModifierRegroupementElement);
   s.ModifierRespecterPausesTableau = PourChaqueCours(c, TO_CoursRespecterPauses, ModifierRespecterPausesElement);
 
+  // A father has no session whose roll could be called.
   s.ModifierAppelOblig = [&c](Cardinal cours, bool obligatoire) {
     const auto garde = OperationSurCours(c, TO_CoursAppelOblig);
     ExigerSemainesOuvertes(c, cours);
-    AffecterAuCours(c, cours, &TypeCours::AppelOblig, obligatoire);
+    AffecterAuCoursEtASesFils(c, cours, &TypeCours::AppelOblig, obligatoire);
   };
   s.ModifierAppelObligTableau = c.EnTableau(s.ModifierAppelOblig);
 }

@@ -32,10 +32,14 @@ struct ReferenceDeCours {
   Cardinal TypeCours::*Champ;
   const TXi& Table;
   bool Facultative = false;
+  std::optional<bool> AppelOblig = {};  // comes with it
 
+  bool Porte(const TypeCours& cours, Cardinal valeur) const {
+    return cours.*Champ == valeur && cours.AppelOblig == AppelOblig.value_or(cours.AppelOblig);
+  }
   Cardinal Modifier(TServiceCX& c, Cardinal cours, Cardinal valeur, TypeDomaine domaine) const {
     Table.VerifierReference(valeur, Facultative);
-    const auto aDejaLaValeur = [&](Cardinal n) { return c.Base.Cours.Get(n).*Champ == valeur; };
+    const auto aDejaLaValeur = [&](Cardinal n) { return Porte(c.Base.Cours.Get(n), valeur); };
     const TypeCours& article = c.Base.Cours.Get(cours);
     if (!article.EstPere() && aDejaLaValeur(cours)) return cours;
     if (article.EstPere() && article.Compactabilite.Contient(TypeGenreCompactabilite::NonEvaluable)) {
@@ -44,6 +48,7 @@ struct ReferenceDeCours {
     return ModifierProprieteCoursSurDomaine<TResultatBaseModificationImpossible>(
         c, cours, domaine, aDejaLaValeur, [&](Cardinal part) {
           AffecterAuCours(c, part, Champ, valeur);
+          if (AppelOblig) AffecterAuCours(c, part, &TypeCours::AppelOblig, *AppelOblig);
           if (const Cardinal pere = c.Base.RelationParenteCours.NumeroDuPere(part)) {
             AffecterAuCours(c, pere, Champ, valeur);
           }
@@ -52,11 +57,12 @@ struct ReferenceDeCours {
 };
 
 Cardinal ModifierTypologieElement(TServiceCX& c, Cardinal cours, Cardinal typologie, TypeDomaine domaine) {
-  cours = ReferenceDeCours{&TypeCours::NumeroTypologie, c.Base.TypologieCours}.Modifier(c, cours, typologie, domaine);
+  ReferenceDeCours reference{&TypeCours::NumeroTypologie, c.Base.TypologieCours};
   if (const auto appel = c.Base.TypologieCours.Get(typologie).AppelObligatoire; appel != aotcNonRenseignee) {
-    c.Acceder<IServiceCours>().ModifierAppelOblig(cours, AppelObligTypologieCoursEnBooleen(appel));
+    ExigerSemainesOuvertes(c, cours);
+    reference.AppelOblig = AppelObligTypologieCoursEnBooleen(appel);
   }
-  return cours;
+  return reference.Modifier(c, cours, typologie, domaine);
 }
 
 Cardinal ModifierMemoElement(TServiceCX& c, Cardinal cours, const std::string& memo, TypeDomaine domaine) {

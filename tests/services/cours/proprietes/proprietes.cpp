@@ -75,6 +75,18 @@ TEST_F(ProprietesDeCours, ATypologyMayDemandTheRollCall) {
   EXPECT_REFUS(service<IServiceTypologieCours>().Supprimer(travaux), "L'élement est déjà affecté");
 }
 
+TEST_F(ProprietesDeCours, TheRollCallOfATypologyHoldsInItsWeeks) {
+  Cardinal travaux = 0;
+  service<IServiceTypologieCours>().Creer("Atelier", travaux);
+  service<IServiceTypologieCours>().ModifierAppelObligatoire(travaux, aotcOui);
+  s.ModifierTypologieTableau({cours}, travaux, De(1, 3), dest, OOT_AnnulerSiErreur);
+  compacte(cours);
+  EXPECT_TRUE(enSemaine(cours, 3).AppelOblig && !enSemaine(cours, 4).AppelOblig);
+  s.ModifierAppelOblig(cours, true);
+  compacte(cours);
+  EXPECT_TRUE(enSemaine(cours, 4).AppelOblig);
+}
+
 TEST_F(ProprietesDeCours, ACourseGrowsUpToItsNeighboursAndTheEndsOfItsDay) {
   fixe(De(5, 5), {ada}, 8);
   s.AjouterDisponibilite(cours, 0, 1, kAnnee, GRDisponibilite);
