@@ -47,6 +47,15 @@ TEST_F(OrdresAuServeur, TheSelfTestComesBackInStep) {
                                                  "  Exception sur l'excécution de l'ordre n° 4 (TTroisiemeOrdre)"));
 }
 
+TEST_F(OrdresAuServeur, NoClientPutsTheServerToSleep) {
+  Relier();
+  TPremierOrdre ordre;
+  ordre.TempsExecutionServeur = 3'600'000;
+  const auto debut = Boucle::Horloge::now();
+  EXPECT_EQ(ordre.Executer(client.Serveur()), nullptr);
+  EXPECT_LT(Boucle::Horloge::now() - debut, 4s);
+}
+
 TEST_F(OrdresAuServeur, NoServerPutsAClientToSleep) {
   Relier();
   TPremierOrdre ordre;

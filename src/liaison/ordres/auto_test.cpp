@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int kIndentationMax = 62;
-constexpr Cardinal kTempsExecutionMax = 5000;  // the whole server stands still meanwhile
+constexpr Cardinal kTempsExecutionMax = 10;  // milliseconds: the whole server stands still meanwhile
 constexpr std::string_view kReponseRecue = "Réception de la réponse";
 
 }  // namespace
