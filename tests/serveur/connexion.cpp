@@ -108,14 +108,21 @@ TEST_F(Connexion, EachRefusedAccountHasItsLineOnce) {
   Relier("web", "sécret");
 }
 
-TEST_F(Connexion, FiveFailuresBlockTheAddress) {
+TEST_F(Connexion, AfterFiveFailuresTheWrongWaitAndTheRightPasswordIsLetIn) {
+  serveur->Lien.AttenteRefus = 1h;
+  std::list<ClientDeTest> refuses;
+  const auto refuser = [&](const char* login) -> ClientDeTest& {
+    ClientDeTest& refuse = refuses.emplace_back(boucle, dossier / "refuse");
+    refuse.Connecter(port, login, "faux");
+    return refuse;
+  };
   for (int i = 0; i < 5; ++i) {
-    ClientDeTest refuse(boucle, dossier / "refuse");
-    refuse.Connecter(port, "SPR", std::to_string(i));
+    const ClientDeTest& refuse = refuser("SPR");
     ASSERT_TRUE(Attendre([&] { return refuse.Net.CompteRefuse(); }));
   }
-  client.Connecter(port);
-  EXPECT_TRUE(Ecrit("bloque l'adresse"));
+  const ClientDeTest &faux = refuser("SPR"), &inconnu = refuser("personne");
+  Relier();
+  EXPECT_FALSE(faux.Net.CompteRefuse() || inconnu.Net.CompteRefuse());
 }
 
 TEST_F(Connexion, APortWhereNobodySpeaksIsGivenUp) {

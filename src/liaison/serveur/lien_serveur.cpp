@@ -29,7 +29,7 @@ LienServeur::LienServeur(EnvironnementLien& environnement, TNetBaseProprietaire&
     : Environnement(environnement),
       Base(base),
       Comptes(comptes),
-      Echecs(environnement.LaBoucle),
+      Echecs(environnement.LaBoucle, std::chrono::minutes(1), 5),
       TousLogues(Programme, TComportementAsynchrone, *this, {0, GE_TousLogues}),
       FConnecte(connecte),
       FSocketUdp(environnement) {

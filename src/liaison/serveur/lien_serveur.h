@@ -5,7 +5,7 @@
 #include "domaine/net_base_proprietaire.h"
 #include "liaison/lien/communication_udp.h"
 #include "liaison/ordres/interlocuteurs.h"
-#include "liaison/serveur/echecs_login.h"
+#include "liaison/serveur/frequence_par_adresse.h"
 #include "liaison/serveur/session_client.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
 
@@ -19,7 +19,8 @@ class LienServeur : private ICommuniquantReseau {
   EnvironnementLien& Environnement;
   TNetBaseProprietaire& Base;
   TComptesServeur& Comptes;
-  EchecsLogin Echecs;
+  FrequenceParAdresse Echecs;                     // to log in
+  std::chrono::milliseconds AttenteRefus{5'000};  // of who has failed too often
 
   Hote Programme;                   // what the orders of the clients find: the timetable, and what else is offered here
   TInterlocuteurReseau TousLogues;  // tells the clients that are logged in; none of them answers

@@ -97,9 +97,9 @@ void SessionClient::DefinirOrdresRefuses() {
 void SessionClient::EnvoyerHost() { Lien.EnvoyerOctets(CM_ENVOYER_HOST, OctetsDe(FServeur.Host())); }
 
 void SessionClient::Identifier(std::string_view recue) {
+  if (FRefus) return;
   if (FEpreuve) NoterRefus(RS_SansPreuve, NomDuCompte(FEpreuve->candidat));
   Deloguer();
-  if (FServeur.Echecs.EstBloquee(FAppelant.Adresse)) return Lien.Desactiver(MDA_AdresseIpBlacklistee);
   const Octets enveloppe = EnveloppeDuMasque(recue);
   std::optional<Octets> masque;
   auto candidat = FServeur.Comptes.Identifier([&](std::string_view login, std::string_view loginEtendu) {
@@ -107,8 +107,8 @@ void SessionClient::Identifier(std::string_view recue) {
     return masque && masque->size() == sizeof(TypeMasqueCryptage);
   });
   if (!candidat) {
-    NoterRefus(RS_CompteInconnu, "");
-    return Lien.EnvoyerOrdre(CM_REPONDRE_IDENTIFICATION, {.Statut = LoginInconnu}, kBourrageRefus);
+    return Refuser(RS_CompteInconnu, "",
+                   [this] { Lien.EnvoyerOrdre(CM_REPONDRE_IDENTIFICATION, {.Statut = LoginInconnu}, kBourrageRefus); });
   }
   FEpreuve = {*candidat, ChargeDe<TypeMasqueCryptage>(*masque), TirerChallenge()};
   const TypeReponseIdentification reponse{.GenreUtilisateur = static_cast<std::uint8_t>(candidat->Genre),
@@ -122,12 +122,11 @@ void SessionClient::Identifier(std::string_view recue) {
 void SessionClient::Authentifier(std::string_view enveloppe) {
   const auto epreuve = std::exchange(FEpreuve, {});
   if (!epreuve) return;
-  if (FServeur.Echecs.EstBloquee(FAppelant.Adresse)) return Lien.Desactiver(MDA_AdresseIpBlacklistee);
   const auto crypteur = CrypteurDe(epreuve->candidat);
   const auto demande = crypteur.Dechiffrer(enveloppe);
   if (!demande || !RepondAuChallenge(ChargeDe<TypeReponseChallenge>(*demande), epreuve->masque, epreuve->challenge)) {
-    NoterRefus(RS_MauvaisMotDePasse, NomDuCompte(epreuve->candidat));
-    return Lien.EnvoyerOrdre(CM_REPONDRE_AUTHENTIFICATION, {MotDePasseIncorrect}, kBourrageRefus);
+    return Refuser(RS_MauvaisMotDePasse, NomDuCompte(epreuve->candidat),
+                   [this] { Lien.EnvoyerOrdre(CM_REPONDRE_AUTHENTIFICATION, {MotDePasseIncorrect}, kBourrageRefus); });
   }
   FAuthentifie = epreuve->candidat;
   const TypeClefSession clef = TirerClefSession();
@@ -144,7 +143,8 @@ void SessionClient::Loguer(const TypeDemandeLogin& demande, bool chiffree) {
   Lien.EnvoyerOrdre(CM_REPONDRE_LOGIN, {acces.Statut, acces.Resultat});
   if (acces.Resultat != LoginOk) {
     Deloguer();
-    return NoterRefus(RS_AccesRefuse, NomDuCompte(candidat));
+    NoterRefus(RS_AccesRefuse, NomDuCompte(candidat));
+    return;
   }
   FAppelant.Logue = true;
   FAppelant.IdentCompte = candidat.IdentCompte();
@@ -163,9 +163,19 @@ void SessionClient::Deloguer() {
   Lien.Limiter(kTrameAvantLogin, kFileAvantLogin);
 }
 
-void SessionClient::NoterRefus(const Texte& motif, std::string_view login) {
-  FServeur.Echecs.Noter(FAppelant.Adresse);
+bool SessionClient::NoterRefus(const Texte& motif, std::string_view login) {
   Lien.Environnement.SignalerAnomalie(Lien.Pair(), login.empty() ? motif() : motif() + " (" + std::string(login) + ")");
+  return FServeur.Echecs.Depasse(FAppelant.Adresse);
+}
+
+// Only who is wrong waits for his answer. A web server may share its address with whoever makes noise there, and must
+// get in with its password all the same.
+void SessionClient::Refuser(const Texte& motif, std::string_view login, const Tache& repondre) {
+  if (!NoterRefus(motif, login)) return repondre();
+  FRefus = Lien.Environnement.LaBoucle.Minuterie(FServeur.AttenteRefus, false, [this, repondre] {
+    FRefus.Annuler();
+    repondre();
+  });
 }
 
 // Whatever becomes of it, an order that expects an answer gets exactly one, after its changes are on disk and sent.

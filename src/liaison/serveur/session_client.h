@@ -34,7 +34,8 @@ class SessionClient {
   void Authentifier(std::string_view enveloppe);
   void Loguer(const TypeDemandeLogin& demande, bool chiffree);
   void Deloguer();
-  void NoterRefus(const Texte& motif, std::string_view login);
+  bool NoterRefus(const Texte& motif, std::string_view login);  // whether his address has had too many
+  void Refuser(const Texte& motif, std::string_view login, const Tache& repondre);
 
   void ExecuterOrdre(const TypeEnteteOrdreReseau& entete, const Reception& reception);
   void ServirStream(TypeGenreStream genre);
@@ -46,6 +47,7 @@ class SessionClient {
   Appelant FAppelant;
   std::optional<Epreuve> FEpreuve;
   std::optional<TypeCandidat> FAuthentifie;
+  Boucle::Abonnement FRefus;  // an answer that waits; meanwhile nothing else is tried on this link
   bool FSuitLaBase = false;
   std::shared_ptr<bool> FPreparation;  // lives while the base is being compressed for this login
 };
