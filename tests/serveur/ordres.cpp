@@ -47,6 +47,21 @@ TEST_F(OrdresAuServeur, TheSelfTestComesBackInStep) {
                                                  "  Exception sur l'excécution de l'ordre n° 4 (TTroisiemeOrdre)"));
 }
 
+TEST_F(OrdresAuServeur, WhoSearchesWithoutEndIsAnsweredNowAndThen) {
+  TCommunicationUdp insistant(client.Liens), autre(client.Liens);
+  int reponses = 0;
+  bool fini = false;
+  insistant.DefinirOrdreReseau(CM_ENVOYER_HOST, [&] { ++reponses; });
+  autre.DefinirOrdreReseau(CM_ENVOYER_HOST, [&] { fini = true; });
+  insistant.Activer({TIPAddress::Loopback(), 0});
+  autre.Activer({TIPAddress(0x7F000003), 0});
+  for (int i = 0; i < 200; ++i) insistant.EnvoyerOrdre({TIPAddress::Loopback(), port}, {}, CM_DEMANDER_HOST);
+  autre.EnvoyerOrdre({TIPAddress::Loopback(), port}, {}, CM_DEMANDER_HOST);
+  EXPECT_TRUE(Attendre([&] { return fini; }));
+  EXPECT_GT(reponses, 0);
+  EXPECT_LT(reponses, 100);
+}
+
 TEST_F(OrdresAuServeur, NoClientPutsTheServerToSleep) {
   Relier();
   TPremierOrdre ordre;

@@ -15,9 +15,14 @@ void TCommunicationUdp::Activer(TIPEndPoint local) {
   } catch (const std::system_error& erreur) {
     LeverErreurReseau(erreur.code().value(), local.Address.EnChaine(), local.Port);
   }
-  FPortLocal = PortLocal(FPrise);
+  FPortLocal = ::PortLocal(FPrise);
   FSurveillance = Environnement.LaBoucle.Surveiller(FPrise.Numero(), EPOLLIN, [this](std::uint32_t) { Recevoir(); });
   Tracer(1, "Activer", local, "UDP");
+}
+
+void TCommunicationUdp::Desservir(TIPAddress adresse) {
+  FAdresse = adresse;
+  FInterface = InterfaceDe(adresse);
 }
 
 void TCommunicationUdp::Desactiver() {
@@ -29,9 +34,13 @@ bool TCommunicationUdp::EstMoi(TIPEndPoint emetteur) const {
   return emetteur.Port == FPortLocal && std::ranges::count(AdressesLocales(), emetteur.Address) > 0;
 }
 
+bool TCommunicationUdp::EstDesservi(const Datagramme& recu) const {
+  return FAdresse == TIPAddress() || recu.destinataire == FAdresse || recu.interface == FInterface;
+}
+
 void TCommunicationUdp::Recevoir() {
   const auto recu = RecevoirDatagramme(FPrise, kTailleMaxDatagramme);
-  if (!recu || recu->contenu.empty() || EstMoi(recu->emetteur)) return;
+  if (!recu || recu->contenu.empty() || EstMoi(recu->emetteur) || !EstDesservi(*recu)) return;
   FLecteur.Vider();
   LecteurTrames* const lecteur = GetBuffer ? GetBuffer(recu->emetteur) : &FLecteur;
   if (!lecteur) return;

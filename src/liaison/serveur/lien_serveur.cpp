@@ -32,7 +32,8 @@ LienServeur::LienServeur(EnvironnementLien& environnement, TNetBaseProprietaire&
       Echecs(environnement.LaBoucle, std::chrono::minutes(1), 5),
       TousLogues(Programme, TComportementAsynchrone, *this, {0, GE_TousLogues}),
       FConnecte(connecte),
-      FSocketUdp(environnement) {
+      FSocketUdp(environnement),
+      FRecherches(environnement.LaBoucle, std::chrono::seconds(1), 20) {
   Programme.Offrir<TNetBase>(Base);
   TousLogues.ContexteSerialisation = &Base.BaseXi().ContexteSerialisation();
   Base.SetNotifiantReseau(std::make_unique<TNetNotifiantReseau>(TousLogues, kCommandesParOrdre, kCommandesParOrdre - 1,
@@ -57,14 +58,17 @@ std::uint16_t LienServeur::Ecouter(TIPEndPoint local) {
 
 void LienServeur::RepondreAuxRecherches(TIPEndPoint local) {
   FSocketUdp.DefinirOrdreReseau(CM_DEMANDER_PRESENCE, [this](const TypeDemandePresence&, const Reception& reception) {
+    if (FRecherches.Depasse(reception.Emetteur.Address)) return;
     FSocketUdp.EnvoyerOrdre(reception.Emetteur, {0, GE_Unique}, CM_SIGNALER_PRESENCE);
   });
+  // The answer is much longer than the question, and may go to somebody who has asked nothing.
   FSocketUdp.DefinirOrdreReseau(CM_DEMANDER_HOST, [this](SansCharge, const Reception& reception) {
+    if (FRecherches.Depasse(reception.Emetteur.Address)) return;
     FSocketUdp.EnvoyerOrdre(reception.Emetteur, {0, GE_Unique}, CM_ENVOYER_HOST, {}, OctetsDe(FHost));
   });
   try {
-    // A socket that is bound to one address hears no broadcast.
     FSocketUdp.Activer({local.Address.IsLoopback() ? local.Address : TIPAddress(), local.Port});
+    FSocketUdp.Desservir(local.Address);
   } catch (const EExceptionReseau& erreur) {
     Environnement.Journaliser(RS_PrioriteWarning, RS_SansRecherche(), erreur.what());
   }

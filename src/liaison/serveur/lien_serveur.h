@@ -54,6 +54,7 @@ class LienServeur : private ICommuniquantReseau {
   Descripteur FEcoute;
   Boucle::Abonnement FSurveillance, FMenage, FRetraits;
   TCommunicationUdp FSocketUdp;
+  FrequenceParAdresse FRecherches;
   std::list<SessionClient> FSessions;  // the oldest first; closed ones go in a later turn
   Integer FDernierIdent = 0;
 };

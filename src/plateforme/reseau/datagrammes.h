@@ -11,8 +11,11 @@ Descripteur OuvrirUdp(TIPEndPoint local);  // throws std::system_error when the 
 
 struct Datagramme {
   TIPEndPoint emetteur;
+  TIPAddress destinataire;  // which may be everybody
+  unsigned interface = 0;   // by which it came
   Octets contenu;
 };
 std::optional<Datagramme> RecevoirDatagramme(const Descripteur& prise, std::size_t tailleMax);  // a longer one is cut
-// 0, or errno when the system did not take it.
-int EnvoyerDatagramme(const Descripteur& prise, TIPEndPoint destinataire, std::string_view contenu);
+// 0, or errno when the system did not take it. It leaves from the address `depuis` of this machine, when that is named.
+int EnvoyerDatagramme(const Descripteur& prise, TIPEndPoint destinataire, std::string_view contenu,
+                      TIPAddress depuis = {});

@@ -286,4 +286,23 @@ TEST_F(FaceAuServeur, SearchedServersAreListedUntilTheyFallSilent) {
   EXPECT_THAT(listes, testing::ElementsAre("?", "Ecole.cmx", "aucun"));
 }
 
+TEST_F(FaceAuServeur, ASearchIsAnsweredFromTheAddressThatIsServed) {
+  constexpr TIPAddress kServie(0x7F000002);
+  TCommunicationUdp repondeur(liens), chercheur(liens);
+  repondeur.Activer({});
+  repondeur.Desservir(kServie);
+  repondeur.DefinirOrdreReseau(CM_DEMANDER_PRESENCE, [&](const auto&, const Reception& reception) {
+    repondeur.EnvoyerOrdre(reception.Emetteur, {}, CM_SIGNALER_PRESENCE);
+  });
+  std::vector<TIPEndPoint> reponses;
+  chercheur.DefinirOrdreReseau(CM_SIGNALER_PRESENCE,
+                               [&](SansCharge, const Reception& reception) { reponses.push_back(reception.Emetteur); });
+  chercheur.Activer({TIPAddress::Loopback(), 0});
+  for (const TIPAddress adresse : {TIPAddress::Loopback(), kServie}) {
+    chercheur.EnvoyerOrdre({adresse, repondeur.PortLocal()}, {}, CM_DEMANDER_PRESENCE);
+  }
+  boucle.AttendreQue([&] { return !reponses.empty(); });
+  EXPECT_THAT(reponses, testing::ElementsAre(TIPEndPoint{kServie, repondeur.PortLocal()}));
+}
+
 }  // namespace
