@@ -51,6 +51,23 @@ TEST_F(Connexion, TheBaseClosesWithTheServerAndComesBackWithIt) {
   EXPECT_TRUE(CopieEgale());
 }
 
+TEST_F(Connexion, ClientsShareTheBaseThatTheyLoadUntilItChanges) {
+  Relier();
+  const auto image = serveur->Lien.ImageActuelle();
+  std::list<ClientDeTest> autres;
+  const auto relier = [&] {
+    ClientDeTest& autre = autres.emplace_back(boucle, dossier / "autre");
+    autre.Connecter(port);
+    ASSERT_TRUE(Attendre([&] { return autre.Net.EstAJour(); }));
+    EXPECT_EQ(Image(autre.NetBase), Image(serveur->NetBase));
+  };
+  relier();
+  EXPECT_EQ(serveur->Lien.ImageActuelle(), image);
+  Changer([&] { CreerSite("Nord"); });
+  relier();
+  EXPECT_NE(serveur->Lien.ImageActuelle(), image);
+}
+
 TEST_F(Connexion, WhatChangesWhileTheBaseTravelsIsAppliedOnce) {
   int crees = 0;
   const auto changer = [&] { serveur->Lien.Traiter([&] { CreerSite("Site " + std::to_string(++crees)); }); };

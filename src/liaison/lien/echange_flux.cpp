@@ -94,14 +94,14 @@ void EchangeFlux::Abandonner(TypeGenreStream genre) {
   if (SurStreamRefuse) SurStreamRefuse(genre);
 }
 
-Octets EchangeFlux::Compresser(std::string_view contenu) {
-  Octets compresse;
-  AjouterFluxZlib(compresse, contenu, EffortZlib::Rapide);
+std::shared_ptr<const Octets> EchangeFlux::Compresser(std::string_view contenu) {
+  const auto compresse = std::make_shared<Octets>();
+  AjouterFluxZlib(*compresse, contenu, EffortZlib::Rapide);
   return compresse;
 }
 
-void EchangeFlux::EnvoyerStream(TypeGenreStream genre, Octets compresse) {
-  FLien.EnvoyerOrdre(CM_STREAM_PRET, {.StreamDemande = genre, .TailleStream = static_cast<Integer>(compresse.size())});
+void EchangeFlux::EnvoyerStream(TypeGenreStream genre, std::shared_ptr<const Octets> compresse) {
+  FLien.EnvoyerOrdre(CM_STREAM_PRET, {.StreamDemande = genre, .TailleStream = static_cast<Integer>(compresse->size())});
   FEmission.emplace(FluxEmis{genre, std::move(compresse)});
 }
 
@@ -109,11 +109,11 @@ void EchangeFlux::RefuserStream(TypeGenreStream genre) { FLien.EnvoyerOrdre(CM_S
 
 void EchangeFlux::EnvoyerStreamSuivant(const TypeDemandeStreamSuivant& demande) {
   if (!FEmission || FEmission->genre != demande.StreamDemande || demande.Longueur == 0 ||
-      demande.PositionStream >= FEmission->compresse.size()) {
+      demande.PositionStream >= FEmission->compresse->size()) {
     return RefuserStream(demande.StreamDemande);
   }
   Octets morceau =
-      FEmission->compresse.substr(demande.PositionStream, std::min<std::size_t>(demande.Longueur, kTailleMaxMorceau));
+      FEmission->compresse->substr(demande.PositionStream, std::min<std::size_t>(demande.Longueur, kTailleMaxMorceau));
   const TypeEnvoiStream envoi{demande.StreamDemande, static_cast<Cardinal>(morceau.size())};
   FLien.EnvoyerOrdre(CM_ENVOYER_STREAM, envoi, morceau += '\0');
 }

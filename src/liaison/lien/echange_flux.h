@@ -19,8 +19,8 @@ class EchangeFlux {
 
   // Sending. SurDemandeStream answers, at once or later, with one of the two functions; without it all is refused.
   std::function<void(TypeGenreStream)> SurDemandeStream;
-  static Octets Compresser(std::string_view contenu);  // any thread
-  void EnvoyerStream(TypeGenreStream genre, Octets compresse);
+  static std::shared_ptr<const Octets> Compresser(std::string_view contenu);  // any thread
+  void EnvoyerStream(TypeGenreStream genre, std::shared_ptr<const Octets> compresse);
   void RefuserStream(TypeGenreStream genre);
   std::function<void(TypeGenreStream)> SurStreamBienRecu;
   bool EnEmission() const { return FEmission.has_value(); }
@@ -33,7 +33,7 @@ class EchangeFlux {
   };
   struct FluxEmis {
     TypeGenreStream genre;
-    Octets compresse;
+    std::shared_ptr<const Octets> compresse;
   };
 
   void TraiterStreamPret(const TypeInfosStream& infos);

@@ -143,12 +143,38 @@ void LienServeur::Traiter(const std::function<void()>& traitement, Cardinal iden
   throw;
 }
 
+std::shared_ptr<const ImageBase> LienServeur::ImageActuelle() {
+  if (FImage) return FImage;
+  FImage = std::make_shared<ImageBase>();
+  const auto contenu = std::make_shared<Octets>();
+  if (const IResultat erreurs = Base.ControleBase().EcrireImage(*contenu)) {
+    Base.Journaliser("Erreur écriture base", TexteComplet(erreurs));
+  }
+  TBinaryFormatter debut;  // goes before the image where that lies: a copy of it would double the memory
+  debut.Write(Base.NomBase().filename().string());
+  debut.Write(static_cast<Integer>(contenu->size()));
+  const auto compressee = std::make_shared<std::shared_ptr<const Octets>>();
+  Environnement.Travaux.Confier(
+      [=, debut = debut.Prendre()] {
+        *compressee = EchangeFlux::Compresser(contenu->insert(0, debut));
+        Octets().swap(*contenu);
+      },
+      [this, compressee, image = FImage, vivant = std::weak_ptr(FVivant)](const std::exception_ptr&) {
+        if (vivant.expired()) return;
+        *image = {true, *compressee};
+        if (!image->Compressee && FImage == image) FImage.reset();
+        for (SessionClient& session : FSessions) session.LivrerBase(image);
+      });
+  return FImage;
+}
+
 IResultat LienServeur::EnvoyerOrdreReseauSynchrone(const EnvoiOrdre&) {
   return std::make_shared<TErreur>(
       "Le comportement client serveur TComportementSynchrone n'est pas implémenté par la classe LienServeur");
 }
 
 IResultat LienServeur::EnvoyerOrdreReseauAsynchrone(const EnvoiOrdre& envoi) {
+  if (envoi.Ordre.EstOrdreModificationBase()) FImage.reset();
   Octets enveloppe;  // the same for all, made for the first
   for (SessionClient& session : FSessions) {
     if (!(envoi.Ordre.EstOrdreModificationBase() ? session.SuitLaBase() : session.EstLogue())) continue;

@@ -32,6 +32,9 @@ class LienServeur : private ICommuniquantReseau {
   const TypeEnvoiHostServeur& Host() const { return FHost; }
   std::size_t NombreClients() const;
 
+  // Clients that load the timetable together share it: writing it holds up all others.
+  std::shared_ptr<const ImageBase> ImageActuelle();
+
   // One processing, in the name of that user; 0 has every right. When it returns or throws, what it has changed is on
   // disk and on its way to the clients.
   void Traiter(const std::function<void()>& traitement, Cardinal identCompte = 0);
@@ -57,4 +60,6 @@ class LienServeur : private ICommuniquantReseau {
   FrequenceParAdresse FRecherches;
   std::list<SessionClient> FSessions;  // the oldest first; closed ones go in a later turn
   Integer FDernierIdent = 0;
+  std::shared_ptr<ImageBase> FImage;  // until the next change
+  const std::shared_ptr<bool> FVivant = std::make_shared<bool>();
 };

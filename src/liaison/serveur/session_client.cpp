@@ -158,7 +158,7 @@ void SessionClient::Deloguer() {
   FAuthentifie.reset();
   FAppelant.Logue = FSuitLaBase = false;
   FAppelant.IdentCompte = 0;
-  FPreparation.reset();
+  FImageAttendue.reset();
   FFlux.Oublier();
   Lien.Limiter(kTrameAvantLogin, kFileAvantLogin);
 }
@@ -216,25 +216,18 @@ void SessionClient::ServirStream(TypeGenreStream genre) {
   FFlux.EnvoyerStream(genre, EchangeFlux::Compresser(infos.Contenu()));
 }
 
-// The base is taken as it is now; what changes from now on follows as orders, which the client holds back.
+// What changes from now on follows as orders, which the client holds back.
 void SessionClient::ServirBase() {
-  if (FPreparation || !FServeur.Base.EstChargee()) return FFlux.RefuserStream(StreamBase);
-  const auto contenu = std::make_shared<Octets>();
-  if (const IResultat erreurs = FServeur.Base.ControleBase().EcrireImage(*contenu)) {
-    FServeur.Base.Journaliser("Erreur écriture base", TexteComplet(erreurs));
-  }
-  TBinaryFormatter debut;  // goes before the image where that lies: a copy of it would double the memory
-  debut.Write(FServeur.Base.NomBase().filename().string());
-  debut.Write(static_cast<Integer>(contenu->size()));
+  if (FImageAttendue || !FServeur.Base.EstChargee()) return FFlux.RefuserStream(StreamBase);
   FSuitLaBase = true;
-  FPreparation = std::make_shared<bool>();
-  Lien.Environnement.Travaux.Confier(
-      [contenu, debut = debut.Prendre()] { EchangeFlux::Compresser(contenu->insert(0, debut)).swap(*contenu); },
-      [this, contenu, preparation = std::weak_ptr(FPreparation)](std::exception_ptr erreur) {
-        if (preparation.expired()) return;
-        FPreparation.reset();
-        erreur ? FFlux.RefuserStream(StreamBase) : FFlux.EnvoyerStream(StreamBase, std::move(*contenu));
-      });
+  FImageAttendue = FServeur.ImageActuelle();
+  if (FImageAttendue->Prete) LivrerBase(FImageAttendue);
+}
+
+void SessionClient::LivrerBase(const std::shared_ptr<const ImageBase>& image) {
+  if (FImageAttendue != image) return;
+  image->Compressee ? FFlux.EnvoyerStream(StreamBase, image->Compressee) : FFlux.RefuserStream(StreamBase);
+  FImageAttendue.reset();
 }
 
 void SessionClient::SauverStream(TypeGenreStream genre) {

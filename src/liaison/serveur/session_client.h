@@ -3,6 +3,7 @@
 #include "liaison/lien/echange_flux.h"
 #include "liaison/lien/identification.h"
 #include "liaison/ordres/contexte_ordre.h"
+#include "liaison/serveur/image_base.h"
 #include "utilisateurs/comptes_serveur.h"
 
 class LienServeur;
@@ -16,6 +17,7 @@ class SessionClient {
   bool EstLogue() const { return FAppelant.Logue; }
   Cardinal IdentCompte() const { return FAppelant.IdentCompte; }
   bool SuitLaBase() const { return FSuitLaBase; }  // it has asked for the timetable: its changes concern it
+  void LivrerBase(const std::shared_ptr<const ImageBase>& image);  // if it waits for this one
 
  private:
   // Between the identification and its proof.
@@ -49,5 +51,5 @@ class SessionClient {
   std::optional<TypeCandidat> FAuthentifie;
   Boucle::Abonnement FRefus;  // an answer that waits; meanwhile nothing else is tried on this link
   bool FSuitLaBase = false;
-  std::shared_ptr<bool> FPreparation;  // lives while the base is being compressed for this login
+  std::shared_ptr<const ImageBase> FImageAttendue;
 };

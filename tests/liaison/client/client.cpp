@@ -193,7 +193,7 @@ TEST_F(FaceAuServeur, AStreamComesWholeOrNotAtAll) {
   client.Flux.SurLireStream = [&](TypeGenreStream, const Octets& contenu) { issue += std::to_string(contenu.size()); };
   client.Flux.SurStreamRefuse = [&](TypeGenreStream) { issue += "refusé"; };
   liens.TailleMaxFlux = 1000;
-  const Octets bon = EchangeFlux::Compresser(Octets(1000, 'a')), gros = EchangeFlux::Compresser(Octets(1001, 'a'));
+  const Octets bon = *EchangeFlux::Compresser(Octets(1000, 'a')), gros = *EchangeFlux::Compresser(Octets(1001, 'a'));
   const auto taille = static_cast<Integer>(bon.size());
   const std::tuple<Integer, TypeGenreStream, Integer, Octets, const char*> cas[] = {
       {taille, StreamBase, taille, bon, "1000"},
