@@ -4,12 +4,12 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cstdio>
 #include <cstdlib>
 #include <vector>
 
 #include "application/journaux/formateur_texte.h"
 #include "application/journaux/journal_page.h"
+#include "application/journaux/sortie_erreur.h"
 #include "application/systeme/raccourcis.h"
 #include "plateforme/fichiers/fichier_en_ajout.h"
 #include "plateforme/processus.h"
@@ -140,7 +140,8 @@ void TJournalEvenementsSysteme::AjoutEvenement(std::string_view ident, std::stri
   std::ranges::replace_if(
       ligne, [](char c) { return static_cast<unsigned char>(c) < ' '; }, ' ');
   const std::string debut = std::getenv("JOURNAL_STREAM") ? fmt::format("<{}>", Severite(priorite)) : std::string();
-  std::fputs((debut + ligne + "\n").c_str(), stderr);
+  static SortieErreur sortie;
+  sortie.EcrireLigne(debut + ligne);
 }
 
 void TJournaux::AjoutCategorie(std::string_view ident, TCategorie categorie) {

@@ -1,6 +1,8 @@
 #include "application/journaux/journal_evenements.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "plateforme/fichiers/fichiers.h"
 #include "tests/application/dossier.h"
@@ -37,6 +39,28 @@ TEST(EventJournal, KeepsHostileTextsAsTexts) {
   journal.NiveauActivationCategorie("Base", 2);
   journal.AjoutEvenement("Base", RS_PrioriteInfo(), "assez fine", "", 2);
   EXPECT_EQ(LireFichier(journal.NomFichier()).find("<HTML>", 10), std::string::npos);  // one page a file
+}
+
+TEST(EventJournal, CountsWhatNobodyReadsAndGoesOn) {
+  std::array<int, 2> tube;
+  ASSERT_EQ(pipe2(tube.data(), O_CLOEXEC), 0);
+  const Descripteur lecture(tube[0]), ecriture(tube[1]), avant(dup(STDERR_FILENO));
+  const auto lire = [&] {
+    Octets lu(1 << 20, '\0');
+    lu.resize(static_cast<std::size_t>(read(lecture.Numero(), lu.data(), lu.size())));
+    return lu;
+  };
+  TJournalEvenementsSysteme journal;
+  dup2(ecriture.Numero(), STDERR_FILENO);
+  for (int i = 0; i < 2000; ++i) journal.AjoutEvenement("Base", RS_PrioriteInfo(), std::string(200, 'x'), "");
+  Octets recues = lire();
+  journal.AjoutEvenement("Base", RS_PrioriteInfo(), "Quelqu'un lit", "");
+  recues += lire();
+  dup2(avant.Numero(), STDERR_FILENO);
+  const auto lignes = std::ranges::count(recues, '\n') - 2;
+  EXPECT_GT(lignes, 10);
+  EXPECT_THAT(recues, testing::EndsWith("x\nLignes perdues, car personne ne les lisait : " +
+                                        std::to_string(2000 - lignes) + "\nBase : Quelqu'un lit\n"));
 }
 
 TEST(EventJournal, BecomesABackupWhenFull) {

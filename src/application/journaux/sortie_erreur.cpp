@@ -1,0 +1,70 @@
+#include "application/journaux/sortie_erreur.h"
+
+#include <fcntl.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+
+#include "application/langues/traductions.h"
+#include "plateforme/fichiers/fichiers.h"
+
+namespace {
+
+constexpr Texte RS_LignesPerdues{"SortieErreur_RS_LignesPerdues", "Lignes perdues, car personne ne les lisait : %d"};
+constexpr int kPatienceALaFin = 1000;  // milliseconds
+
+// Whether it waits is shared with the shell and other programs, so it is opened once more. That fails for a terminal of
+// somebody else.
+Descripteur OuvrirSansAttente() {
+  struct stat genre;
+  const bool attend = fstat(STDERR_FILENO, &genre) == 0 && (S_ISFIFO(genre.st_mode) || S_ISCHR(genre.st_mode));
+  return Descripteur(attend ? open("/proc/self/fd/2", O_WRONLY | O_NONBLOCK | O_NOCTTY | O_CLOEXEC) : -1);
+}
+
+bool EstPrete(int patience) {
+  pollfd sortie{STDERR_FILENO, POLLOUT, 0};
+  return poll(&sortie, 1, patience) > 0;
+}
+
+ssize_t EcrireSansAttendre(std::string_view texte) {
+  const ssize_t envoyes = send(STDERR_FILENO, texte.data(), texte.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
+  if (envoyes >= 0 || errno != ENOTSOCK) return envoyes;
+  if (const Descripteur sienne = OuvrirSansAttente()) return write(sienne.Numero(), texte.data(), texte.size());
+  return EstPrete(0) ? write(STDERR_FILENO, texte.data(), texte.size()) : 0;
+}
+
+}  // namespace
+
+// The last words of a program may be long, and whoever reads them slow.
+SortieErreur::~SortieErreur() {
+  while (!FReste.empty() && EstPrete(kPatienceALaFin) && Ecouler()) {
+  }
+}
+
+void SortieErreur::EcrireLigne(std::string_view ligne) {
+  const std::lock_guard verrou(FVerrou);
+  if (!FReste.empty()) Ecouler();
+  if (!FReste.empty()) {
+    ++FPerdues;
+    return;
+  }
+  if (FPerdues > 0) FReste.append(RS_LignesPerdues(FPerdues)).append("\n");
+  FReste.append(ligne).append("\n");
+  if (Ecouler()) {
+    FPerdues = 0;
+  } else {
+    FReste.clear();
+    ++FPerdues;
+  }
+}
+
+// False when nothing at all could be written.
+bool SortieErreur::Ecouler() {
+  const ssize_t ecrits = EcrireSansAttendre(FReste);
+  if (ecrits <= 0) return false;
+  FReste.erase(0, static_cast<std::size_t>(ecrits));
+  return true;
+}
