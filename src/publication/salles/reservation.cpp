@@ -95,6 +95,9 @@ struct Participant {
   Num<TypeRessource> Ressource;
 };
 
+// Each costs time that all visitors wait for.
+constexpr std::size_t kParticipantsMax = 100;
+
 std::vector<Participant> LireParticipants(const Appel& a) {
   std::vector<Participant> participants = {{TypeGenreRessource::Professeur, a.GetNumero<TypeRessource>("Professeur")}};
   for (const Cardinal eleves : RessourcesNommees(a, "Promotion", kPublics)) {
@@ -103,6 +106,7 @@ std::vector<Participant> LireParticipants(const Appel& a) {
   for (const Cardinal salle : RessourcesNommees(a, "Salle", {TypeGenreRessource::Salle})) {
     participants.push_back({TypeGenreRessource::Salle, salle});
   }
+  if (participants.size() > kParticipantsMax) throw std::invalid_argument("Trop de participants");
   return participants;
 }
 

@@ -84,16 +84,11 @@ TEST_F(Reservation, AColleagueCannotBeNamedAsAClassOrARoom) {
   EXPECT_EQ(diagnostics(2, nomme("Promotion", collegue) + nomme("Salle", collegue)), diagnostics(2));
 }
 
-TEST_F(Reservation, NamingEveryRoomCostsNoMoreThanWritingThem) {
-  const auto temps = [&](std::string& salles, int nombre) {
-    for (int i = 0; i < nombre; ++i) salles += nomme("Salle", salle("S"));
-    const std::clock_t debut = std::clock();
-    diagnostics(2, salles);
-    return std::clock() - debut;
-  };
+TEST_F(Reservation, ACourseHasAHundredParticipantsAtTheMost) {
   std::string salles;
-  const std::clock_t peu = temps(salles, 50);
-  EXPECT_LT(temps(salles, 1450), 30 * 6 * peu);
+  for (int i = 1; i < 100; ++i) salles += nomme("Salle", salle("S"));
+  EXPECT_THAT(diagnostics(2, salles), testing::EndsWith("</ListePlaces>"));
+  EXPECT_EQ(diagnostics(2, salles + nomme("Promotion", classeA)), R"(<Erreur T="1">0</Erreur>)");
 }
 
 TEST_F(Reservation, ImpossibleSlotsHaveNoRoomAndChangeNothing) {
