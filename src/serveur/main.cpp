@@ -24,6 +24,10 @@ Sert cette base aux serveurs web, jusqu'à Ctrl+C ou SIGTERM. Ses comptes sont d
 )";
 
 constexpr Texte RS_Ecoute{"CxServeur_RS_Ecoute", "Le serveur écoute sur %s : profil %s, base %s"};
+constexpr Texte RS_EcritureImpossible{
+    "CxServeur_RS_EcritureImpossible",
+    "La base ne peut plus être écrite : le serveur s'arrête. Faites de la place sur son disque, puis relancez-le s'il "
+    "ne repart pas seul. Tout ce qui était confirmé est gardé. (%s)"};
 constexpr Texte RS_SaisirMotDePasse{"CxServeur_RS_SaisirMotDePasse", "Mot de passe de %s : "};
 constexpr Texte RS_SansMotDePasse{"CxServeur_RS_SansMotDePasse", "Aucun mot de passe n'a été lu : rien n'est changé."};
 constexpr Texte RS_CompteCree{"CxServeur_RS_CompteCree", "Le compte %s est créé."};
@@ -78,7 +82,7 @@ int Servir(const Demande& demande, IDialogue& dialogue) {
   ServeurPrincipal serveur(boucle, journal, demande.Fichier);
   int code = 0;
   serveur.Lien.SurArretNecessaire = [&](const std::exception& erreur) {
-    dialogue.Afficher(kProgramme, TexteComplet(erreur));
+    dialogue.Afficher(kProgramme, RS_EcritureImpossible(TexteComplet(erreur)));
     code = 1;
     boucle.Terminer();
   };

@@ -111,6 +111,23 @@ TEST_F(Pannes, AFullDiskStopsTheServerAndLeavesNoPartOfATransaction) {
   std::signal(SIGXFSZ, gestion);
 }
 
+TEST_F(Pannes, TheProgramSaysWhatToDoWhenItsDiskIsFull) {
+  serveur.reset();
+  const auto gestion = std::signal(SIGXFSZ, SIG_IGN);
+  Processus programme({{SERVEUR, fichier, "--port", std::to_string(port)}, dossier / "serveur"});
+  std::signal(SIGXFSZ, gestion);
+  client.Connecter(port);
+  ASSERT_TRUE(AttendreAJour()) << programme.Sortie();
+  const rlim_t taille = std::filesystem::file_size(fichier) + 1;
+  const rlimit pleine{taille, taille};
+  prlimit(programme.Pid(), RLIMIT_FSIZE, &pleine, nullptr);
+  Cardinal numero = 0;
+  EXPECT_ANY_THROW(if (const IResultat e = Acceder<IServiceSite>(client.Base).Creer("Perdu", 0, numero))
+                       DeclencherException(e));
+  EXPECT_EQ(programme.Arreter(0), 1);
+  EXPECT_THAT(programme.Sortie(), testing::HasSubstr("Faites de la place"));
+}
+
 TEST_F(Pannes, NoTurnOfAClientSeesPartOfATransaction) {
   Relier();
   const Cardinal avant = client.Base.Pays.NombreArticles();
