@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr std::string_view kPubliee = "est publiée";
+constexpr std::string_view kPubliee = "est publié";
 
 }  // namespace
 

@@ -54,7 +54,7 @@ void EtageServeurHttp::Demarrer(std::uint16_t port) {
 }
 
 bool EtageServeurHttp::Fermer() {
-  FSite->Serveur.Stop();
+  FSite->ArreterPublication();
   return FSite->Serveur.NombreConnexions() == 0;
 }
 

@@ -29,6 +29,8 @@ constexpr Texte RS_ProxysIncorrects{
 constexpr Texte RS_AssistanceIncorrecte{
     "SiteWeb_RS_AssistanceIncorrecte",
     "\"%s\" n'est pas une liste d'adresses de l'assistance : écrivez par exemple 10.0.0.1; 10.0.1.1-10.0.1.9."};
+constexpr Texte RS_Publie{"SiteWeb_RS_Publie", "Le site est publié."};
+constexpr Texte RS_NonPublie{"SiteWeb_RS_NonPublie", "Le site n'est plus publié."};
 constexpr Texte RS_AutreBase{"SiteWeb_RS_AutreBase", "Une autre base a été publiée avant son enregistrement."};
 
 // Tells the administrator, who does not look at the program.
@@ -203,6 +205,28 @@ std::uint16_t TSiteWeb::PortDesParametres() const {
   return port;
 }
 
+void TSiteWeb::DemarrerPublication(std::uint16_t port) {
+  Serveur.Start(TIPAddress(), port);
+  NoterPublication();
+}
+
+void TSiteWeb::ArreterPublication() {
+  Serveur.Stop();
+  NoterPublication();
+}
+
+void TSiteWeb::Suspendre() {
+  Application.SitePublie = false;
+  NoterPublication();
+}
+
+// Visitors see the timetable while there is one and the port is open, whichever came first.
+void TSiteWeb::NoterPublication() {
+  const bool visible = Application.SitePublie && Serveur.Started();
+  if (std::exchange(FVisible, visible) == visible) return;
+  Application.Journal.AjoutEvenement("Application", RS_PrioriteInfo(), visible ? RS_Publie() : RS_NonPublie(), "");
+}
+
 void TSiteWeb::Publier(const std::string& origine) {
   if (std::exchange(FOrigineBase, origine) != origine) {
     Sessions.TerminerSessions();
@@ -213,4 +237,5 @@ void TSiteWeb::Publier(const std::string& origine) {
   Base.RelationCours.FIndexParRessourceEtCours.Ordre().Preparer();
   Base.RelationCours.FIndexParCoursGenreEtRessource.Ordre().Preparer();
   Application.SitePublie = true;
+  NoterPublication();
 }

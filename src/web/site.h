@@ -43,13 +43,14 @@ class TSiteWeb {
 
   void AppliquerParametres();               // after each change of Parametres
   std::uint16_t PortDesParametres() const;  // throws when they name none
-  void DemarrerPublication(std::uint16_t port) { Serveur.Start(TIPAddress(), port); }
+  void DemarrerPublication(std::uint16_t port);
+  void ArreterPublication();  // no new connection
 
   // The base is whole. Sessions, tokens and entries outlive a reload, but not the coming of a base of another origin:
   // its Idents are those of other people.
   void Publier(const std::string& origine);
   // Before it closes: pages say so, calls are refused, calendars answer 503. The port stays open.
-  void Suspendre() { Application.SitePublie = false; }
+  void Suspendre();
 
   void CopierPourDeveloppeurs(const std::string& document) const;  // when they asked for it
 
@@ -61,8 +62,10 @@ class TSiteWeb {
   SitePublication DecrireSite() const;
   std::string UrlFichierExterne(Cardinal fichier) const;
   void NommerEspace(TypeHttpEspace espace, const std::string& url);
+  void NoterPublication();
 
   std::string FOrigineBase;
+  bool FVisible = false;  // as the journal was told last
   std::shared_ptr<TJournalHttpCommun> FLogger;
   std::array<std::string, kNombreEspaces> FUrlsEspaces;
 };

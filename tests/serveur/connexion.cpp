@@ -29,7 +29,7 @@ TEST_F(DeuxBoutsEcole, TheCopyIsTheSchoolAndServicesChangeBoth) {
   Acceder<IServiceSite>(client.Base).ModifierPositionPause(3, 7);
   EXPECT_EQ(client.Base.ParametresSite->Pauses[2].Position, 7u);
   EXPECT_TRUE(CopieEgale());
-  EXPECT_EQ(client.Journal.Texte, "La base Ecole.cmx est publiée. ()\n");
+  EXPECT_EQ(client.Journal.Texte, "La base Ecole.cmx est reçue. ()\n");
 }
 
 TEST_F(Connexion, TheBaseClosesWithTheServerAndComesBackWithIt) {

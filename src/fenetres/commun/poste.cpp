@@ -119,7 +119,7 @@ void Poste::ArreterPublication() {
   Application.StopperPublicationUrgence = true;
   Site.Saisies.Arreter();
   Site.Suspendre();
-  Site.Serveur.Stop();
+  Site.ArreterPublication();
   Application.GetDialogue().Informer(Application.Nom(), RS_PublicationArretee());
   SurChangement.Invoke();
 }

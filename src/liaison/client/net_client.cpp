@@ -21,7 +21,7 @@ constexpr Texte RS_PlanningNonTrouve{"EcrClientNouveauPlanningNonTrouve",
 constexpr Texte RS_BaseNonRecue{"NetClient_RS_BaseNonRecue", "La base n'a pas pu être reçue du serveur : %s"};
 constexpr Texte RS_TransfertRefuse{"NetClient_RS_TransfertRefuse", "transfert refusé ou interrompu"};
 constexpr Texte RS_ServicesIndisponibles{"NetClient_RS_ServicesIndisponibles", "Services du serveur indisponibles"};
-constexpr Texte RS_BasePubliee{"NetClient_RS_BasePubliee", "La base %s est publiée."};
+constexpr Texte RS_BaseRecue{"NetClient_RS_BaseRecue", "La base %s est reçue."};
 constexpr Texte RS_MessageDuServeur{"NetClient_RS_MessageDuServeur", "Message du serveur"};
 
 constexpr Texte RS_LoginRefuse{"NetClient_RS_LoginRefuse", "Le serveur refuse le compte \"%s\" : %s"};
@@ -267,8 +267,8 @@ void TNetClient::LireInfosUtilisateur(std::string_view flux) {
 void TNetClient::Publier() {
   FPubliee = true;
   FDernierEchec.clear();
+  FEntourage.Liens.Journaliser(RS_PrioriteInfo, RS_BaseRecue(FEntourage.Base.NomBase().filename().native()));
   SurPublication.Invoke();
-  FEntourage.Liens.Journaliser(RS_PrioriteInfo, RS_BasePubliee(FEntourage.Base.NomBase().filename().native()));
 }
 
 void TNetClient::Veiller() {
