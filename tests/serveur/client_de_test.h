@@ -9,11 +9,13 @@
 // Keeps what would be written.
 struct JournalEnMemoire : IJournalEvenements {
   void AjoutCategorie(std::string_view, TCategorie) override {}
-  void AjoutEvenement(std::string_view, std::string_view, std::string_view description, std::string_view details,
-                      Cardinal) override {
+  void AjoutEvenement(std::string_view, std::string_view priorite, std::string_view description,
+                      std::string_view details, Cardinal) override {
+    Erreurs += priorite == RS_PrioriteErreur();
     Texte.append(description).append(" (").append(details).append(")\n");
   }
   std::string Texte;
+  int Erreurs = 0;
 };
 
 // The web server's end of the link, without a site. After a failure it tries again within milliseconds.

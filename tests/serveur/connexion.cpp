@@ -41,6 +41,7 @@ TEST_F(Connexion, TheBaseClosesWithTheServerAndComesBackWithIt) {
   serveur.reset();
   ASSERT_TRUE(Ecrit("Aucun serveur n'écoute sur ce port"));
   EXPECT_THAT(client.Journal.Texte, HasSubstr("Le serveur s'arrête"));
+  EXPECT_EQ(client.Journal.Erreurs, 0);  // he said that he would
   EXPECT_FALSE(client.NetBase.EstChargee());
   EXPECT_EQ(suspensions, 1);
 
@@ -49,6 +50,14 @@ TEST_F(Connexion, TheBaseClosesWithTheServerAndComesBackWithIt) {
   ASSERT_TRUE(Attendre([&] { return client.Net.EstAJour(); }));
   EXPECT_NE(client.Base.Site.NumeroArticleDeNom("Avant"), 0u);
   EXPECT_TRUE(CopieEgale());
+}
+
+TEST_F(Connexion, AServerThatDoesNotComeBackIsAnError) {
+  client.Net.DureeRedemarrage = 50ms;
+  Relier();
+  serveur->Lien.Arreter();
+  serveur.reset();
+  EXPECT_TRUE(Attendre([&] { return client.Journal.Erreurs > 0; }));
 }
 
 TEST_F(Connexion, ClientsShareTheBaseThatTheyLoadUntilItChanges) {

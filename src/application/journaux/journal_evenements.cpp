@@ -57,7 +57,7 @@ std::string LigneEvenement(std::string_view categorie, std::string_view priorite
 // Severities of syslog.
 int Severite(std::string_view priorite) {
   if (priorite == RS_PrioriteInfo()) return 6;
-  if (priorite == RS_PrioriteSuccesSecurite()) return 5;
+  if (priorite == RS_PrioriteRemarque() || priorite == RS_PrioriteSuccesSecurite()) return 5;
   if (priorite == RS_PrioriteWarning() || priorite == RS_PrioriteEchecSecurite()) return 4;
   return 3;
 }

@@ -9,6 +9,7 @@
 #include "plateforme/types.h"
 
 inline constexpr Texte RS_PrioriteInfo{"I_JournalEvenements_RS_PrioriteInfo", "Informations"};
+inline constexpr Texte RS_PrioriteRemarque{"I_JournalEvenements_RS_PrioriteRemarque", "Remarque"};  // as planned
 inline constexpr Texte RS_PrioriteWarning{"I_JournalEvenements_RS_PrioriteWarning", "Avertissement"};
 inline constexpr Texte RS_PrioriteErreur{"I_JournalEvenements_RS_PrioriteErreur", "Anomalie"};
 inline constexpr Texte RS_PrioriteSuccesSecurite{"I_JournalEvenements_RS_PrioriteSuccesSecurite", "SuccesSecurite"};
@@ -27,7 +28,7 @@ class IJournalEvenements {
  public:
   virtual ~IJournalEvenements() = default;
   virtual void AjoutCategorie(std::string_view ident, TCategorie categorie) = 0;  // again: replaces it
-  // Never throws. `priorite` is one of the five texts above.
+  // Never throws. `priorite` is one of the texts above.
   virtual void AjoutEvenement(std::string_view ident, std::string_view priorite, std::string_view description,
                               std::string_view details, Cardinal niveau = 1) = 0;
 };

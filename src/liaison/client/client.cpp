@@ -77,8 +77,10 @@ void TQoClient::DefinirOrdresDeConnexion() {
     FVersionServeur = version;
     SocketTcp.TerminerOrdreSynchrone(CM_DEMANDER_INFOS_VERSION, true);
   });
-  SocketTcp.DefinirOrdreReseau(
-      CM_DECONNEXION, [this](const TypeDeconnexion& avis) { Desactiver(MDA_Aucun, TexteDeconnexion(avis.Cause)()); });
+  SocketTcp.DefinirOrdreReseau(CM_DECONNEXION, [this](const TypeDeconnexion& avis) {
+    if (avis.Cause == MDA_ArretFonctionServeur && SurArretServeur) SurArretServeur();
+    Desactiver(MDA_Aucun, TexteDeconnexion(avis.Cause)());
+  });
   SocketTcp.DefinirOrdreReseau(CM_ENVOYER_MESSAGE, [this](const TypeMessageStr& message, const Reception& reception) {
     const Integer destinataire = reception.Echange.IdentConnexion;
     if (SurReceptionMessage && (destinataire == 0 || destinataire == IdentClient())) SurReceptionMessage(message);

@@ -34,6 +34,7 @@ class TQoClient : public TQoClientServeur {
   // Decides instead of the rule of equal first three numbers; the server is then asked for its version at once.
   std::function<bool(const TypeVersion&)> OnVerifierVersionServeur;
   std::function<void(std::string_view motif)> SurDeconnexionServeur;  // the reason is empty when this end chose it
+  std::function<void()> SurArretServeur;                              // before that: it stops, perhaps to start again
   Integer IdentClient() const { return SocketTcp.IdentConnexion; }
   Cardinal IdentProfilServeur() const { return FIdentProfilServeur; }
   const TypeVersion& VersionServeur() const { return FVersionServeur; }

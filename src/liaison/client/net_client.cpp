@@ -100,6 +100,7 @@ void TNetClient::Brancher(Pair pair) {
   client.SurReceptionMessage = [this](const TypeMessageStr& message) {
     FEntourage.Dialogue.Afficher(RS_MessageDuServeur(), message.Msg.Texte());
   };
+  client.SurArretServeur = [this] { FRetourPrevu = Boucle::Horloge::now() + DureeRedemarrage; };
   // The controller has done its part once the main server answers.
   client.SurDeconnexionServeur = [=, this, &client](std::string_view motif) {
     if (!serveur && (motif.empty() || ClientDonnees.ActifTcp())) return;
@@ -313,6 +314,8 @@ void TNetClient::Echouer(const std::string& message) {
                          reseau.ParametresConnexionAuControleur.RechercheUdpActivee;
   FEntourage.Machine.Interrompre(recherche ? EHC_DeconnecteDuControleur : EHC_SuspendreRechercheControleur);
   if (message.empty()) return;
-  if (std::exchange(FDernierEchec, message) != message) FEntourage.Liens.Journaliser(RS_PrioriteErreur, message);
+  const Texte& priorite = Boucle::Horloge::now() < FRetourPrevu ? RS_PrioriteRemarque : RS_PrioriteErreur;
+  const std::string echec = priorite() + message;
+  if (std::exchange(FDernierEchec, echec) != echec) FEntourage.Liens.Journaliser(priorite, message);
   SurEchec.Invoke(message);
 }

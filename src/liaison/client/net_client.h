@@ -53,6 +53,8 @@ class TNetClient : public IPiloteLiaison {
 
   // A server that owes an answer and is silent for so long is given up; six times as long when it owes the base.
   std::chrono::milliseconds Patience{30'000};
+  // One that has said that it stops is missed after so long.
+  std::chrono::milliseconds DureeRedemarrage{60'000};
 
   const TParametresReseauClientCx& ParametresReseau() const override { return FEntourage.Parametres; }
   bool EnErreur(Pair) const override { return FEnErreur; }
@@ -90,7 +92,8 @@ class TNetClient : public IPiloteLiaison {
 
   TParametresConnexionClient FServeurDuProfil;  // where the controller said that it is
   bool FPubliee = false, FEnErreur = false, FCompteRefuse = false, FEnEchec = false;
-  std::string FDernierEchec;  // the journal is told once
+  std::string FDernierEchec;  // with its priority: the journal is told once
   Boucle::Abonnement FVeille;
   Boucle::Horloge::time_point FSansDette;  // when the server last owed nothing
+  Boucle::Horloge::time_point FRetourPrevu;
 };
