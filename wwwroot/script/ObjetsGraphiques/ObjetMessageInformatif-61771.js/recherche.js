@@ -12,13 +12,17 @@ class ChampRecherche {
   #elements = [];
   #actif = -1;
   #demande = 0;
+  #attendue = false; // proposals for what was typed are on their way
+  #entree = false; // and the visitor has already taken the first of them
 
   constructor(libelle, indication, { chercher, choisir, expliquer }) {
     Object.assign(this, { chercher, choisir, expliquer });
     this.ident = `recherche-${++GNumeroRecherche}`;
+    // Choosing leaves the keyboard where it is, or where `choisir` puts it. A label around would take it back.
+    const garder = (evenement) => evenement.preventDefault();
     this.liste = html`
-      <ul id=${this.ident} role="listbox" aria-label=${libelle} tabindex="-1" hidden
-        onpointerdown=${(evenement) => evenement.preventDefault()} onscroll=${() => this.#surDefilement()}></ul>`;
+      <ul id=${this.ident} role="listbox" aria-label=${libelle} tabindex="-1" hidden onpointerdown=${garder}
+        onclick=${garder} onscroll=${() => this.#surDefilement()}></ul>`;
     this.message = html`<p class="note" role="status"></p>`;
     this.champ = html`
       <input type="text" class="champ" role="combobox" aria-label=${libelle} aria-expanded="false"
@@ -31,8 +35,10 @@ class ChampRecherche {
 
   async proposer(texte) {
     const demande = ++this.#demande;
+    [this.#attendue, this.#entree] = [texte !== "", false];
     const trouves = await Promise.resolve(this.chercher(texte)).catch((echec) => echec);
     if (demande !== this.#demande || document.activeElement !== this.champ) return;
+    this.#attendue = false;
     const echec = trouves instanceof Error ? trouves : undefined;
     this.#elements = echec ? [] : trouves;
     this.message.textContent = texte && this.#elements.length === 0 ? this.expliquer(echec) : "";
@@ -41,10 +47,12 @@ class ChampRecherche {
     this.liste.hidden = this.#elements.length === 0;
     this.champ.setAttribute("aria-expanded", String(!this.liste.hidden));
     this.#activer(texte && !this.liste.hidden ? 0 : -1);
+    if (this.#entree && this.#actif === 0) this.#prendre(this.#elements[0]);
   }
 
   fermer() {
     this.#demande++;
+    this.#attendue = false;
     this.liste.hidden = true;
     this.message.textContent = "";
     this.champ.setAttribute("aria-expanded", "false");
@@ -88,7 +96,9 @@ class ChampRecherche {
     const actions = {
       ArrowDown: () => (ouverte ? this.#activer((this.#actif + 1) % nombre) : this.proposer("")),
       ArrowUp: ouverte && (() => this.#activer((this.#actif > 0 ? this.#actif : nombre) - 1)),
-      Enter: ouverte && this.#actif >= 0 && (() => this.#prendre(this.#elements[this.#actif])),
+      Enter: this.#attendue
+        ? () => (this.#entree = true)
+        : ouverte && this.#actif >= 0 && (() => this.#prendre(this.#elements[this.#actif])),
       Escape: ouverte && (() => this.fermer()),
     };
     if (!actions[evenement.key]) return;
