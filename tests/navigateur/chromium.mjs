@@ -55,7 +55,7 @@ export async function ouvrirChromium() {
       const { browserContextId } = await commander("Target.createBrowserContext");
       const { targetId } = await commander("Target.createTarget", { url: "about:blank", browserContextId });
       const { sessionId } = await commander("Target.attachToTarget", { targetId, flatten: true });
-      const page = new Page((methode, parametres) => commander(methode, parametres, sessionId));
+      const page = new Page((methode, parametres) => commander(methode, parametres, sessionId), mobile);
       ecouteurs.add((message) => message.sessionId === sessionId && page.noter(message));
       for (const domaine of ["Page", "Runtime", "Network", "Log"]) await page.commander(`${domaine}.enable`);
       await page.commander("Emulation.setDeviceMetricsOverride", {
@@ -93,8 +93,8 @@ class Page {
   #requetes = new Set(); // not answered yet
   #evenements = new Map();
 
-  constructor(commander) {
-    this.commander = commander;
+  constructor(commander, tactile) {
+    Object.assign(this, { commander, tactile });
   }
 
   noter({ method, params }) {
@@ -130,9 +130,10 @@ class Page {
     return result.value;
   }
 
-  // Until it has shown all that it asked the server for.
+  // Until it has shown all that it asked the server for. Behind a window it may wait for its visitor.
   async attendreCalme() {
-    do await this.attendre("!document.querySelector('[aria-busy], [inert]') && document.getAnimations().length === 0");
+    const occupe = "(document.querySelector('dialog') ?? document).querySelector('[aria-busy], [inert]')";
+    do await this.attendre(`!${occupe} && document.getAnimations().length === 0`);
     while (this.#requetes.size > 0);
   }
 
@@ -167,33 +168,57 @@ class Page {
     return this.evaluer(`document.querySelectorAll(${JSON.stringify(selecteur)}).length`);
   }
 
+  // By script, whatever lies over it: for tests about something else than the way there.
   async cliquer(selecteur, texte = "") {
     await this.attendre(`(${await this.trouver(selecteur, texte)}.click(), true)`);
   }
 
-  // In place of what the field holds.
-  async taper(selecteur, texte) {
-    await this.evaluer(`{ const champ = ${await this.trouver(selecteur)}; champ.focus(); champ.select(); }`);
-    await this.ecrire(texte);
+  // Where a hand reaches the element without scrolling, or null.
+  async point(selecteur, texte = "") {
+    return this.evaluer(`{ const element = ${await this.trouver(selecteur, texte)};
+      const [{ x, y, width, height }] = element.getClientRects();
+      const milieu = { x: x + width / 2, y: y + height / 2 };
+      element.contains(document.elementFromPoint(milieu.x, milieu.y)) ? milieu : null; }`);
   }
 
-  // Where the keyboard is.
+  // As visitors do, with the mouse or on a phone with a finger: a label passes the click on to its field, and a second
+  // one hits whatever the first has put there.
+  async pointer(selecteur, texte = "", clics = 1) {
+    const element = await this.trouver(selecteur, texte);
+    await this.attendreCalme();
+    let point = await this.point(selecteur, texte);
+    if (!point) {
+      await this.evaluer(`${element}.scrollIntoView({ block: "center" })`);
+      point = await this.point(selecteur, texte);
+    }
+    if (!point) throw new Error(`Something lies over ${selecteur} ${texte}`);
+    for (let clic = 1; clic <= clics; clic++) {
+      await this.attendreCalme();
+      await this.#presser(point, clic);
+    }
+  }
+
+  async #presser({ x, y }, clickCount) {
+    if (this.tactile) {
+      await this.commander("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
+      await this.commander("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+      return;
+    }
+    for (const type of ["mousePressed", "mouseReleased"]) {
+      await this.commander("Input.dispatchMouseEvent", { type, x, y, button: "left", clickCount });
+    }
+  }
+
+  // Into whatever has the keyboard, at its caret.
   ecrire(text) {
     return this.commander("Input.insertText", { text });
   }
 
-  // With the mouse: the second click hits whatever the first one has put there.
-  async cliquerDeuxFois(selecteur, texte = "") {
-    const { x, y } = await this.evaluer(`{ const element = ${await this.trouver(selecteur, texte)};
-      element.scrollIntoView({ block: "center" });
-      const { x, y, width, height } = element.getBoundingClientRect();
-      ({ x: x + width / 2, y: y + height / 2 }); }`);
-    for (const clickCount of [1, 2]) {
-      for (const type of ["mousePressed", "mouseReleased"]) {
-        await this.commander("Input.dispatchMouseEvent", { type, x, y, button: "left", clickCount });
-      }
-      await this.attendreCalme();
-    }
+  // In place of what the field holds.
+  async taper(selecteur, texte) {
+    await this.pointer(selecteur);
+    await this.commander("Input.dispatchKeyEvent", { type: "keyDown", key: "a", commands: ["selectAll"] });
+    await this.ecrire(texte);
   }
 
   async choisir(selecteur, texte) {

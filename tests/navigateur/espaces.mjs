@@ -271,7 +271,7 @@ test("a timetable is whole again for who comes back before the next view is ther
 test("a window stays open after a double click, and an address that names nobody leads to the search", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
-  await page.cliquerDeuxFois(".grille td:nth-child(2) .cours");
+  await page.pointer(".grille td:nth-child(2) .cours", "", 2);
   assert.equal(await page.compter("dialog[open]"), 1);
   for (const ressource of ["<img src=x>", "0-1", "9-1"]) {
     await (await ouvrir(`/etudiant#o=3&r=${ressource}`)).trouver(".noms a");

@@ -113,7 +113,7 @@ test("an entry that still waits when its answer was lost is not made again", asy
 
 test("a double click makes one request, and says so", async () => {
   const page = await remplir("Double");
-  await page.cliquerDeuxFois(".validation .plein");
+  await page.pointer(".validation .plein", "", 2);
   assert.equal(await page.lire(".etat"), kEnregistree);
   assert.equal(await compterDemandes("Double"), 1);
 });

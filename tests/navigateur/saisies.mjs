@@ -263,8 +263,8 @@ test("a programme is copied and deleted, a document replaced and deleted", async
   writeFileSync(fichier, "%PDF nouveau");
   const page = await enseignant(Vue.programmes, kTelephone);
   const adresse = await page.evaluer(`${await page.trouver(".contenu a.document")}.href`);
-  await page.cliquerDeuxFois("button", "Dupliquer");
-  await page.cliquerDeuxFois(".contenu:nth-child(2) button", "Supprimer");
+  await page.pointer("button", "Dupliquer", 2);
+  await page.pointer(".contenu:nth-child(2) button", "Supprimer", 2);
   await page.cliquer("[data-cle=documents]");
   await page.donnerFichiers("dialog button", "Mettre à jour : Cours001.pdf", fichier);
   await page.trouver("dialog .note", "à envoyer");

@@ -78,8 +78,7 @@ export async function connecter(page, motDePasse) {
 // Signs in, after an attempt with a wrong password if there is one.
 export async function entrer(page, fauxMotDePasse = "") {
   await page.taper("[role=combobox]", site.identifiant);
-  await page.trouver("[role=option]");
-  await page.touche("Enter");
+  await page.pointer("[role=option]");
   if (fauxMotDePasse) {
     await connecter(page, fauxMotDePasse);
     await page.attendre("document.querySelector('.erreur').textContent");
@@ -109,7 +108,7 @@ export const Vue = {
 export const issue = (page) => page.lire(".etat:is(.bon, .mauvais)");
 
 export async function valider(page) {
-  await page.cliquer(".validation .plein");
+  await page.pointer(".validation .plein");
   return issue(page);
 }
 
@@ -120,13 +119,13 @@ export async function validerAuClavier(page) {
 
 // Fills the booking form with the first slot and the first room that are free. Answers when that is.
 export async function demanderUneSalle(page, commentaire) {
-  await page.cliquer(".creneaux .bouton:not(.genee, .sienne)");
+  await page.pointer(".creneaux .bouton:not(.genee, .sienne)");
   // A room may be too far from the course before.
   for (let rang = 1; ; rang++) {
-    await page.cliquer(`.salles label:nth-child(${rang})`);
+    await page.pointer(`.salles label:nth-child(${rang})`);
     await page.attendreCalme();
     if ((await page.compter(".obstacles")) === 0) break;
-    await page.cliquer(".salles :checked");
+    await page.pointer(".salles :checked");
     await page.attendreCalme();
   }
   await page.taper(".reservation textarea", commentaire);
