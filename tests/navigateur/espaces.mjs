@@ -322,6 +322,70 @@ test("teachers sign in with their password, and again after their session has go
   assert.deepEqual(page.erreurs, []);
 });
 
+test("on a phone a teacher signs in with three touches and his password, and once for each tab", async () => {
+  const page = await ouvrir("/", kTelephone);
+  await page.pointer(".accueil a", "nseignant");
+  await page.pointer("[role=combobox]");
+  await page.ecrire(site.identifiant);
+  await page.pointer("[role=option]");
+  await page.ecrire(site.motDePasse);
+  await page.touche("Enter");
+  await page.trouver(".emploi");
+
+  // Phones load the pages again that they dropped.
+  const vue = "o=0&v=13";
+  await page.evaluer(`location.hash = "${vue}"`);
+  await page.trouver(".seances-appel");
+  assert.ok(!(await page.evaluer("JSON.stringify(sessionStorage)")).includes(site.motDePasse));
+  await page.commander("Page.reload");
+  await page.trouver(".connexion");
+  await page.attendreCalme();
+  await page.ecrire(site.motDePasse);
+  await page.touche("Enter");
+  await page.trouver(".seances-appel");
+
+  await page.pointer(".sortie button");
+  await page.trouver(".connexion");
+  assert.equal(await page.attendre("document.activeElement.role"), "combobox");
+  assert.equal(await page.evaluer("document.activeElement.value"), "");
+});
+
+test("people are found under the name that the site gives them, in any order", async () => {
+  const page = await ouvrir("/enseignant");
+  await entrer(page);
+  const nom = await page.lire(".utilisateur");
+  for (const saisi of [nom, nom.split(" ").reverse().join(" ")]) {
+    const autre = await ouvrir("/enseignant");
+    // As a password manager fills the form: nobody is tried whom the visitor has not named.
+    await autre.pointer("[role=combobox]");
+    await autre.ecrire(saisi);
+    await connecter(autre, site.motDePasse);
+    assert.match(await autre.lire(".erreur", "Sélectionnez"), /votre nom dans la liste/);
+    await autre.pointer("[role=option]");
+    await autre.touche("Enter");
+    await autre.trouver(".emploi");
+  }
+
+  const etudiants = await ouvrir("/etudiant#o=4");
+  await etudiants.taper("[role=combobox]", "martin");
+  const eleve = await etudiants.lire("[role=option]", " ");
+  assert.doesNotMatch(eleve, /\d/); // his date of birth, which his first name makes needless
+  await etudiants.taper("[role=combobox]", eleve.split(" ").reverse().join(" "));
+  await etudiants.pointer("[role=option]", eleve);
+  await etudiants.trouver("h1", eleve);
+});
+
+test("Enter takes the first proposal for what was typed, also when that is still on its way", async () => {
+  const page = await ouvrir("/etudiant#o=4");
+  await page.taper("[role=combobox]", "m");
+  await page.trouver("[role=option]");
+  await detourner(page, "async (nom, appeler) => (await new Promise((partir) => (window.partir = partir)), appeler())");
+  await page.taper("[role=combobox]", "carvalho");
+  await page.touche("Enter");
+  await page.evaluer("partir(); fetch = () => new Promise(() => {})");
+  await page.trouver("h1", "Carvalho");
+});
+
 test("visitors of open spaces never notice that their session has gone", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");

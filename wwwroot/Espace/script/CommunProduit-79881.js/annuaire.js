@@ -7,6 +7,46 @@ const demandeDeListe = (genre, debut, recherche) => [
   variables({ GenreRessource: genre, NomRessource: debut, PourRessource: false }),
 ];
 
+// "Martin Lucas (MLU)": the code, or a date, only tells namesakes apart.
+const motsDe = (nom) => simplifier(nom.replace(/ \(.*\)$/, "")).match(/[\p{L}\p{N}]+/gu) ?? [];
+const ontMemesMots = (nom, autre) => String(motsDe(nom).sort()) === String(motsDe(autre).sort());
+
+// Those whose name matches. `lister` answers who begins with a letter, or all for "*" when they can be looked through.
+async function chercherParNom(texte, parcourable, lister) {
+  if (!texte && !parcourable) return [];
+  const premiers = await lister(parcourable ? "*" : texte[0].toLowerCase());
+  if (["", "*"].includes(texte)) return premiers;
+  const voulu = simplifier(texte);
+  const trouves = premiers.filter(({ nom }) =>
+    parcourable ? ` ${simplifier(nom)}`.includes(` ${voulu}`) : simplifier(nom).startsWith(voulu),
+  );
+  if (trouves.length > 0) return trouves;
+
+  // The words in any order; else, since only namesakes are listed with their first names, whose surname is one of them.
+  const mots = motsDe(texte);
+  if (mots.length < 2) return [];
+  const lettres = new Set(mots.map(([lettre]) => lettre));
+  const tous = parcourable ? premiers : (await Promise.all([...lettres].map(lister))).flat();
+  const entiers = tous.filter(({ nom }) => mots.every((mot) => motsDe(nom).some((sien) => sien.startsWith(mot))));
+  if (entiers.length > 0) return entiers;
+  const rang = ({ nom }) => mots.indexOf(motsDe(nom)[0]);
+  return tous
+    .filter(({ nom }) => motsDe(nom).every((sien) => mots.includes(sien)))
+    .sort((a, b) => rang(a) - rang(b));
+}
+
+// The server adds the date of birth for all who share a surname.
+const sansNaissance = (nom) => nom.replace(/ \(\d\d\/\d\d\/\d{4}\)$/, "");
+
+// It stays where the first name does not suffice.
+function cacherNaissances(eleves) {
+  const nombres = new Map();
+  eleves.forEach(({ nom }) => nombres.set(sansNaissance(nom), (nombres.get(sansNaissance(nom)) ?? 0) + 1));
+  eleves.forEach((eleve) => {
+    if (nombres.get(sansNaissance(eleve.nom)) === 1) eleve.nom = sansNaissance(eleve.nom);
+  });
+}
+
 class Annuaire {
   #listes = new Map();
   #presentes = new Map(); // by key and filters
@@ -50,27 +90,21 @@ class Annuaire {
     return this.#recherches.get(genre) ?? this.#recherchesOffertes(genre)[0]?.ident ?? 1;
   }
 
-  // Those of that kind whose name matches. The server is asked once for each first letter, or once for all.
   async #chercher(genre, texte) {
-    const parcourable = this.#estParcourable(genre);
-    if (!texte && !parcourable) return [];
-    const demande = [genre, parcourable ? "*" : texte[0].toLowerCase(), this.#recherche(genre)];
-    const tous = await retenir(this.#listes, demande.join(), () =>
-      this.demander("FonctionRenvoyerListeDeRessource", genre, demandeDeListe(...demande)),
+    const recherche = this.#recherche(genre);
+    return chercherParNom(texte, this.#estParcourable(genre), (debut) =>
+      retenir(this.#listes, [genre, debut, recherche].join(), () =>
+        this.demander("FonctionRenvoyerListeDeRessource", genre, demandeDeListe(genre, debut, recherche)),
+      ),
     );
-    const voulu = simplifier(texte === "*" ? "" : texte);
-    // First names are listed for namesakes only: who types his is found all the same.
-    const correspond = parcourable
-      ? (nom) => ` ${simplifier(nom)}`.includes(` ${voulu}`)
-      : (nom) => simplifier(nom).startsWith(voulu) || voulu.startsWith(`${simplifier(nom)} `);
-    return tous.filter(({ nom }) => correspond(nom));
   }
 
   async demander(fonction, genre, demande) {
     const reponse = await this.app.session.appeler(fonction, demande);
     const [noms, idents] = ["Nom", "Numero"].map((nom) => Lecture.texte(reponse, "ListeRessources", nom).split("!!"));
     const elements = noms.map((nom, i) => ({ nom, cle: `${genre}-${idents[i]}` })).filter(({ nom }) => nom);
-    elements.forEach(({ nom, cle }) => this.app.noms.has(cle) || this.app.noms.set(cle, nom));
+    elements.forEach(({ nom, cle }) => this.app.noms.has(cle) || this.app.noms.set(cle, sansNaissance(nom)));
+    if (genre === 2) cacherNaissances(elements);
     return genre === 2 ? elements.sort((a, b) => a.nom.localeCompare(b.nom)) : elements;
   }
 

@@ -45,6 +45,22 @@ async function lireJeton(cadre) {
   return "";
 }
 
+// Phones drop pages that wait, and load them again: in this tab the name is still there, where the browser allows it.
+const Identifiant = {
+  lire() {
+    try {
+      return sessionStorage.getItem("identifiant") ?? "";
+    } catch {
+      return "";
+    }
+  },
+  retenir(nom) {
+    try {
+      sessionStorage.setItem("identifiant", nom);
+    } catch {}
+  },
+};
+
 const attendre = (duree) => new Promise((reprendre) => setTimeout(reprendre, duree));
 
 async function authentifier(app, defi, secret, ...enseignant) {
@@ -65,6 +81,8 @@ async function authentifier(app, defi, secret, ...enseignant) {
 }
 
 class FormulaireConnexion {
+  #listes = new Map(); // of names, by their first letter
+
   // `connu` is somebody whose session has expired.
   constructor(app, connu, surConnexion) {
     this.app = app;
@@ -73,7 +91,8 @@ class FormulaireConnexion {
     const libelle = app.t("Compte.LabelIdentifiant");
     this.nom = connu ? null : this.#champNom(libelle);
     this.motDePasse = html`
-      <input type="password" class="champ" required autocomplete="current-password" autofocus=${connu !== null}>`;
+      <input type="password" class="champ" required autocomplete="current-password"
+        autofocus=${this.nom?.champ.value !== ""}>`;
     this.erreur = html`<p class="erreur" role="alert"></p>`;
     this.bouton = html`<button class="bouton plein">${app.t("SeConnecter")}</button>`;
     this.element = html`
@@ -99,19 +118,21 @@ class FormulaireConnexion {
       this.motDePasse.focus();
     };
     const nom = new ChampRecherche(libelle, "", {
-      chercher: (texte) => this.chercher(texte || (dansListe ? "*" : "")),
+      chercher: (texte) => chercherParNom(texte, dansListe, (debut) => this.#lister(debut)),
       choisir,
       expliquer: (echec) => app.annuaire.expliquer(Lecture.nombre(app.reglages, "NumeroGenreRecherche"), echec),
     });
     nom.champ.setAttribute("autocomplete", "username");
     nom.champ.setAttribute("aria-describedby", "indication");
-    nom.champ.autofocus = true;
+    nom.champ.value = Identifiant.lire();
+    nom.champ.autofocus = nom.champ.value === "";
     return nom;
   }
 
-  async chercher(texte) {
-    if (!texte) return [];
-    return this.app.annuaire.demander("FonctionIdentificationSecurise", 0, demandeEnseignants(this.app, texte));
+  #lister(debut) {
+    return retenir(this.#listes, debut, () =>
+      this.app.annuaire.demander("FonctionIdentificationSecurise", 0, demandeEnseignants(this.app, debut)),
+    );
   }
 
   async soumettre(evenement) {
@@ -125,6 +146,7 @@ class FormulaireConnexion {
         return this.app.session.ouvrir().then(() => this.envoyer());
       });
       if (entre) return this.surConnexion();
+      if (entre === null) return this.#proposer();
       this.erreur.textContent = this.app.t("Identification.EchecIdentification") || this.app.t("MotDePasseIncorrect");
       this.motDePasse.value = "";
       this.motDePasse.focus();
@@ -135,14 +157,25 @@ class FormulaireConnexion {
     }
   }
 
+  // Answers whether the password is right; null when the name may be that of several, or of somebody else.
   async envoyer() {
     const saisi = this.nom?.champ.value.trim();
     if (this.nom && this.choisi?.nom !== saisi) {
-      const trouves = await this.chercher(saisi);
+      const trouves = await this.nom.chercher(saisi);
       const exact = trouves.find(({ nom }) => simplifier(nom) === simplifier(saisi));
-      this.choisi = exact ?? (trouves.length === 1 ? trouves[0] : null);
+      const homonymes = trouves.filter(({ nom }) => ontMemesMots(nom, saisi));
+      this.choisi = exact ?? (homonymes.length === 1 ? homonymes[0] : null);
+      if (!this.choisi) return trouves.length > 0 && null;
     }
-    return this.choisi !== null && connecter(this.app, this.choisi, this.motDePasse.value);
+    const entre = await connecter(this.app, this.choisi, this.motDePasse.value);
+    if (entre && this.nom) Identifiant.retenir(this.choisi.nom);
+    return entre;
+  }
+
+  #proposer() {
+    this.erreur.textContent = this.app.t("Identification.TexteExplicatifSelection");
+    this.nom.champ.focus();
+    this.nom.proposer(this.nom.champ.value.trim());
   }
 }
 
@@ -155,7 +188,10 @@ function porteEnseignant(app) {
         ${new FormulaireConnexion(app, null, () => app.afficher()).element}
       </section>`;
   }
-  const quitter = boutonIcone("sortir", app.t("SeDeconnecter"), () => location.reload());
+  const quitter = boutonIcone("sortir", app.t("SeDeconnecter"), () => {
+    Identifiant.retenir("");
+    location.reload();
+  });
   const guide = Lecture.booleen(app.general, "AvecAide") && Lecture.texte(app.general, "UrlAide");
   const aide =
     /^https?:/.test(guide) &&
