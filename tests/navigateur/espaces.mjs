@@ -375,6 +375,15 @@ test("people are found under the name that the site gives them, in any order", a
   await etudiants.trouver("h1", eleve);
 });
 
+test("the address of a class that is gone says so, and leads to the others", async () => {
+  const page = await ouvrir("/etudiant#o=3&r=1-999999");
+  assert.match(await page.lire("[role=alert]"), /n'existe plus/);
+  await verifier(page, "promotion disparue");
+  await page.pointer(".noms a");
+  await page.trouver(".cours");
+  assert.equal(await page.compter("[role=alert]"), 0);
+});
+
 test("Enter takes the first proposal for what was typed, also when that is still on its way", async () => {
   const page = await ouvrir("/etudiant#o=4");
   await page.taper("[role=combobox]", "m");

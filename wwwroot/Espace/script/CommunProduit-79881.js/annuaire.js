@@ -57,8 +57,8 @@ class Annuaire {
   }
 
   // Learns the name of somebody. Answers the weeks that may be looked at, and those in which he has courses.
-  presenter(ressource, filtres = "") {
-    return retenir(this.#presentes, ressource.cle + filtres, async () => {
+  async presenter(ressource, filtres = "") {
+    const presence = await retenir(this.#presentes, ressource.cle + filtres, async () => {
       const demande = [ressource.categorie, variables(lireFiltres(filtres))];
       const infos = Lecture.enfant(
         await this.app.session.appeler("FonctionDomaineDePresence", demande),
@@ -69,10 +69,14 @@ class Annuaire {
       // The search tells namesakes apart.
       if (nom && !this.app.noms.get(ressource.cle)?.startsWith(nom)) this.app.noms.set(ressource.cle, nom);
       return {
+        existe: Lecture.ident(Lecture.enfant(infos, "RessourceInternet")) > 0,
         consultables: Lecture.semaines(infos, "PeriodeConsultation"),
         occupees: Lecture.semaines(infos, "DOMAINEPRESENCE"),
       };
     });
+    // The server also names nobody where only the beginnings of courses are published.
+    if (!presence.existe && this.app.adresseDe(kOngletDeGenre[ressource.genre])) this.app.remplacer(ressource);
+    return presence;
   }
 
   // Few enough to be looked through, or meant to be.

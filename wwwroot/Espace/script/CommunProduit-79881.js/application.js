@@ -36,6 +36,7 @@ class Application {
   #affichee = ""; // the address of what is shown
   #depart = null; // the question whether to leave an entry
   #tour = 0; // a view that comes after somebody went on is not shown
+  #disparue = null; // the resource of this address, which the school does not have or show any more
 
   constructor(ouverture) {
     this.ouverture = ouverture;
@@ -217,7 +218,8 @@ class Application {
     const porte = GEspace.porte?.(this, onglet);
     if (porte) return this.#montrer(porte);
 
-    const ressource = this.#ressourceDe(adresse, onglet);
+    const nommee = this.#ressourceDe(adresse, onglet);
+    const ressource = nommee?.cle === this.#disparue ? null : nommee;
     const sousOnglet = this.#sousOngletDe(adresse, onglet);
     const estEmploi = ressource && !(sousOnglet.genre in GEspace.vues);
     if (estEmploi && this.emploi?.element.isConnected && this.emploi.vue === `${onglet.genre} ${ressource.cle}`) {
@@ -232,7 +234,17 @@ class Application {
     }
     this.contenu.ariaBusy = "true";
     const vue = await this.#composer(onglet, sousOnglet, ressource, adresse);
-    if (tour === this.#tour) this.#montrer(acces, vue);
+    if (tour !== this.#tour) return;
+    this.#montrer(acces, vue);
+    if (this.#disparue) vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);
+    this.#disparue = null;
+  }
+
+  // The search takes the place of its page.
+  remplacer({ cle }) {
+    if (Adresse.lire().r !== cle || this.#disparue === cle) return;
+    this.#disparue = cle;
+    this.afficher();
   }
 
   // Asked once, however often somebody goes back meanwhile.

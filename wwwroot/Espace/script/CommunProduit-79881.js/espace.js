@@ -48,6 +48,7 @@ const GEspace = {
     Actualiser: "Actualiser",
     MessageErreurPage: "Une erreur s'est produite.",
     NonPublie: "Cet espace n'est pas publié.",
+    Disparue: "Cette adresse mène à un emploi du temps qui n'existe plus, ou qui n'est plus publié.",
     SansReponse: "Le site ne répond pas. Vérifiez votre connexion, puis réessayez.",
     SessionExpiree: "Votre session a expiré : saisissez votre mot de passe pour continuer.",
     Espaces: "Rubriques",
