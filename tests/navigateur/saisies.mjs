@@ -187,7 +187,7 @@ test("the roll is called with the keyboard alone, and the student's report has t
   await resteVrai(async () => {
     const collegue = await enseignant(adresse);
     assert.equal(await collegue.lire(".seances-appel [aria-current] .pastille"), "Appel terminé");
-    assert.equal(await collegue.lire(".fin .pastille"), "1 élève absent");
+    assert.equal(await collegue.lire(".fin .pastille"), "1 étudiant absent");
     await verifier(collegue, "appel");
     const etudiant = await ouvrir("/etudiant#o=4&v=14");
     await etudiant.taper("[role=combobox]", nom);
@@ -307,6 +307,13 @@ test("who leaves an entry that is not saved is asked, and may stay, save it or d
     assert.equal(await page.attendre(description), "À garder");
     await page.taper("textarea", "À oublier");
   }
+});
+
+test("enlarged four times, a form has the window for itself", async () => {
+  const page = await enseignant(Vue.programmes, { largeur: 320, hauteur: 212 });
+  await page.taper("textarea", "Agrandi");
+  assert.equal(await page.evaluer("document.elementFromPoint(160, 190).closest('.validation')"), null);
+  assert.equal(await valider(page), kEnregistree);
 });
 
 test("who goes back twice is asked once", async () => {
