@@ -10,10 +10,13 @@
 
 std::string PourJournal(std::string_view texte) {
   constexpr std::size_t kTailleMax = 256;
-  if (texte.size() <= kTailleMax) return EnReferencesHtml(texte);
+  std::string sur = EnReferencesHtml(texte.substr(0, kTailleMax + 1));
+  if (sur.size() <= kTailleMax) return sur;
   std::size_t fin = kTailleMax;
-  while (fin > 0 && (texte[fin] & 0xC0) == 0x80) --fin;  // not within a character
-  return EnReferencesHtml(texte.substr(0, fin)) + "...";
+  while (fin > 0 && (sur[fin] & 0xC0) == 0x80) --fin;  // not within a character, nor within a reference
+  if (const std::size_t reference = sur.rfind('&', fin); sur.find(';', reference) >= fin)
+    fin = std::min(fin, reference);
+  return sur.substr(0, fin) + "...";
 }
 
 std::string_view TQoConnexionHttp::TypeContenuRequete() const {

@@ -33,6 +33,8 @@ constexpr Texte RS_Publie{"SiteWeb_RS_Publie", "Le site est publié."};
 constexpr Texte RS_NonPublie{"SiteWeb_RS_NonPublie", "Le site n'est plus publié."};
 constexpr Texte RS_AutreBase{"SiteWeb_RS_AutreBase", "Une autre base a été publiée avant son enregistrement."};
 
+constexpr Cardinal kTailleMaximaleJournalPortailMo = 1024;
+
 // Tells the administrator, who does not look at the program.
 void SignalerAnomalie(TApplicationServeurHttp& application, const std::string& message) {
   application.Journal.AjoutEvenement("Application", RS_PrioriteErreur(), message, "");
@@ -106,6 +108,10 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
       Declarations(*Fichiers, application.RepertoireApplication()),
       Serveur(application.GetBoucle()),
       ListeJournaux(Persistance),
+      JournalPortail({.nom = "CAS",
+                      .journal = {.fichier = application.RepertoireApplication() / "journaux/CAS/CAS_Activite_.log",
+                                  .journalier = true,
+                                  .tailleMaximaleMo = kTailleMaximaleJournalPortailMo}}),
       Reponses(base, DecrireSite()),
       Saisies(AjouterTraceSaisie(application), application.Journal),
       Sessions({.Reponses = Reponses,

@@ -33,6 +33,7 @@ class TSiteWeb {
   const THttpDeclarationsFichiersEspaces Declarations;
   TQoServeurHttp Serveur;
   TListeJournauxHttp ListeJournaux;
+  TTraceSimple JournalPortail;  // other programs read its files too: their lines are in code page 1252
   Publication Reponses;
   THttpGestionJetonconnexionUtilisateur Jetons;
   THttpBufferSaisieClientLeger Saisies;

@@ -2,13 +2,17 @@
 
 #include <algorithm>
 
+#include "fondation/langue/texte.h"
 #include "types/temps/dates.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
+constexpr Texte RS_LignesOmises{"Journal_RS_LignesOmises", "Il manque ici %d lignes, faute de place."};
+
 constexpr std::size_t kTamponJournal = 64 * 1024;
+constexpr std::uint64_t kCreditMax = 1 << 20;  // others fill the disk too
 
 std::time_t ProchainMinuit() {
   const std::time_t maintenant = std::time(nullptr);
@@ -20,29 +24,31 @@ std::time_t ProchainMinuit() {
   return std::mktime(&date);
 }
 
-// The name ".log" is all extension here.
-std::string ExtensionJournal(const fs::path& fichier) {
+// What stands before and after the day in the names of daily files. The name ".log" is all extension here.
+std::pair<std::string, std::string> AutourDuJour(const fs::path& fichier) {
   const std::string nom = fichier.filename();
-  const std::size_t point = nom.rfind('.');
-  return point == std::string::npos ? "" : nom.substr(point);
+  const std::size_t point = std::min(nom.rfind('.'), nom.size());
+  return {nom.substr(0, point), nom.substr(point)};
 }
 
-fs::path DossierJournal(const fs::path& fichier) {
-  const std::string nom = fichier.filename();
-  return fichier.parent_path() / nom.substr(0, nom.rfind('.'));
-}
+std::uint64_t Reste(std::uint64_t total, std::uint64_t pris) { return total > pris ? total - pris : 0; }
 
 }  // namespace
+
+TJournalFichiers::~TJournalFichiers() {
+  const std::lock_guard verrou(FVerrou);
+  CloreLeFichier();
+}
 
 void TJournalFichiers::EcrireLigne(std::string_view ligne) {
   const std::lock_guard verrou(FVerrou);
   if (FOptions.journalier && std::time(nullptr) >= FFinDuJour) {
-    ViderSousVerrou();
-    FFichier.reset();
+    CloreLeFichier();
     FFinDuJour = ProchainMinuit();
   }
   const bool premiere = FTampon.empty();
   FTampon.append(ligne).append("\r\n");
+  ++FLignesDuTampon;
   if (FOptions.boucle == nullptr || FTampon.size() > kTamponJournal) return ViderSousVerrou();
   if (!premiere) return;
   FOptions.boucle->Poster([this, vivant = std::weak_ptr(FVivant)] {
@@ -59,24 +65,58 @@ void TJournalFichiers::ViderSousVerrou() {
   if (FTampon.empty()) return;
   try {
     if (!FFichier || FFichier->EstSupprime()) OuvrirFichier();
-    FFichier->Ajouter(FTampon);
+    if (APlacePour(FTampon.size())) {
+      DireLesOmissions();
+      FFichier->Ajouter(FTampon);
+      FLignesDuTampon = 0;
+    }
   } catch (const fs::filesystem_error&) {
     FFichier.reset();  // perhaps the next line has more luck
   }
+  FLignesOmises += std::exchange(FLignesDuTampon, 0);
   FTampon.clear();
+}
+
+void TJournalFichiers::CloreLeFichier() {
+  ViderSousVerrou();
+  try {
+    if (FFichier) DireLesOmissions();
+  } catch (const fs::filesystem_error&) {  // the next file will say it
+  }
+  FFichier.reset();
+}
+
+void TJournalFichiers::DireLesOmissions() {
+  if (FLignesOmises == 0) return;
+  FFichier->Ajouter(RS_LignesOmises(FLignesOmises) + "\r\n");
+  FLignesOmises = 0;
 }
 
 void TJournalFichiers::OuvrirFichier() {
   const fs::path fichier = GetNomFichierCourant();
   if (!fs::exists(fichier)) PurgerFichiers();
   FFichier.emplace(fichier);
+  FCredit = 0;
   if (FFichier->Taille() == 0) FFichier->Ajouter(FOptions.entete);
+}
+
+bool TJournalFichiers::APlacePour(std::size_t octets) {
+  if (octets > FCredit) {
+    std::error_code inconnue;  // then there is room
+    const std::uint64_t disque =
+        Reste(fs::space(GetNomFichierCourant().parent_path(), inconnue).available, FOptions.placeLaissee);
+    const std::uint64_t jour = FOptions.journalier ? Reste(FOptions.tailleMaximaleJour, FFichier->Taille()) : disque;
+    FCredit = std::min({disque, jour, std::max<std::uint64_t>(kCreditMax, octets)});
+  }
+  if (octets > FCredit) return false;
+  FCredit -= octets;
+  return true;
 }
 
 void TJournalFichiers::PurgerFichiers() const {
   if (FOptions.tailleMaximaleMo == 0) return;
   const std::uint64_t limite = std::uint64_t{FOptions.tailleMaximaleMo} << 20;
-  const fs::path dossier = DossierJournal(FOptions.fichier);
+  const fs::path dossier = FOptions.fichier.parent_path();
   const std::vector<std::string> fichiers = GetFichiers();
   const auto taille = [&](const std::string& nom) {
     std::error_code erreur;
@@ -93,19 +133,20 @@ void TJournalFichiers::PurgerFichiers() const {
 }
 
 std::vector<std::string> TJournalFichiers::GetFichiers() const {
-  const std::string extension = ExtensionJournal(FOptions.fichier);
+  const auto [debut, extension] = AutourDuJour(FOptions.fichier);
   std::vector<std::string> noms;
   std::error_code erreur;
-  for (fs::directory_iterator i(DossierJournal(FOptions.fichier), erreur), fin; i != fin; i.increment(erreur)) {
+  for (fs::directory_iterator i(FOptions.fichier.parent_path(), erreur), fin; i != fin; i.increment(erreur)) {
     const std::string nom = i->path().filename();
-    if (nom.ends_with(extension) && i->is_regular_file(erreur)) noms.push_back(nom);
+    if (nom.starts_with(debut) && nom.ends_with(extension) && i->is_regular_file(erreur)) noms.push_back(nom);
   }
   std::sort(noms.begin(), noms.end());
   return noms;
 }
 
 fs::path TJournalFichiers::GetNomFichier(std::string_view jour) const {
-  return DossierJournal(FOptions.fichier) / (std::string(jour) + ExtensionJournal(FOptions.fichier));
+  const auto [debut, extension] = AutourDuJour(FOptions.fichier);
+  return FOptions.fichier.parent_path() / (debut + std::string(jour) + extension);
 }
 
 fs::path TJournalFichiers::GetNomFichierCourant() const {

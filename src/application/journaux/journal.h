@@ -33,20 +33,23 @@ class IAdministrationJournal : public IActivationJournal {
 };
 
 struct OptionsJournal {
-  // "Prog.traces". Of a daily journal the folder and the extension: "Saisie/.log" writes "Saisie/2011-02-23.log".
+  // "Prog.traces". Of a daily journal what stands around the day: "Saisie/.log" writes "Saisie/2011-02-23.log".
   std::filesystem::path fichier;
   bool journalier = false;
-  std::uint32_t tailleMaximaleMo = 0;  // of all daily files together, the oldest leave; 0: no limit
-  std::string entete;                  // begins every file
-  Boucle* boucle = nullptr;            // the lines of a turn are written together at its end; without it, one by one
+  std::uint32_t tailleMaximaleMo = 0;                   // of all daily files together, the oldest leave; 0: no limit
+  std::uint64_t tailleMaximaleJour = 256 << 20;         // of a daily file, in bytes
+  std::uint64_t placeLaissee = std::uint64_t{1} << 29;  // on the disk, in bytes: others need it more
+  std::string entete;                                   // begins every file
+  Boucle* boucle = nullptr;  // the lines of a turn are written together at its end; without it, one by one
 };
 
-// A journal in text files that grow line by line. It never throws: a line that cannot be written is lost.
+// A journal in text files that grow line by line. It never throws: a line that cannot be written is lost, and where
+// lines are missing the file says how many.
 // Lines may come from any thread, the rest belongs to that of the loop.
 class TJournalFichiers : public IAdministrationJournal {
  public:
   explicit TJournalFichiers(OptionsJournal options) : FOptions(std::move(options)) {}
-  ~TJournalFichiers() override { Vider(); }
+  ~TJournalFichiers() override;
   TJournalFichiers(const TJournalFichiers&) = delete;
   TJournalFichiers& operator=(const TJournalFichiers&) = delete;
 
@@ -61,13 +64,18 @@ class TJournalFichiers : public IAdministrationJournal {
 
  private:
   void ViderSousVerrou();
+  void CloreLeFichier();
   void OuvrirFichier();
+  void DireLesOmissions();
+  bool APlacePour(std::size_t octets);
   void PurgerFichiers() const;
 
   OptionsJournal FOptions;
   std::mutex FVerrou;
   std::string FTampon;
+  std::size_t FLignesDuTampon = 0, FLignesOmises = 0;
   std::optional<FichierEnAjout> FFichier;
+  std::uint64_t FCredit = 0;                                       // bytes to write before the room is measured again
   std::time_t FFinDuJour = 0;                                      // when the open file is no longer today's
   std::shared_ptr<const bool> FVivant = std::make_shared<bool>();  // a posted flush may outlive the journal
 };

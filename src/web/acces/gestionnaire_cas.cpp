@@ -4,7 +4,6 @@
 #include "domaine/eleves/eleve.h"
 #include "domaine/ressources/ressource.h"
 #include "http/cryptage_internet.h"
-#include "plateforme/fichiers/fichier_en_ajout.h"
 #include "plateforme/textes.h"
 #include "regles/ressources/eleves.h"
 #include "regles/ressources/ressources.h"
@@ -227,21 +226,12 @@ std::string TGestionnaireCAS::RepondreDemandeJeton(pugi::xml_node requete, Boucl
   return x.Prendre();
 }
 
-// Other programs read this file too: its lines are in code page 1252.
 void TGestionnaireCAS::EcrireActiviteCAS(Categorie categorie, const std::string& message) const {
   constexpr std::string_view kCategories[] = {"[Federation Identite]", "[Activite]", "[Configuration]",
                                               "[Avertissement]", "[Erreur]"};
   if (!FSite.Parametres->OptionENTLog) return;
-  const TDateTime maintenant = Maintenant();
-  const std::string ligne = std::string(kCategories[static_cast<std::size_t>(categorie)]) + '\t' +
-                            DateHeureEnChaine(maintenant) + "\t | \t" + message + "\r\n";
-  try {
-    FichierEnAjout(FSite.Application.RepertoireApplication() / "journaux/CAS" /
-                   FormaterDate("\"CAS_Activite_\"yyyy-mm-dd\".log\"", maintenant))
-        .Ajouter(EnCp1252(ligne));
-  } catch (const std::system_error& erreur) {
-    FSite.Reponses.Site.Journaliser(erreur.what());  // the portal gets its answer all the same
-  }
+  FSite.JournalPortail.EcrireLigne(EnCp1252(std::string(kCategories[static_cast<std::size_t>(categorie)]) + '\t' +
+                                            DateHeureEnChaine(Maintenant()) + "\t | \t" + message));
 }
 
 void TTraitementRequeteInitCAS::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr Cardinal kTailleMaximaleTracesMo = 5;
+constexpr Cardinal kTailleMaximaleEvenementsMo = 1024, kTailleMaximaleTracesMo = 5;
 
 // A dot for each byte beyond ASCII.
 std::string EnOctetsTrace(std::string octets) {
@@ -50,6 +50,7 @@ const std::string& TJournalHttpCommun::Heure() {
 TLogHttpCommun::TLogHttpCommun(const std::filesystem::path& repertoire, Boucle& boucle)
     : TJournalHttpCommun(OptionsJournal{.fichier = repertoire / "Evenements" / ".log",
                                         .journalier = true,
+                                        .tailleMaximaleMo = kTailleMaximaleEvenementsMo,
                                         .entete = EnteteJournalEvenements(true),
                                         .boucle = &boucle}) {}
 

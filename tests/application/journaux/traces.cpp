@@ -81,6 +81,28 @@ TEST(Traces, OldestDaysLeaveWhenTheNewDayBegins) {
   EXPECT_EQ(Contenu(trace.GetNomFichierCourant()), "Tencore\r\n");
 }
 
+TEST(Traces, SayHowManyLinesHadNoRoom) {
+  const DossierDeTest dossier;
+  fs::path fichier;
+  const auto ecrire = [&](std::uint64_t jour, std::uint64_t laissee) {
+    TTraceSimple trace({.nom = "Saisie",
+                        .journal = {.fichier = dossier / "Saisie_.log",
+                                    .journalier = true,
+                                    .tailleMaximaleJour = jour,
+                                    .placeLaissee = laissee},
+                        .datee = false,
+                        .controle = false});
+    trace.Activer(1);
+    for (const char* ligne : {"un", "deux", "trois"}) trace.Tracer(ligne, 1);
+    fichier = trace.GetNomFichierCourant();
+  };
+  ecrire(12, 0);
+  EXPECT_EQ(Contenu(fichier), "un\r\ndeux\r\nIl manque ici 1 lignes, faute de place.\r\n");
+  fs::remove(fichier);
+  ecrire(1000, fs::space(dossier / "").capacity);
+  EXPECT_EQ(Contenu(fichier), "Il manque ici 3 lignes, faute de place.\r\n");
+}
+
 TEST(Traces, LinesOfATurnLeaveTogether) {
   const DossierDeTest dossier;
   const fs::path fichier = dossier / "Prog.traces";

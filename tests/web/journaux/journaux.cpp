@@ -41,6 +41,20 @@ TEST_F(JournauxDuSite, EachAnswerIsALineOfThePage) {
   EXPECT_EQ(suite.find("<BODY onload"), suite.rfind("<BODY onload"));
 }
 
+TEST_F(JournauxDuSite, ALineIsShortWhateverWasAskedFor) {
+  for (const char* motif : {"\"", "é", "a"}) {
+    std::string chemin = "/";
+    while (chemin.size() < 2000) chemin += motif;
+    Demander(chemin);
+  }
+  std::istringstream page(Lire("Evenements"));
+  for (std::string ligne; std::getline(page, ligne);) {
+    if (!ligne.starts_with("<SCRIPT>AjouterEvenement")) continue;
+    EXPECT_LT(ligne.size(), 400u);
+    EXPECT_THAT(ligne, testing::ContainsRegex("(;|a|é)\\.\\.\\.\", \"404\""));
+  }
+}
+
 TEST_F(JournauxDuSite, TracesHoldWhatPassed) {
   const std::string octets =
       "POST /p?a=1 HTTP/1.1\r\nHost: h\r\n"
