@@ -12,7 +12,7 @@
 namespace {
 
 constexpr std::uint32_t kInterets = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
-// The others have their turn after so many requests or readings, or once these have taken so long.
+// The others have their turn after so many requests or readings, or once those of one visitor have taken so long.
 constexpr int kPasParTour = 16;
 constexpr std::chrono::milliseconds kDureeDuTour{2};
 constexpr std::uint64_t kEnvoisEnAttenteMax = 1 << 20;  // bytes; beyond, the client must first read its answers
@@ -27,7 +27,7 @@ constexpr TReponseHttp& (TReponseHttp::*kRefus[])() = {&TReponseHttp::BadRequest
 }  // namespace
 
 std::size_t TEchangeHttp::OctetsRetenus() const {
-  std::size_t octets = sizeof(*this) + tampon.Capacite();
+  std::size_t octets = sizeof(*this) + tampon.Occupation();
   if (connexion) octets += connexion->Requete.Entetes.capacity() * sizeof(std::string_view) + connexion->Chemin.size();
   for (const TEnvoiHttp& envoi : envois) octets += envoi.OctetsRetenus();
   return octets;
@@ -38,7 +38,8 @@ TCanalHttp::TCanalHttp(TQoServeurHttp& serveur, ClientTcp client, Cardinal ident
       FPrise(std::move(client.prise)),
       FAdresse(client.adresse),
       FIdent(ident),
-      FDerniereOperation(serveur.FBoucle.Maintenant()) {}
+      FDerniereOperation(serveur.FBoucle.Maintenant()),
+      FCompte(serveur.Comptes.DeLAdresse(FAdresse)) {}
 
 void TCanalHttp::Surveiller() {
   FAbonnement = FServeur.FBoucle.Surveiller(FPrise.Numero(), kInterets,
@@ -86,19 +87,37 @@ void TCanalHttp::Avancer() {
 }
 
 void TCanalHttp::Servir() {
-  const auto fin = Boucle::Horloge::now() + kDureeDuTour;
+  const auto tour = FServeur.FBoucle.Maintenant();
+  auto depuis = Boucle::Horloge::now();
   for (int pas = 0; PeutServir(); ++pas) {
-    if (pas == kPasParTour || (pas > 0 && Boucle::Horloge::now() > fin)) {
-      return FAbonnement.ChangerInterets(kInterets);  // makes the loop come back
-    }
-    if (!ServirRequete() && !Recevoir()) break;
+    const bool complete = RequeteEstComplete();  // now it is known who asks
+    if (pas == kPasParTour || FCompte->Duree(tour) > kDureeDuTour) return Ceder(pas > 0);
+    if (complete) ServirRequete();
+    if (!complete && !Recevoir()) break;
+    const auto fin = Boucle::Horloge::now();
+    FCompte->AjouterDuree(tour, fin - std::exchange(depuis, fin));
   }
   Reposer();
 }
 
+// Makes the loop come back. Who was served gets in line behind the other connections of the same visitor.
+void TCanalHttp::Ceder(bool servi) {
+  if (!servi) return FAbonnement.ChangerInterets(kInterets);
+  FServeur.FBoucle.Poster([canal = weak_from_this()] {
+    if (const auto garde = canal.lock(); garde && garde->FPrise) garde->FAbonnement.ChangerInterets(kInterets);
+  });
+}
+
 void TCanalHttp::Compter(std::size_t octets) {
-  if (FOctetsRetenus == 0) FRetientDepuis = FServeur.FBoucle.Maintenant();
-  FServeur.FOctetsRetenus += octets - std::exchange(FOctetsRetenus, octets);
+  const std::size_t deplus = octets - std::exchange(FOctetsRetenus, octets);
+  FServeur.FOctetsRetenus += deplus;
+  FCompte->Octets += deplus;
+}
+
+void TCanalHttp::Imputer(TComptesVisiteurs::Compte compte) {
+  FCompte->Octets -= FOctetsRetenus;
+  compte->Octets += FOctetsRetenus;
+  FCompte = std::move(compte);
 }
 
 bool TCanalHttp::PeutServir() const {
@@ -163,15 +182,16 @@ void TCanalHttp::Reposer() {
   if (!FServeur.Started()) Fermer();
 }
 
-// Answers the next request; false when it has not arrived whole.
-bool TCanalHttp::ServirRequete() {
-  if (!FEchange || !CommencerRequete()) return false;
-  const TQoConnexionHttp& connexion = *FEchange->connexion;
-  if (FEchange->tampon.Contenu().size() < connexion.Requete.Taille + FEchange->tailleCorps) return false;
-  FEchange->connexion->Corps = FEchange->tampon.Contenu().substr(connexion.Requete.Taille, FEchange->tailleCorps);
+bool TCanalHttp::RequeteEstComplete() {
+  return FEchange && CommencerRequete() &&
+         FEchange->tampon.Contenu().size() >= FEchange->connexion->Requete.Taille + FEchange->tailleCorps;
+}
+
+void TCanalHttp::ServirRequete() {
+  TQoConnexionHttp& connexion = *FEchange->connexion;
+  connexion.Corps = FEchange->tampon.Contenu().substr(connexion.Requete.Taille, FEchange->tailleCorps);
   if (FEchange->tailleCorps > 0 && FServeur.Journaux) FServeur.Journaux->SurDonneesRequete(connexion);
   Repondre();
-  return true;
 }
 
 // Reads the header, unless that is done; false when it has not arrived whole.
@@ -205,11 +225,13 @@ void TCanalHttp::Accueillir() {
   TEchangeHttp& echange = *FEchange;
   TQoConnexionHttp& connexion = *echange.connexion;
   connexion.EstUnProxy = FServeur.EstUnProxy(FAdresse);
+  connexion.Compte = FServeur.Comptes.DeLAdresse(connexion.AdresseClient());
   const bool post = connexion.Requete.Methode == "POST";
   const bool get = connexion.Requete.Methode == "GET";
   if (post && FServeur.SurEvenementPostSurCommunicationAvecServeur) {
     FServeur.SurEvenementPostSurCommunicationAvecServeur(connexion);
   }
+  Imputer(connexion.Compte);
   if ((get || post) && FServeur.Journaux) FServeur.Journaux->SurEnteteRequete(connexion);
   if (get || post || connexion.Requete.Methode == "HEAD") {
     const auto genre = post ? TypeGenreRequeteHttp::GRH_Post : TypeGenreRequeteHttp::GRH_Get;

@@ -47,7 +47,7 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   void Fermer();      // a handler on the stack ends first, then the memory is freed
 
   std::size_t OctetsRetenus() const { return FOctetsRetenus; }
-  Boucle::Horloge::time_point RetientDepuis() const { return FRetientDepuis; }
+  const TCompteVisiteur& Compte() const { return *FCompte; }
 
   std::size_t Rang = 0;  // among the server's connections
 
@@ -55,13 +55,16 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   void SurEvenement(std::uint32_t evenements);
   void Avancer();
   void Servir();
+  void Ceder(bool servi);
   void Compter(std::size_t octets);
+  void Imputer(TComptesVisiteurs::Compte compte);
   bool PeutServir() const;
   bool Recevoir();
   void Ecrire();
   void Reposer();
 
-  bool ServirRequete();
+  bool RequeteEstComplete();
+  void ServirRequete();
   bool CommencerRequete();
   void Accueillir();
   void ReserverCorps();
@@ -80,8 +83,8 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   Boucle::Abonnement FAbonnement;
   Boucle::Horloge::time_point FDerniereOperation;
   std::unique_ptr<TEchangeHttp> FEchange;
-  std::size_t FOctetsRetenus = 0;  // as the server has counted them
-  Boucle::Horloge::time_point FRetientDepuis;
+  std::size_t FOctetsRetenus = 0;     // as the server has counted them
+  TComptesVisiteurs::Compte FCompte;  // of who asked last
 
   bool FUtilise = false;    // bytes have passed since it opened
   bool FALire = false;      // the socket may hold bytes

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "http/arguments.h"
+#include "http/comptes.h"
 #include "http/requete.h"
 #include "plateforme/boucle.h"
 #include "plateforme/reseau/adresses.h"
@@ -24,6 +25,7 @@ class TQoConnexionHttp {
   Cardinal Ident;                          // number of the connection, from 1 on
   Boucle::Horloge::time_point Tour;        // of the event loop in which the request was read
   bool EstUnProxy = Adresse.IsLoopback();  // the peer is believed when it says for whom it asks
+  TComptesVisiteurs::Compte Compte;        // of who asks, which pays for the answer
 
   // Four quoted fields for the journal: session and order, system, browser, message. Empty when nothing was noted.
   std::string SuiviConnexion;

@@ -3,7 +3,9 @@
 #include <sys/epoll.h>
 
 #include <algorithm>
+#include <queue>
 #include <system_error>
+#include <unordered_map>
 
 using namespace std::chrono_literals;
 
@@ -12,7 +14,6 @@ namespace {
 constexpr int kFileDAttente = 4096;  // clients whose connection waits for the loop
 constexpr int kClientsParTour = 64;
 constexpr std::size_t kEchangesLibresMax = 256;
-constexpr std::size_t kOctetsCanalLeger = 16 << 10;
 
 }  // namespace
 
@@ -65,22 +66,23 @@ void TQoServeurHttp::Accepter(int auPlus) {
 
 void TQoServeurHttp::ControlerTimeOutConnexions() {
   for (const auto& canal : std::vector(FCanaux)) canal->TimeOut();
+  Comptes.Purger();
 }
 
-// Well below the bound, so that it is seldom needed. Who behaves never holds anything for long.
+// Well below the bound, so that it is seldom needed. Who holds most gives way, the heaviest of his connections first.
 void TQoServeurHttp::Delester() {
-  std::vector<std::shared_ptr<TCanalHttp>> canaux;
-  std::ranges::copy_if(FCanaux, std::back_inserter(canaux),
-                       [](const auto& canal) { return canal->OctetsRetenus() > 0; });
-  // A slow download is old but holds next to nothing: such connections go only when their number is the trouble.
-  const auto est_leger = [](const auto& canal) { return canal->OctetsRetenus() <= kOctetsCanalLeger; };
-  std::size_t legers = 0;
-  for (const auto& canal : canaux) legers += est_leger(canal) ? canal->OctetsRetenus() : 0;
-  if (legers <= OctetsRetenusMax / 2) std::erase_if(canaux, est_leger);
-  std::ranges::sort(canaux, {}, &TCanalHttp::RetientDepuis);
-  for (const auto& canal : canaux) {
-    if (FOctetsRetenus <= OctetsRetenusMax / 4 * 3) break;
-    canal->Fermer();
+  std::vector<std::shared_ptr<TCanalHttp>> canaux = FCanaux;
+  std::ranges::sort(canaux, {}, &TCanalHttp::OctetsRetenus);
+  std::unordered_map<const TCompteVisiteur*, std::vector<TCanalHttp*>> siens;
+  for (const auto& canal : canaux) siens[&canal->Compte()].push_back(canal.get());
+  std::priority_queue<std::pair<std::size_t, const TCompteVisiteur*>> visiteurs;
+  for (const auto& visiteur : siens) visiteurs.emplace(visiteur.first->Octets, visiteur.first);
+  while (FOctetsRetenus > OctetsRetenusMax / 4 * 3) {
+    const TCompteVisiteur* visiteur = visiteurs.top().second;
+    visiteurs.pop();
+    siens[visiteur].back()->Fermer();
+    siens[visiteur].pop_back();
+    if (!siens[visiteur].empty()) visiteurs.emplace(visiteur->Octets, visiteur);
   }
 }
 

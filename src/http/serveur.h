@@ -52,11 +52,12 @@ class TQoServeurHttp {
   bool EstUnProxy(TIPAddress adresse) const { return adresse.IsLoopback() || FProxysAutorises.Contient(adresse); }
 
   // What all connections together hold, in memory or on disk: requests that arrive, answers that have not left. Beyond
-  // the bound, those that have held theirs for longest are closed.
+  // the bound, connections of the visitor who holds most are closed.
   std::size_t OctetsRetenus() const { return FOctetsRetenus; }
   static constexpr std::size_t kOctetsRetenusMax = 80 << 20;
   std::size_t OctetsRetenusMax = kOctetsRetenusMax;
 
+  TComptesVisiteurs Comptes;
   TAiguilleurHttp Aiguilleur;
   TGestionnaireCompresseursHttp GestionnaireCompresseurs;
   TypeGestionKeepAlive GestionKeepAlive = TypeGestionKeepAlive::MKA_Automatique;

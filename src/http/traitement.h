@@ -20,8 +20,10 @@ class TTraitementRequeteHttp {
   // The text of an error answer, in the form that the client of this handler reads.
   virtual std::string ComposerErreur(std::string_view titre, std::string_view message) const;
 
-  // A POST with a larger body is refused before it arrives.
-  virtual std::size_t TailleMaximaleCorps(const TQoConnexionHttp&) const { return 1 << 20; }
+  // A POST with a larger body is refused before it arrives. Only who has signed in enters texts: what others ask for
+  // fits into a short form.
+  static constexpr std::size_t kTailleMaxSansCompte = 64 << 10;
+  virtual std::size_t TailleMaximaleCorps(const TQoConnexionHttp&) const { return kTailleMaxSansCompte; }
 
   // Who may ask. Until it is called everybody may; false when the text is not right, see TPlagesAdressesIp.
   bool SetIpsAutorisees(std::string_view plages) { return FIpsAutorisees.emplace().Initialiser(plages); }

@@ -119,6 +119,7 @@ TSiteWeb::TSiteWeb(TApplicationServeurHttp& application, const TBaseXiCX& base)
                 .Jetons = Jetons,
                 .Saisies = Saisies,
                 .Compresseur = Serveur.GestionnaireCompresseurs.Compresseur(),
+                .Comptes = Serveur.Comptes,
                 .GenererAleas = TCryptageInternet::GenererAleas,
                 .Copier = [this](const std::string& document) { CopierPourDeveloppeurs(document); }}) {
   // Whoever looks for the settings finds them all, with their usual values.

@@ -29,6 +29,8 @@ class TraitementEssai : public TTraitementRequeteHttp {
  public:
   using Composition = std::function<void(TQoConnexionHttp&, TReponseHttp&)>;
   explicit TraitementEssai(Composition composer) : FComposer(std::move(composer)) {}
+  static constexpr std::size_t kTailleMax = 8 << 20;
+  std::size_t TailleMaximaleCorps(const TQoConnexionHttp&) const override { return kTailleMax; }
 
  protected:
   void ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) override { FComposer(connexion, reponse); }
@@ -228,7 +230,8 @@ TEST_F(ServeurHttp, ABodyMayArriveInPiecesAndBeLarge) {
 
 TEST_F(ServeurHttp, RefusedRequestsAreAnsweredThenTheConnectionCloses) {
   const std::pair<std::string, std::string_view> cas[] = {
-      {"POST /echo HTTP/1.1\r\nContent-Length: 1048577\r\n\r\n" + std::string(200000, 'x'),
+      {"POST /echo HTTP/1.1\r\nContent-Length: " + std::to_string(TraitementEssai::kTailleMax + 1) + "\r\n\r\n" +
+           std::string(200000, 'x'),
        "413 Request Entity Too Large"},
       {"POST /echo HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n\r\n", "411 Length Required"},
       {"POST /echo HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\nxx", "400 Bad Request"},
@@ -465,8 +468,8 @@ TEST_F(ServeurHttp, WhatAllConnectionsHoldIsBounded) {
   Lier(GRH_Get, "gros",
        [](auto&, auto& reponse) { reponse.CorpsStream = std::make_shared<TContenuHttp>(Octets(8 << 20, 'a')); });
   serveur.OctetsRetenusMax = 20 << 20;
-  // Bodies that never come, answers that nobody reads.
-  for (const auto& [requete, nombre] : {std::pair("POST /echo HTTP/1.1\r\nContent-Length: 1000000\r\n\r\n", 40),
+  // Large bodies that never come take their room at once. Answers that nobody reads.
+  for (const auto& [requete, nombre] : {std::pair("POST /echo HTTP/1.1\r\nContent-Length: 3000000\r\n\r\n", 12),
                                         std::pair("GET /gros HTTP/1.1\r\n\r\n", 6)}) {
     Client calme = Connecter();
     Demander(calme, "GET /ok HTTP/1.1\r\n\r\n");
@@ -486,25 +489,40 @@ TEST_F(ServeurHttp, WhatAllConnectionsHoldIsBounded) {
   }
 }
 
-TEST_F(ServeurHttp, WhoHoldsLittleIsClosedOnlyAmongManyOfHisKind) {
-  const auto partage = std::make_shared<TContenuHttp>(Octets(20 << 20, 'a'));
-  Lier(GRH_Get, "document", [&](auto&, auto& reponse) { reponse.CorpsStream = partage; });
+// The proxy of these visitors stands on this machine.
+std::string RequeteDe(std::string_view visiteur, std::string_view requete) {
+  return std::string(requete) + " HTTP/1.1\r\nX-Forwarded-For: " + std::string(visiteur) + "\r\n";
+}
+
+TEST_F(ServeurHttp, WhoHoldsMostGivesWay) {
+  Lier(GRH_Get, "gros",
+       [](auto&, auto& reponse) { reponse.CorpsStream = std::make_shared<TContenuHttp>(Octets(8 << 20, 'a')); });
+  Lier(GRH_Post, "depot", [](auto&, auto& reponse) { reponse.Corps = "bien"; });
+  serveur.OctetsRetenusMax = 4 * TraitementEssai::kTailleMax;
+  const std::string corps(TraitementEssai::kTailleMax, 'x');
+  Client calme = Connecter();
+  Envoyer(calme.prise,
+          RequeteDe("10.0.0.1", "POST /depot") + "Content-Length: " + std::to_string(corps.size()) + "\r\n\r\n");
   std::vector<Client> lents;
-  const auto encombrer = [&](std::string_view debut, int nombre) {
-    for (int i = 0; i < nombre; ++i) {
+  const auto encombrer = [&](std::string_view requete, std::string_view entete, std::size_t nombre) {
+    for (const std::size_t fin = lents.size() + nombre; lents.size() < fin;) {
       lents.push_back(Connecter());
-      Envoyer(lents.back().prise, debut);
-      Demander("GET /ok HTTP/1.1\r\n\r\n");
+      Envoyer(lents.back().prise, RequeteDe("10.0.0.66", requete).append(entete).append("\r\n"));
+      EXPECT_THAT(Demander("GET /ok HTTP/1.1\r\n\r\n"), EndsWith("bien"));
       EXPECT_LE(serveur.OctetsRetenus(), serveur.OctetsRetenusMax);
     }
   };
-  serveur.OctetsRetenusMax = 128 << 10;
-  Client lecteur = Connecter();
-  Envoyer(lecteur.prise, "GET /document HTTP/1.1\r\n\r\n");
-  Demander("GET /ok HTTP/1.1\r\n\r\n");
-  encombrer("POST /echo HTTP/1.1\r\nContent-Length: 50000\r\n\r\n", 5);
-  EXPECT_EQ(Attendre(lecteur, 1).size(), 1u);
-  encombrer("GET /jamais", 40);
+  encombrer("POST /echo", "Content-Length: 1000000\r\n", 120);
+  EXPECT_GT(serveur.NombreConnexions(), lents.size());  // what is only announced takes no room
+  encombrer("POST /echo", "Content-Length: 3000000\r\n", 20);
+  encombrer("GET /gros", "", 10);
+  EXPECT_LT(serveur.NombreConnexions(), lents.size());
+  for (std::size_t envoyes = 0; envoyes < corps.size(); boucle.Tourner(false)) {
+    const std::ptrdiff_t passes = Envoyer(calme.prise, std::string_view(corps).substr(envoyes));
+    ASSERT_NE(passes, kPriseFermee);
+    envoyes += static_cast<std::size_t>(passes);
+  }
+  EXPECT_EQ(Attendre(calme, 1).size(), 1u);
 }
 
 TEST_F(ServeurHttp, SlowRequestsOfOneClientLetTheOthersThrough) {
@@ -523,6 +541,25 @@ TEST_F(ServeurHttp, SlowRequestsOfOneClientLetTheOthersThrough) {
   Demander(vif, "GET /vif HTTP/1.1\r\n\r\n");
   EXPECT_LE(servis.find('v'), 3u) << servis;
   EXPECT_EQ(Attendre(lent, 10).size(), 10u);
+}
+
+TEST_F(ServeurHttp, AllConnectionsOfOneVisitorHaveOneTurn) {
+  std::string servis;
+  Lier(GRH_Get, "lent", [&](auto&, auto&) {
+    servis += 'l';
+    std::this_thread::sleep_for(3ms);
+  });
+  Lier(GRH_Get, "vif", [&](auto&, auto&) { servis += 'v'; });
+  std::vector<Client> clients(20);
+  for (Client& client : clients) client = Connecter();
+  while (serveur.NombreConnexions() < clients.size()) boucle.Tourner(false);
+  for (Client& client : clients) {
+    const bool dernier = &client == &clients.back();
+    Envoyer(client.prise, dernier ? RequeteDe("10.0.0.1", "GET /vif") + "\r\n"
+                                  : RequeteDe("10.0.0.66", "GET /lent") + "Connection: close\r\n\r\n");
+  }
+  for (Client& client : clients) EXPECT_EQ(Attendre(client, 1).size(), 1u);
+  EXPECT_LE(servis.find('v'), 2u) << servis;
 }
 
 TEST(ProxysHttp, OnlyThoseThatAreNamedAreBelieved) {

@@ -37,6 +37,11 @@ Tampon::Zone Tampon::Allouer(std::size_t capacite) {
   return Zone(ProjeterFichier(capacite), Liberer{capacite});
 }
 
+std::size_t Tampon::Occupation() const {
+  constexpr std::size_t kPage = 4096;
+  return FZone.get_deleter().projetes > 0 ? FCapacite : std::min(FCapacite, FEcrits + kPage);
+}
+
 void Tampon::Reserver(std::size_t taille) {
   if (FDebut + taille <= FCapacite) return;
   const std::string_view contenu = Contenu();
@@ -47,6 +52,7 @@ void Tampon::Reserver(std::size_t taille) {
     std::memcpy(zone.get(), contenu.data(), contenu.size());
     FZone = std::move(zone);
     FCapacite = taille;
+    FEcrits = contenu.size();
   }
   FFin -= FDebut;
   FDebut = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <memory>
 #include <string_view>
@@ -11,12 +12,13 @@ class Tampon {
 
   std::string_view Contenu() const { return {FZone.get() + FDebut, FFin - FDebut}; }
   std::size_t Capacite() const { return FCapacite; }
+  std::size_t Occupation() const;  // the bytes that it takes: of the disk all at once, of the memory as they come
 
   // Makes room for `taille` bytes from the first of the content on: the content may move.
   void Reserver(std::size_t taille);
   char* Fin() { return FZone.get() + FFin; }  // where `Place()` bytes may be written, then told to `Ajouter`
   std::size_t Place() const { return FCapacite - FFin; }
-  void Ajouter(std::size_t nombre) { FFin += nombre; }
+  void Ajouter(std::size_t nombre) { FEcrits = std::max(FEcrits, FFin += nombre); }
 
   void Retirer(std::size_t nombre);  // the first ones
 
@@ -32,4 +34,5 @@ class Tampon {
   std::size_t FCapacite;
   std::size_t FDebut = 0;
   std::size_t FFin = 0;
+  std::size_t FEcrits = 0;  // the furthest that FFin has come
 };

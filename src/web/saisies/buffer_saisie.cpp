@@ -44,17 +44,21 @@ Cardinal THttpBufferSaisieClientLeger::EcrireRequeteSaisie(TypeEnregistrementReq
 }
 
 TypeReponseEcritureRequete THttpBufferSaisieClientLeger::AjouterStream(std::shared_ptr<TDictionnaireFlux>& fichiers,
-                                                                       std::string_view nom, std::string_view contenu) {
+                                                                       std::string_view nom, std::string_view contenu,
+                                                                       const TComptesVisiteurs::Compte& auteur) {
   if (const TypeReponseEcritureRequete refus = Accueil()) return refus;
   const std::size_t taille = contenu.size() + nom.size() + kFraisParFichier;
-  if (contenu.size() > kTailleMaxFichier || *FTailleFichiers + taille > kTailleMaxTotale) return RER_BufferPlein;
+  const std::size_t occupes = *FTailleFichiers + auteur->Fichiers + 2 * taille;
+  if (contenu.size() > kTailleMaxFichier || occupes > kTailleMaxTotale) return RER_BufferPlein;
   if (!fichiers) fichiers = std::make_shared<TDictionnaireFlux>();
-  const auto rendre = [total = FTailleFichiers, taille](TFluxSerialisable* flux) {
+  const auto rendre = [total = FTailleFichiers, auteur, taille](TFluxSerialisable* flux) {
     *total -= taille;
+    auteur->Fichiers -= taille;
     delete flux;
   };
   auto copie = std::make_unique<TFluxSerialisable>(Octets(contenu));
   *FTailleFichiers += taille;
+  auteur->Fichiers += taille;
   fichiers->Ajouter(nom, std::shared_ptr<TFluxSerialisable>(copie.release(), rendre));
   return RER_OK;
 }

@@ -8,6 +8,7 @@
 #include "application/journaux/journal_evenements.h"
 #include "application/journaux/traces.h"
 #include "fondation/serialisation/flux.h"
+#include "http/comptes.h"
 #include "plateforme/boucle.h"
 #include "regles/web/genre_saisie.h"
 
@@ -56,9 +57,10 @@ class THttpBufferSaisieClientLeger {
   // The number of the entry; 0 when it is refused. `document` gets the kind, in place of any that it claimed; the
   // text, the number and the state of `saisie` are filled here.
   Cardinal EcrireRequeteSaisie(TypeEnregistrementRequeteHttp saisie, pugi::xml_node document);
-  // Adds a copy of the file to `fichiers`, which are made when null. It counts until its last holder lets it go.
+  // Adds a copy of the file to `fichiers`, which are made when null. It counts until its last holder lets it go. Nobody
+  // may hold more than he leaves free: there is always room for somebody else.
   TypeReponseEcritureRequete AjouterStream(std::shared_ptr<TDictionnaireFlux>& fichiers, std::string_view nom,
-                                           std::string_view contenu);
+                                           std::string_view contenu, const TComptesVisiteurs::Compte& auteur);
 
   // Null once it has left.
   const TypeEnregistrementRequeteHttp* UneRequeteSaisiesEstEnAttente(Cardinal requete) const;

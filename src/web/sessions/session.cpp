@@ -20,6 +20,9 @@ constexpr Cardinal kFenetreClaire = 5, kFenetreCryptee = 15;
 void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, TIPAddress adresse, Date maintenant) {
   FServices = &services;
   FAdresseIP = adresse;
+  if (FCompte) --FCompte->Sessions;
+  FCompte = services.Comptes.DeLAdresse(adresse);
+  ++FCompte->Sessions;
   FPremiereRequete = FDerniereRequete = maintenant;
   FNumeroOrdre = FDejaServis = 0;
   FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(services, FNumero);

@@ -21,7 +21,8 @@ class Objet_SessionXML {
   bool EstLiberable(Date maintenant) const;     // nobody misses it
   Date DerniereRequete() const { return FDerniereRequete; }
   bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
-  TIPAddress AdresseIP() const { return FAdresseIP; }  // from where it was opened
+  Cardinal IdentUtilisateur() const { return FUtilisateur ? FUtilisateur->IdentUtilisateur : 0; }
+  Cardinal PlacesDeSonAdresse() const { return FCompte ? FCompte->Sessions : 0; }  // of that from where it was opened
   std::string InformationSurLASessionHTML(Date maintenant) const;
 
   // Whether a call with this order number follows those before.
@@ -35,6 +36,7 @@ class Objet_SessionXML {
   const Cardinal FNumero;
   const ServicesSessions* FServices = nullptr;
   TIPAddress FAdresseIP;
+  TComptesVisiteurs::Compte FCompte;  // of that address
   Date FPremiereRequete, FDerniereRequete;
   Cardinal FNumeroOrdre = 0;                                  // of the last answer
   std::uint16_t FDejaServis = 0;                              // bit n: the call with the number FNumeroOrdre + n

@@ -77,7 +77,8 @@ Reponse Objet_SessionutilisateurXML::Traiter(const TypeAppelFonction& appel) {
 bool Objet_SessionutilisateurXML::GarderFichier(const TypeAppelFonction& appel) {
   if (!PeutEcrire(SaisieSurServeur_Programme) || appel.IDSaisie.size() > kTailleMaxIDSaisie) return false;
   std::shared_ptr<TDictionnaireFlux>& fichiers = Saisie.Fichiers[appel.IDSaisie];
-  const bool garde = Services.Saisies.AjouterStream(fichiers, appel.IDFichier, *appel.Fichier) == RER_OK;
+  const bool garde = Services.Saisies.AjouterStream(fichiers, appel.IDFichier, *appel.Fichier,
+                                                    Services.Comptes.DeLaPersonne(IdentUtilisateur)) == RER_OK;
   if (!fichiers) Saisie.Fichiers.erase(appel.IDSaisie);
   return garde;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "http/compression.h"
+#include "http/comptes.h"
 #include "publication/publication.h"
 #include "web/acces/identification.h"
 #include "web/acces/jetons.h"
@@ -30,6 +31,7 @@ struct ServicesSessions {
   THttpGestionJetonconnexionUtilisateur& Jetons;
   THttpBufferSaisieClientLeger& Saisies;
   TZCompresseurHttp& Compresseur;
+  TComptesVisiteurs& Comptes;
   std::function<std::string(std::size_t)> GenererAleas;          // so many characters that nobody can guess
   std::function<void(const std::string& document)> Copier = {};  // what developers want to see
 };

@@ -19,8 +19,7 @@ std::shared_ptr<TContenuHttp> Erreur(TypeHttpErreurRequete erreur) {
 
 }  // namespace
 
-Objet_AnalyseRequeteXML::Objet_AnalyseRequeteXML(ServicesSessions services)
-    : FServices(std::move(services)), FPlacesDeSonAdresse(kNombreSessions) {
+Objet_AnalyseRequeteXML::Objet_AnalyseRequeteXML(ServicesSessions services) : FServices(std::move(services)) {
   FSessions.reserve(kNombreSessions);
   for (Cardinal numero = 1; numero <= kNombreSessions; ++numero) FSessions.emplace_back(numero);
 }
@@ -48,11 +47,8 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::AllouerSession(TIPAddress adresse, Da
   Objet_SessionXML* choisie = ProchaineSessionLiberable(maintenant);
   if (!choisie) choisie = SessionAReprendre(adresse, maintenant);
   if (!choisie) return nullptr;
-  const Cardinal ancienne = choisie->AdresseIP().EnNombre();
-  if (!choisie->EstLibre() && --FPlacesParAdresse[ancienne] == 0) FPlacesParAdresse.erase(ancienne);
   choisie->PrendreLaSession(FServices, adresse, maintenant);
   FDerniereSessionAllouee = static_cast<Cardinal>(choisie - FSessions.data()) + 1;
-  FPlacesDeSonAdresse[FDerniereSessionAllouee - 1] = &++FPlacesParAdresse[adresse.EnNombre()];
   return choisie;
 }
 
@@ -67,12 +63,11 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::ProchaineSessionLiberable(Date mainte
 // Never the place of somebody who has signed in. First a place of the address that holds most, if that is more than
 // the newcomer's will hold; else one whose visitor has gone. Among those, the one that has been idle for longest.
 Objet_SessionXML* Objet_AnalyseRequeteXML::SessionAReprendre(TIPAddress adresse, Date maintenant) {
-  const Cardinal siennes = NombrePlaces(adresse) + 1;
+  const Cardinal siennes = FServices.Comptes.DeLAdresse(adresse)->Sessions + 1;
   Objet_SessionXML* choisie = nullptr;
   std::pair pire{siennes, Date::duration(kInactiviteMinimale)};
-  for (Cardinal i = 0; i < kNombreSessions; ++i) {
-    Objet_SessionXML& session = FSessions[i];
-    const std::pair candidate{std::max(*FPlacesDeSonAdresse[i], siennes), maintenant - session.DerniereRequete()};
+  for (Objet_SessionXML& session : FSessions) {
+    const std::pair candidate{std::max(session.PlacesDeSonAdresse(), siennes), maintenant - session.DerniereRequete()};
     if (candidate <= pire || session.EstAuthentifie()) continue;
     pire = candidate;
     choisie = &session;
@@ -84,8 +79,6 @@ Cardinal Objet_AnalyseRequeteXML::NombrePlaces(TIPAddress adresse) const {
   const auto places = FPlacesParAdresse.find(adresse.EnNombre());
   return places == FPlacesParAdresse.end() ? 0 : places->second;
 }
-
-void Objet_AnalyseRequeteXML::TerminerSessions() { std::ranges::for_each(FSessions, &Objet_SessionXML::Terminer); }
 
 void Objet_AnalyseRequeteXML::TerminerSessionsExpirees(Date maintenant) {
   for (Objet_SessionXML& session : FSessions) {
@@ -126,6 +119,9 @@ void Objet_AnalyseRequeteXML::SurEvenementPostSurCommunicationAvecServeur(TQoCon
   const bool valide =
       appel && TesterLaValiditeDuNumeroOrdrePourLaSession(appel->Session, appel->NumeroOrdre, connexion.Tour);
   connexion.Chemin = valide ? appel->Chemin : "/ErreurSurPost";
+  if (valide && EstAuthentifiee(appel->Session)) {
+    connexion.Compte = FServices.Comptes.DeLaPersonne(FSessions[appel->Session - 1].IdentUtilisateur());
+  }
 }
 
 std::optional<TypeCheminAppel> LireCheminAppel(std::string_view chemin) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <unordered_map>
-
 #include "http/connexion.h"
 #include "web/sessions/session.h"
 
@@ -23,7 +21,8 @@ class Objet_AnalyseRequeteXML {
   bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, Date maintenant) const;
 
   // Looks at each POST before its route is known. Calls carry the number of their session and their own in the path:
-  // those of a session that is over go to "/ErreurSurPost" before their body is read.
+  // those of a session that is over go to "/ErreurSurPost" before their body is read. Who has signed in has an account
+  // of his own.
   void SurEvenementPostSurCommunicationAvecServeur(TQoConnexionHttp& connexion) const;
 
  private:
@@ -31,13 +30,9 @@ class Objet_AnalyseRequeteXML {
   Objet_SessionXML* AllouerSession(TIPAddress adresse, Date maintenant);
   Objet_SessionXML* ProchaineSessionLiberable(Date maintenant);
   Objet_SessionXML* SessionAReprendre(TIPAddress adresse, Date maintenant);
-  Cardinal NombrePlaces(TIPAddress adresse) const;
 
   const ServicesSessions FServices;
   std::vector<Objet_SessionXML> FSessions;  // from number 1 on
-  std::unordered_map<Cardinal, Cardinal> FPlacesParAdresse;
-  // Into that map, for each place that was taken: whoever fills the table has it searched at each of his calls.
-  std::vector<const Cardinal*> FPlacesDeSonAdresse;
   Cardinal FDerniereSessionAllouee = 1;
   Cardinal FDerniereSessionConsultee = 0;
 };

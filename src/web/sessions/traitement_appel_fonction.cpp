@@ -17,7 +17,8 @@ bool TTraitementRequeteAppelFonction::EstAuthentifie(const TQoConnexionHttp& con
 }
 
 std::size_t TTraitementRequeteAppelFonction::TailleMaximaleCorps(const TQoConnexionHttp& connexion) const {
-  return EstAuthentifie(connexion) ? TTraitementRequeteCx::TailleMaximaleCorps(connexion) : kTailleMaxSansCompte;
+  constexpr std::size_t kTailleMax = 1 << 20;
+  return EstAuthentifie(connexion) ? kTailleMax : kTailleMaxSansCompte;
 }
 
 std::string TTraitementRequeteAppelFonction::ComposerErreur(std::string_view titre, std::string_view message) const {

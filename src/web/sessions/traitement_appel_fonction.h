@@ -5,9 +5,6 @@
 // "appelfonction": the calls of the browser client.
 class TTraitementRequeteAppelFonction : public TTraitementRequeteCx {
  public:
-  // Only who has signed in enters texts: what others ask for fits into a short form.
-  static constexpr std::size_t kTailleMaxSansCompte = 64 << 10;
-
   using TTraitementRequeteCx::TTraitementRequeteCx;
   std::size_t TailleMaximaleCorps(const TQoConnexionHttp& connexion) const override;
   std::string ComposerErreur(std::string_view titre, std::string_view message) const override;

@@ -193,7 +193,7 @@ TEST_F(AccesAuSite, OnlyWhoHasSignedInMaySendALargeBody) {
   ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
   EXPECT_THAT(kilooctets(client), ElementsAre(1024, 16384));
   client.cle.clear();
-  EXPECT_THAT(kilooctets(client), ElementsAre(1024, 1024));
+  EXPECT_THAT(kilooctets(client), ElementsAre(64, 64));
 }
 
 TEST_F(AccesAuSite, TheSettingsNameTheProxiesOfOtherMachines) {

@@ -38,6 +38,20 @@ TEST_F(BufferSaisie, WhatIsGivenUpIsToldToItsAuthorButWhatIsBeingSentEndsByItsel
   EXPECT_FALSE(saisies.Echec(suivante, 1) || saisies.Echec(duPortail, 0));
 }
 
+TEST_F(BufferSaisie, WhoUploadsMostLeavesRoomForTheOthers) {
+  saisies.Activer();
+  const std::string fichier(THttpBufferSaisieClientLeger::kTailleMaxFichier, 'x');
+  std::shared_ptr<TDictionnaireFlux> siens, autres;
+  TypeReponseEcritureRequete reponse = RER_OK;
+  for (int i = 0; reponse == RER_OK; ++i) {
+    reponse = saisies.AjouterStream(siens, std::to_string(i), fichier, site->Serveur.Comptes.DeLaPersonne(1));
+  }
+  EXPECT_EQ(reponse, RER_BufferPlein);
+  EXPECT_EQ(saisies.AjouterStream(autres, "1", fichier, site->Serveur.Comptes.DeLaPersonne(2)), RER_OK);
+  siens.reset();
+  EXPECT_EQ(saisies.AjouterStream(siens, "1", fichier, site->Serveur.Comptes.DeLaPersonne(1)), RER_OK);
+}
+
 TEST(TraceSaisie, ShowsNoPassword) {
   EXPECT_THAT(SansMotsDePasse("<P><MotDePasseNouveau>secret</MotDePasseNouveau><A>vu</A></P>"),
               testing::AllOf(testing::HasSubstr("vu"), testing::Not(testing::HasSubstr("secret"))));

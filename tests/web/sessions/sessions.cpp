@@ -21,6 +21,7 @@ TEST_F(SessionsDuSite, ASessionByHand) {
                                     .Jetons = site->Jetons,
                                     .Saisies = site->Saisies,
                                     .Compresseur = site->Serveur.GestionnaireCompresseurs.Compresseur(),
+                                    .Comptes = site->Serveur.Comptes,
                                     .GenererAleas = [&](std::size_t) {
                                       const std::string tires = aleas.back();
                                       aleas.pop_back();

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+
+#include "plateforme/boucle.h"
+#include "plateforme/reseau/adresses.h"
+
+// What one visitor costs all others: where room or time is short, whoever has most of it gives way.
+struct TCompteVisiteur {
+  std::size_t Octets = 0;    // of his requests that arrive, and of his answers that have not left
+  std::size_t Fichiers = 0;  // bytes that he has uploaded, and that have not gone on
+  Cardinal Sessions = 0;     // places that he has taken
+
+  // How long his requests have held the event loop in this turn of it.
+  Boucle::Horloge::duration Duree(Boucle::Horloge::time_point tour) const {
+    return tour == FTour ? FDuree : Boucle::Horloge::duration();
+  }
+  void AjouterDuree(Boucle::Horloge::time_point tour, Boucle::Horloge::duration duree) {
+    FDuree = Duree(tour) + duree;
+    FTour = tour;
+  }
+
+ private:
+  Boucle::Horloge::time_point FTour;
+  Boucle::Horloge::duration FDuree{};
+};
+
+// A visitor is an address or, since a whole school may share one, whoever has signed in.
+class TComptesVisiteurs {
+ public:
+  using Compte = std::shared_ptr<TCompteVisiteur>;
+
+  Compte DeLAdresse(TIPAddress adresse) { return Trouver(adresse.EnNombre()); }
+  Compte DeLaPersonne(Cardinal ident) { return Trouver(std::uint64_t{1} << 32 | ident); }
+
+  // Those that nobody holds. Done now and then: a visitor is still the same on his next connection.
+  void Purger() {
+    std::erase_if(FComptes, [](const auto& compte) { return compte.second.use_count() == 1; });
+  }
+
+ private:
+  Compte Trouver(std::uint64_t visiteur) {
+    Compte& compte = FComptes[visiteur];
+    if (!compte) compte = std::make_shared<TCompteVisiteur>();
+    return compte;
+  }
+
+  std::unordered_map<std::uint64_t, Compte> FComptes;
+};
