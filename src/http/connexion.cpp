@@ -46,7 +46,7 @@ TIPAddress TQoConnexionHttp::AdresseClient() const {
   // The last address of the last line is the one that the proxy saw itself; the client may have invented the others.
   const auto adresses = Requete.DernierEntete("X-Forwarded-For");
   if (!adresses) return Adresse;
-  return TIPAddress::TryParse(adresses->substr(adresses->rfind(',') + 1)).value_or(TIPAddress());
+  return TIPAddress::TryParseVisiteur(adresses->substr(adresses->rfind(',') + 1)).value_or(TIPAddress());
 }
 
 std::string TQoConnexionHttp::GetArgument(std::string_view nom, bool hexa) const {

@@ -36,8 +36,8 @@ class TQoConnexionHttp {
   std::string_view NomHote() const;             // as the client calls this server
   std::string_view PortHote() const;            // empty when it does not say: the one that the server listens on
 
-  // The address that counts: that of the peer or, when a proxy stands in between, its client's. 0.0.0.0 when the
-  // proxy names none that can be read.
+  // The address that counts: that of the peer or, when a proxy stands in between, its client's, see TryParseVisiteur.
+  // 0.0.0.0 when the proxy names none that can be read.
   TIPAddress AdresseClient() const;
 
   // Value from the query string, else from the body of a POST; empty when absent.

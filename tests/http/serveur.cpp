@@ -575,4 +575,17 @@ TEST(ProxysHttp, OnlyThoseThatAreNamedAreBelieved) {
   }
 }
 
+TEST(ProxysHttp, VisitorsOverIPv6AreToldApartByTheirNetwork) {
+  const auto visiteur = [](const std::string& adresse) {
+    const std::string octets = "GET / HTTP/1.1\r\nX-Forwarded-For: " + adresse + "\r\n\r\n";
+    return TQoConnexionHttp(std::get<TRequeteHttp>(LireRequete(octets)), TIPAddress::Loopback(), 1).AdresseClient();
+  };
+  const TIPAddress chezLui = visiteur("2001:db8:1:2::1");
+  EXPECT_EQ(chezLui, visiteur(" 2001:DB8:1:2:ffff::3"));
+  EXPECT_NE(chezLui, visiteur("2001:db8:1:3::1"));
+  EXPECT_THAT(chezLui.EnChaine(), testing::ContainsRegex("^2[45]"));
+  EXPECT_EQ(visiteur("::ffff:10.0.0.1").EnChaine(), "10.0.0.1");
+  EXPECT_EQ(visiteur("2001:db8"), TIPAddress());
+}
+
 }  // namespace

@@ -403,6 +403,23 @@ test("visitors of open spaces never notice that their session has gone", async (
   await verifier(page);
 });
 
+test("who changes his address never notices, also between his name and his password", async () => {
+  const page = await ouvrir("/enseignant");
+  // As the proxy before the site says it.
+  const changer = (adresse) =>
+    page.commander("Network.setExtraHTTPHeaders", { headers: { "X-Forwarded-For": adresse } });
+  await changer("192.0.2.1");
+  await page.taper("[role=combobox]", site.identifiant);
+  await page.trouver("[role=option]");
+  await page.touche("Enter");
+  await changer("2001:db8::1");
+  await connecter(page, site.motDePasse);
+  await page.trouver(".emploi, .vue");
+  await changer("192.0.2.2");
+  await choisirPremier(page, "romotion");
+  await verifier(page);
+});
+
 test("calendars can subscribe to what is shown", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");

@@ -34,8 +34,16 @@ bool Objet_SessionXML::EstLiberable(Date maintenant) const {
   return !FUtilisateur || std::chrono::floor<std::chrono::seconds>(maintenant - FDerniereRequete) > kTempsExpiration;
 }
 
-bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const {
-  return !EstLiberable(maintenant) && AvanceAdmise(ordre) != 0;
+bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, TIPAddress adresse,
+                                                     Date maintenant) const {
+  return !EstLiberable(maintenant) && PeutVenirDe(adresse) && AvanceAdmise(ordre) != 0;
+}
+
+// Before somebody has signed in there is no secret, and numbers can be guessed: a call from elsewhere would leave the
+// visitor behind. If it is his own, from a new address, his browser opens another session. The portal of the school
+// goes on where he began.
+bool Objet_SessionXML::PeutVenirDe(TIPAddress adresse) const {
+  return EstAuthentifie() || adresse == FAdresseIP || (*FServices->Parametres).EstPortailAutorise(adresse);
 }
 
 // Once somebody has signed in, only who has the key can write a number that counts, and it counts once: browsers

@@ -25,11 +25,12 @@ class Objet_SessionXML {
   Cardinal PlacesDeSonAdresse() const { return FCompte ? FCompte->Sessions : 0; }  // of that from where it was opened
   std::string InformationSurLASessionHTML(Date maintenant) const;
 
-  // Whether a call with this order number follows those before.
-  bool TesterLaValiditeDuNumeroOrdre(std::string_view ordre, Date maintenant) const;
+  // Whether a call with this order number follows those before, and comes from whom it may.
+  bool TesterLaValiditeDuNumeroOrdre(std::string_view ordre, TIPAddress adresse, Date maintenant) const;
   std::shared_ptr<TContenuHttp> Execute(const TypeAppelFonction& appel);
 
  private:
+  bool PeutVenirDe(TIPAddress adresse) const;
   Cardinal AvanceAdmise(std::string_view ordre) const;  // on the last answer; 0 for a number that does not count
   std::string ProchainNumeroOrdre(std::string_view cle);
 

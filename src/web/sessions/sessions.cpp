@@ -36,7 +36,7 @@ std::shared_ptr<TContenuHttp> Objet_AnalyseRequeteXML::Execute(Cardinal session,
     return Erreur(HttpErreurRequete_PageExpiree_1);
   }
   if (session != appel.SessionVerifiee &&
-      !TesterLaValiditeDuNumeroOrdrePourLaSession(session, appel.NumeroOrdre, appel.Date)) {
+      !TesterLaValiditeDuNumeroOrdrePourLaSession(session, appel.NumeroOrdre, appel.Adresse, appel.Date)) {
     return Erreur(HttpErreurRequete_PageExpiree_2);
   }
   FDerniereSessionConsultee = session;
@@ -106,9 +106,9 @@ std::string Objet_AnalyseRequeteXML::RenvoyerListeDesSessionsHTML(Date maintenan
 }
 
 bool Objet_AnalyseRequeteXML::TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre,
-                                                                         Date maintenant) const {
+                                                                         TIPAddress adresse, Date maintenant) const {
   if (session == 0) return true;
-  return session <= kNombreSessions && FSessions[session - 1].TesterLaValiditeDuNumeroOrdre(ordre, maintenant);
+  return session <= kNombreSessions && FSessions[session - 1].TesterLaValiditeDuNumeroOrdre(ordre, adresse, maintenant);
 }
 
 void Objet_AnalyseRequeteXML::SurEvenementPostSurCommunicationAvecServeur(TQoConnexionHttp& connexion) const {
@@ -116,8 +116,8 @@ void Objet_AnalyseRequeteXML::SurEvenementPostSurCommunicationAvecServeur(TQoCon
   const std::string_view page = std::string_view(chemin).substr(0, chemin.find('z'));
   if (page != "/appelfonction" && page != "/uploadfichier") return;
   const auto appel = LireCheminAppel(chemin);
-  const bool valide =
-      appel && TesterLaValiditeDuNumeroOrdrePourLaSession(appel->Session, appel->NumeroOrdre, connexion.Tour);
+  const bool valide = appel && TesterLaValiditeDuNumeroOrdrePourLaSession(appel->Session, appel->NumeroOrdre,
+                                                                          connexion.AdresseClient(), connexion.Tour);
   connexion.Chemin = valide ? appel->Chemin : "/ErreurSurPost";
   if (valide && EstAuthentifiee(appel->Session)) {
     connexion.Compte = FServices.Comptes.DeLaPersonne(FSessions[appel->Session - 1].IdentUtilisateur());

@@ -18,7 +18,8 @@ class Objet_AnalyseRequeteXML {
   void TerminerSessionsExpirees(Date maintenant);  // frees what they hold
   bool EstAuthentifiee(Cardinal session) const;
   // Session 0 always is.
-  bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, Date maintenant) const;
+  bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, TIPAddress adresse,
+                                                  Date maintenant) const;
 
   // Looks at each POST before its route is known. Calls carry the number of their session and their own in the path:
   // those of a session that is over go to "/ErreurSurPost" before their body is read. Who has signed in has an account

@@ -72,6 +72,7 @@ void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexio
                                        .Parametre = connexion.GetArgument("NomFichier"),
                                        .NumeroOrdre = connexion.GetArgument("NumeroOrdreCommunication"),
                                        .SessionVerifiee = SessionDuChemin(connexion),
+                                       .Adresse = connexion.AdresseClient(),
                                        .Date = connexion.Tour,
                                        .IDSaisie = connexion.GetArgument("IDSaisie"),
                                        .IDFichier = connexion.GetArgument("IDFichier"),

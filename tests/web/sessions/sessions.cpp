@@ -40,6 +40,7 @@ TEST_F(SessionsDuSite, ASessionByHand) {
                            .NumeroOrdre = ordre,
                            .Cryptage = "Leger",
                            .SessionVerifiee = session,
+                           .Adresse = adresse,
                            .Date = maintenant})
         ->Brut()
         .octets;
@@ -196,11 +197,12 @@ TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
   EXPECT_FALSE(portail.Authentifier("<RessourceInternet G=\"0\" N=\"4802\"/>",
                                     NavigateurDeTest::Repondre(challenge, "@ravine"), "@ravine"));
 
-  // A stranger takes over a session that the portal has begun.
+  // A stranger goes on where the portal has, in a session that he has opened.
   for (const char* suite : {"FonctionIdentificationSecurise", "FonctionAuthentificationSecurise"}) {
-    adresse = *TIPAddress::TryParse("192.0.2.99");
+    adresse = ailleurs;
     portail.Ouvrir(HttpEspace_Enseignants);
-    portail.Appeler("FonctionIdentificationSecurise", "");
+    adresse = *TIPAddress::TryParse("192.0.2.99");
+    EXPECT_THAT(portail.Appeler("FonctionIdentificationSecurise", ""), HasSubstr("Challenge"));
     adresse = ailleurs;
     const std::string recu = NavigateurDeTest::Challenge(portail.Appeler(suite, kVictime));
     EXPECT_FALSE(portail.Authentifier(kVictime, NavigateurDeTest::Repondre(recu, "@ravine"), "@ravine")) << suite;
@@ -275,6 +277,32 @@ TEST_F(SessionsDuSite, CallsFollowOneAnother) {
   EXPECT_TRUE(repond(2));
 }
 
+TEST_F(SessionsDuSite, StrangersDoNotMoveAVisitOn) {
+  Ressource(Professeur, 4711, "Martin", "secret");
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
+  const auto appelerDAilleurs = [&](const std::string& chemin) {
+    const TIPAddress sienne = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.8"));
+    NavigateurDeTest etranger = client;
+    if (!chemin.empty()) {
+      etranger.poster = [&](const std::string&, const std::string& formulaire) { return Poster(chemin, formulaire); };
+    }
+    const std::string reponse = etranger.Appeler("Inconnue", "");
+    adresse = sienne;
+    client.ordre = etranger.ordre;
+    return reponse;
+  };
+  for (const char* chemin : {"", "/appelfonction"}) {
+    const Cardinal ordre = client.ordre;
+    for (int i = 0; i < 20; ++i) {
+      EXPECT_THAT(appelerDAilleurs(chemin), HasSubstr("Erreur G=\"11\""));
+      client.ordre = ordre;
+    }
+    EXPECT_THAT(client.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
+  }
+  ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
+  EXPECT_THAT(appelerDAilleurs(""), HasSubstr("<InconnueReponse>"));  // only he has the key
+}
+
 TEST_F(SessionsDuSite, AnIdleSessionEnds) {
   NavigateurDeTest client = Client(HttpEspace_Etudiants);
   maintenant += std::chrono::seconds(1800);
@@ -311,13 +339,16 @@ TEST_F(SessionsDuSite, AFullPoolGivesUpWhoHasGone) {
   EXPECT_EQ(dernier.session, 0u);  // all came less than a minute ago
 
   // But one address does not keep the others out.
-  const TIPAddress envahissante = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.8"));
+  TIPAddress autre = *TIPAddress::TryParse("192.0.2.8");
+  std::swap(adresse, autre);
   NavigateurDeTest nouveau = Client(HttpEspace_Etudiants);
   EXPECT_EQ(nouveau.session, ancien.session);
-  adresse = envahissante;
+  std::swap(adresse, autre);
   dernier.Ouvrir(HttpEspace_Etudiants);
   EXPECT_EQ(dernier.session, 0u);
+  std::swap(adresse, autre);
   EXPECT_THAT(nouveau.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
+  std::swap(adresse, autre);
 
   maintenant += std::chrono::seconds(61);
   dernier.Ouvrir(HttpEspace_Etudiants);
