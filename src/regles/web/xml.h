@@ -15,6 +15,7 @@ struct TypeIdent {
   constexpr TypeIdent() = default;  // none
   template <std::integral T>
   constexpr explicit TypeIdent(T ident) : valeur(ident) {}
+  bool operator==(const TypeIdent&) const = default;
   std::int64_t valeur = -1;
 };
 

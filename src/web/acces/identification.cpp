@@ -72,7 +72,7 @@ void IdentificationSecurisee(Appel& a) {
     return session.SeDeconnecter(TypeEtapeSession::Ouverte);
   } else {
     THttpDonneesListeRessources::PageIdentification(a);
-    if (session.IdentCasAppel != 0) EnvoyerChallenge(a, session.Services.Parametres->GetCleModeDirect());
+    if (session.IdentCasAppel != TypeIdent()) EnvoyerChallenge(a, session.Services.Parametres->GetCleModeDirect());
   }
   session.Etape = std::max(session.Etape, TypeEtapeSession::Identifiee);
 }
@@ -92,16 +92,16 @@ void AuthentificationSecurisee(Appel& a) {
   if (!EstEspaceAvecIdentification(a)) return;
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
   TypeIdentification& identification = session.Identification;
-  if (session.IdentCasAppel != 0) identification.IdentCas = session.IdentCasAppel;
+  if (session.IdentCasAppel != TypeIdent()) identification.IdentCas = session.IdentCasAppel;
   Candidat candidat = identification.ModeJeton ? CandidatParJeton(a, session) : CandidatParMotDePasse(a);
   const bool par_le_portail = !identification.ModeJeton && candidat.Professeur != 0 &&
-                              candidat.Professeur.Ident(a.base).valeur == identification.IdentCas;
+                              candidat.Professeur.Ident(a.base) == identification.IdentCas;
   const std::string cle = par_le_portail ? session.Services.Parametres->GetCleModeDirect() : candidat.Cle;
 
   session.SeDeconnecter(TypeEtapeSession::Identifiee);
   if (!EstUneReponse(identification, a.GetString("Challenge"), cle)) {
     a.x.CreerCategorie("IDENTIFICATION");
-    identification.IdentCas = 0;  // everybody knows the key of the portal: the next challenge needs the password
+    identification.IdentCas = {};  // everybody knows the key of the portal: the next challenge needs the password
     return EnvoyerChallenge(a, candidat.Cle);
   }
   const Xml::Element categorie(a.x, "IDENTIFICATION");

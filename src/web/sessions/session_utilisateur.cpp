@@ -100,7 +100,7 @@ Reponse Objet_SessionutilisateurXML::ExecuterFonction(const TypeAppelFonction& a
   LireParametre(appel.Parametre, document);
   DateAppel = appel.Date;
   IDSaisieAppel = appel.IDSaisie.substr(0, kTailleMaxIDSaisie + 1);
-  IdentCasAppel = Services.Reponses.Base.Ressource.NumeroEnIdent(appel.NumeroCas);
+  IdentCasAppel = appel.IdentCas;
   const Fonction inconnue{.Nom = appel.Nom, .Ecrire = [](Appel&) {}, .Droit = PourTous};
   const Fonction* connue = TrouverFonction(appel.Nom);
   const Fonction& fonction = connue ? *connue : inconnue;

@@ -15,7 +15,7 @@ struct TypeAppelFonction {
   std::string NumeroOrdre = {};
   std::string Cryptage = {};
   Cardinal SessionVerifiee = 0;  // the one whose numbers the path of the call showed
-  Cardinal NumeroCas = 0;        // the teacher for whom the portal of the school calls
+  TypeIdent IdentCas = {};       // the teacher for whom the portal of the school calls
   TIPAddress Adresse = {};       // of the visitor
   Boucle::Horloge::time_point Date = {};
   std::string IDSaisie = {};  // drawn by the browser: ties an entry to its files
@@ -54,7 +54,7 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   std::string CleAES;  // what he and the server send each other is coded with it; empty until he has signed in
   TypeIdentification Identification;
   Boucle::Horloge::time_point DateAppel;  // of the present call
-  Cardinal IdentCasAppel = 0;
+  TypeIdent IdentCasAppel;
   std::string IDSaisieAppel;
 
   // What the teacher has begun to enter: it goes when he does.

@@ -10,6 +10,11 @@ Cardinal SessionDuChemin(const TQoConnexionHttp& connexion) {
   return chemin ? chemin->Session : 0;
 }
 
+TypeIdent LireIdent(std::string_view texte) {
+  const Cardinal ident = LireNombre(texte);
+  return ident != 0 ? TypeIdent(ident) : TypeIdent();
+}
+
 }  // namespace
 
 bool TTraitementRequeteAppelFonction::EstAuthentifie(const TQoConnexionHttp& connexion) const {
@@ -44,7 +49,7 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
                                        .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
                                        .Cryptage = connexion.GetArgument("cryptage"),
                                        .SessionVerifiee = SessionDuChemin(connexion),
-                                       .NumeroCas = LireNombre(cas),
+                                       .IdentCas = LireIdent(cas),
                                        .Adresse = adresse,
                                        .Date = connexion.Tour,
                                        .IDSaisie = connexion.GetArgument("IDSaisie")});

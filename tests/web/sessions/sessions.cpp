@@ -164,7 +164,7 @@ TEST_F(Intrus, AChallengeInClearIsNoAnswer) {
 }
 
 TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
-  const std::string cas = "&parametresCAS=" + std::to_string(victime);
+  const std::string cas = "&parametresCAS=4711";
   const auto tenter = [&](NavigateurDeTest& client) {
     const std::string challenge = NavigateurDeTest::Challenge(
         client.Appeler("FonctionIdentificationSecurise", "<NomRessource T=\"3\">mar</NomRessource>"));
