@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <functional>
 #include <utility>
 
 #include "domaine/base_xi.h"
@@ -223,7 +224,7 @@ void TSiteWeb::ArreterPublication() {
 }
 
 void TSiteWeb::Suspendre() {
-  Application.SitePublie = false;
+  if (std::exchange(Application.SitePublie, false)) FPersonnes.Retenir(Base);
   NoterPublication();
 }
 
@@ -235,11 +236,15 @@ void TSiteWeb::NoterPublication() {
 }
 
 void TSiteWeb::Publier(const std::string& origine) {
-  if (std::exchange(FOrigineBase, origine) != origine) {
-    Sessions.TerminerSessions();
-    Jetons.SupprimerJetons();
-    Saisies.Abandonner(RS_AutreBase());
-  }
+  const std::string annee = origine + ' ' + std::to_string(Base.ParametresTemps->PremiereDate.jours);
+  const bool autreBase = std::exchange(FOrigineBase, annee) != annee;
+  const auto est_un_autre = [&](TypeHttpRessourceInternet genre, Cardinal ident) {
+    return autreBase || FPersonnes.EstUnAutre(Base, genre, ident);
+  };
+  const auto est_un_autre_professeur = std::bind_front(est_un_autre, RessourceInternetEnseignants);
+  Sessions.TerminerSessions(est_un_autre_professeur);
+  Jetons.SupprimerJetons([&](const TypeAccesJeton& a) { return est_un_autre(a.Genre, a.IdentUtilisateur); });
+  Saisies.Abandonner(RS_AutreBase(), est_un_autre_professeur);
   // Every timetable needs these orders of the largest table: the first visitor is not to wait while they are sorted.
   Base.RelationCours.FIndexParRessourceEtCours.Ordre().Preparer();
   Base.RelationCours.FIndexParCoursGenreEtRessource.Ordre().Preparer();

@@ -4,6 +4,7 @@
 
 #include "application/application_serveur_http.h"
 #include "domaine/base_xi.h"
+#include "web/acces/personnes_connues.h"
 #include "web/journaux/journaux_http.h"
 #include "web/journaux/liste_journaux_http.h"
 #include "web/pages/declarations_espaces.h"
@@ -47,8 +48,8 @@ class TSiteWeb {
   void DemarrerPublication(std::uint16_t port);
   void ArreterPublication();  // no new connection
 
-  // The base is whole. Sessions, tokens and entries outlive a reload, but not the coming of a base of another origin:
-  // its Idents are those of other people.
+  // The base is whole. Sessions, tokens and entries outlive a reload, but neither the coming of another base or another
+  // year, whose Idents are those of other people, nor that of somebody else under their Ident.
   void Publier(const std::string& origine);
   // Before it closes: pages say so, calls are refused, calendars answer 503. The port stays open.
   void Suspendre();
@@ -67,6 +68,7 @@ class TSiteWeb {
 
   std::string FOrigineBase;
   bool FVisible = false;  // as the journal was told last
+  PersonnesConnues FPersonnes;
   std::shared_ptr<TJournalHttpCommun> FLogger;
   std::array<std::string, kNombreEspaces> FUrlsEspaces;
 };

@@ -65,9 +65,13 @@ void THttpGestionJetonconnexionUtilisateur::SupprimerJeton(Cardinal entree) {
   FJetons.erase(jeton);
 }
 
-void THttpGestionJetonconnexionUtilisateur::SupprimerJetons() {
-  FJetons.clear();
-  FParIdentification.clear();
+void THttpGestionJetonconnexionUtilisateur::SupprimerJetons(
+    const std::function<bool(const TypeAccesJeton&)>& sont_vises) {
+  std::vector<Cardinal> entrees;
+  for (const auto& [entree, jeton] : FJetons) {
+    if (sont_vises(jeton.acces)) entrees.push_back(entree);
+  }
+  for (const Cardinal entree : entrees) SupprimerJeton(entree);
 }
 
 bool THttpGestionJetonconnexionUtilisateur::EstJetonValide(const std::string& identification, Date maintenant) const {

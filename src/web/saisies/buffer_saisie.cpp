@@ -88,10 +88,15 @@ void THttpBufferSaisieClientLeger::SupprimerRequete(std::optional<EchecSaisie> e
 }
 
 // The one that is being sent ends with its call.
-void THttpBufferSaisieClientLeger::Abandonner(const std::string& motif) {
-  const std::size_t partie = !EstVide() && FRequetes.front().EtatRequeteHttp == ER_EnCoursDeTraitement;
-  for (std::size_t i = partie; i < FRequetes.size(); ++i) Oublier(FRequetes[i], EchecSaisie{ES_Refusee, motif});
-  FRequetes.resize(partie);
+void THttpBufferSaisieClientLeger::Abandonner(const std::string& motif,
+                                              const std::function<bool(Cardinal)>& sont_visees) {
+  std::erase_if(FRequetes, [&](const TypeEnregistrementRequeteHttp& saisie) {
+    if (saisie.EtatRequeteHttp == ER_EnCoursDeTraitement || (sont_visees && !sont_visees(saisie.IdentAuteur))) {
+      return false;
+    }
+    Oublier(saisie, EchecSaisie{ES_Refusee, motif});
+    return true;
+  });
 }
 
 void THttpBufferSaisieClientLeger::Oublier(const TypeEnregistrementRequeteHttp& saisie,

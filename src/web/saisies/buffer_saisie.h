@@ -69,8 +69,8 @@ class THttpBufferSaisieClientLeger {
   // The oldest, which there must be. It stays, as being sent, until it is removed.
   const TypeEnregistrementRequeteHttp& LireRequete();
   void SupprimerRequete(std::optional<EchecSaisie> echec = {});
-  // None of those that wait will be sent.
-  void Abandonner(const std::string& motif);
+  // None of those that wait will be sent, or none of these authors.
+  void Abandonner(const std::string& motif, const std::function<bool(Cardinal identAuteur)>& sont_visees = {});
 
  private:
   struct EchecRetenu : EchecSaisie {

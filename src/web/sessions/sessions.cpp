@@ -75,9 +75,10 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::SessionAReprendre(TIPAddress adresse,
   return choisie;
 }
 
-Cardinal Objet_AnalyseRequeteXML::NombrePlaces(TIPAddress adresse) const {
-  const auto places = FPlacesParAdresse.find(adresse.EnNombre());
-  return places == FPlacesParAdresse.end() ? 0 : places->second;
+void Objet_AnalyseRequeteXML::TerminerSessions(const std::function<bool(Cardinal)>& sont_visees) {
+  for (Objet_SessionXML& session : FSessions) {
+    if (sont_visees(session.IdentUtilisateur())) session.Terminer();
+  }
 }
 
 void Objet_AnalyseRequeteXML::TerminerSessionsExpirees(Date maintenant) {

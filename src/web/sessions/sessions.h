@@ -14,7 +14,7 @@ class Objet_AnalyseRequeteXML {
   std::shared_ptr<TContenuHttp> Execute(Cardinal session, const TypeAppelFonction& appel);
   Cardinal RenvoyerNumeroDerniereSessionConsultePourLog() const { return FDerniereSessionConsultee; }
   std::string RenvoyerListeDesSessionsHTML(Date maintenant) const;  // a table for diagnosis
-  void TerminerSessions();
+  void TerminerSessions(const std::function<bool(Cardinal identUtilisateur)>& sont_visees);
   void TerminerSessionsExpirees(Date maintenant);  // frees what they hold
   bool EstAuthentifiee(Cardinal session) const;
   // Session 0 always is.

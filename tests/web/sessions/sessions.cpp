@@ -416,6 +416,48 @@ TEST_F(Intrus, SessionsOutliveASuspensionButNotTheirBase) {
   EXPECT_FALSE(site->Jetons.EstJetonValide(jeton, maintenant));
 }
 
+// Next year's base has the same name, and gives the Idents anew.
+TEST_F(Intrus, NobodyIsSomebodyElseInTheNextBase) {
+  const Cardinal autre = base.Xi.Ressource.IdentEnNumero(4802);
+  const auto renommer = [&](Cardinal numero, std::string TypeRessource::*champ) {
+    base.Xi.Ressource.Modifier(numero, [&](TypeRessource& r) { (r.*champ) += " bis"; });
+  };
+  const struct {
+    std::function<void()> Changer;
+    bool Victime, Autre;  // whether they are still themselves
+  } cas[] = {
+      {[&] { renommer(victime, &TypeRessource::Email); }, true, true},
+      {[&] { renommer(victime, &TypeRessource::Nom); }, false, true},
+      {[&] { renommer(victime, &TypeRessource::Prenom); }, false, true},
+      {[&] { renommer(autre, &TypeRessource::Code); }, true, false},
+      {[&] { base.Xi.ParametresTemps.Modifier([](auto& t) { t.PremiereDate = t.PremiereDate + 364; }); }, false, false},
+  };
+  site->Saisies.Activer();
+  for (const auto& [changer, victimeReste, autreReste] : cas) {
+    const auto connecter = [&](const char* qui, const char* motDePasse) {
+      NavigateurDeTest client = Client(HttpEspace_Enseignants);
+      EXPECT_TRUE(client.SeConnecter(qui, motDePasse));
+      return client;
+    };
+    NavigateurDeTest clients[] = {connecter(kVictime, kMotDePasse),
+                                  connecter("<RessourceInternet G=\"0\" N=\"4802\"/>", "le sien")};
+    const std::string jeton = site->Jetons.CreerJetonHttp({.IdentUtilisateur = 4711}, maintenant).Identification;
+    pugi::xml_document document;
+    document.load_string("<P/>");
+    const Cardinal saisie = site->Saisies.EcrireRequeteSaisie({.IdentAuteur = 4711}, document.document_element());
+    site->Suspendre();
+    changer();
+    site->Publier("Ecole.cmx");
+    const auto reste = [](NavigateurDeTest& client) {
+      return client.Appeler("Inconnue", "").find("<InconnueReponse>") != std::string::npos;
+    };
+    EXPECT_EQ(reste(clients[0]), victimeReste);
+    EXPECT_EQ(reste(clients[1]), autreReste);
+    EXPECT_EQ(site->Jetons.EstJetonValide(jeton, maintenant), victimeReste);
+    EXPECT_EQ(site->Saisies.UneRequeteSaisiesEstEnAttente(saisie) != nullptr, victimeReste);
+  }
+}
+
 TEST(Jetons, LastAsLongAsTheyAreToldTo) {
   using std::chrono::seconds;
   THttpGestionJetonconnexionUtilisateur jetons;
