@@ -162,7 +162,7 @@ TEST_F(DocumentsJoints, LentUploadsAreBoundedAndBelongToTheirSession) {
   const Octets gros(10'000'000, 'x');
   int gardes = 0;
   while (gardes < 25 && autre.Televerser("a.pdf", "s", std::to_string(100 + gardes), gros) == "a.pdf") ++gardes;
-  EXPECT_EQ(gardes, 19);
+  EXPECT_EQ(gardes, 9);  // as much again is for the others
   avance = std::chrono::minutes(20);
   EXPECT_EQ(navigateur.Televerser("a.pdf", "s", "1", gros), "");
   avance = std::chrono::minutes(40);  // the other has left
