@@ -90,9 +90,7 @@ bool TZCompresseurHttp::SaitCompresser(std::string_view format, std::string_view
   if (format != "*" && !EgauxSansCasseAscii(format, "deflate")) return false;
   const std::string agent = MinusculesAscii(userAgent);
   const auto contient = [&](std::string_view texte) { return agent.find(texte) != std::string::npos; };
-  // Android shows pages within other programs under "Version/4.0 Chrome/126.0".
-  const bool safari_4 = contient("safari") && contient("version/4") && !contient("chrome/");
-  return !contient("msie 6.0") && !safari_4;
+  return !contient("msie 6.0") && !(contient("safari") && contient("version/4"));
 }
 
 Octets TZCompresseurHttp::CompresserBytes(std::string_view octets) {

@@ -24,7 +24,7 @@ TEST(Compression, TheCodingFollowsThePreferencesOfTheClient) {
       {"gzip, deflate, br", kFirefox, Deflate, Identite},
       {"gzip, Deflate", "Mozilla/4.0 (compatible; MSIE 6.0)", Identite, Identite},
       {"gzip, deflate", "Mozilla/5.0 (Macintosh) Version/4.0 Safari/531.9", Identite, Identite},
-      {"gzip, deflate", "Mozilla/5.0 (Linux; Android 14; wv) Version/4.0 Chrome/126.0 Mobile Safari/537.36", Deflate,
+      {"gzip, deflate", "Mozilla/5.0 (Linux; Android 14; wv) Version/4.0 Chrome/126.0 Mobile Safari/537.36", Identite,
        Identite},
       {"deflate;q=0, gzip", kFirefox, Identite, Identite},
       {"identity;q=0, gzip", kFirefox, AucunAcceptable, AucunAcceptable},
