@@ -36,17 +36,19 @@ bool MesurerRequetes(ProgrammeMesure& programme, const std::string& classe) {
   return atteintes;
 }
 
-// Connections that make the program hold something, and never let go.
+// Connections that make the program hold something, and never let go. They come from an address of their own: whoever
+// shares it would lose his connections too.
 class Encombreurs {
  public:
   explicit Encombreurs(const ProgrammeMesure& programme) : FProgramme(programme) {}
 
   void Ajouter() {
-    const std::string requete = RequetePost("/uploadfichier", std::string(kTailleMaxCorps, 'a'));
+    constexpr const char* kAdresse = "X-Forwarded-For: 127.0.0.66\r\n";
+    const std::string requete = RequetePost("/uploadfichier", std::string(kTailleMaxCorps, 'a'), kAdresse);
     Garder(FCorps, FProgramme.Connecter());
     Envoyer(FCorps.back(), std::string_view(requete).substr(0, requete.size() - 1));
 
-    Garder(FSourds, Visiteur(FProgramme.Connecter()));
+    Garder(FSourds, Visiteur(FProgramme.Connecter(), kAdresse));
     std::string appels;
     for (int i = 0; i < 4; ++i) {
       appels +=

@@ -30,7 +30,7 @@ std::string Repeter(std::string_view texte, std::size_t place = kPlace) {
 
 }  // namespace
 
-Visiteur::Visiteur(Descripteur prise) : FPrise(std::move(prise)) {
+Visiteur::Visiteur(Descripteur prise, std::string entetes) : FPrise(std::move(prise)), FEntetes(std::move(entetes)) {
   Envoyer(Appel("FonctionParametres", fmt::format("<Espace G=\"{}\"/>", int{HttpEspace_Etudiants})));
   FSession = static_cast<Cardinal>(std::stoul(Recevoir()));
   if (FSession == 0) throw std::runtime_error("no session");
@@ -42,7 +42,7 @@ std::string Visiteur::Appel(std::string_view nom, std::string_view parametres, s
   return RequetePost(fmt::format("/appelfonctionz{:05}n{}y", FSession, ordre),
                      fmt::format("nomdefonction={}&session={}&numeroordrecommunication={}&parametre={}", nom, FSession,
                                  ordre, Echapper(document)),
-                     entetes);
+                     FEntetes + std::string(entetes));
 }
 
 void Visiteur::Envoyer(std::string_view octets) {

@@ -10,7 +10,7 @@
 // A browser in the students' space.
 class Visiteur {
  public:
-  explicit Visiteur(Descripteur prise);
+  explicit Visiteur(Descripteur prise, std::string entetes = "");  // more header lines, of all requests
 
   // The bytes of the next call. `entetes` are more header lines.
   std::string Appel(std::string_view nom, std::string_view parametres, std::string_view entetes = "");
@@ -21,6 +21,7 @@ class Visiteur {
 
  private:
   Descripteur FPrise;
+  std::string FEntetes;
   std::string FRecu;
   Cardinal FSession = 0, FOrdre = 0;
 };
