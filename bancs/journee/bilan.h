@@ -12,6 +12,7 @@ struct Releves {
 // When all actors have gone. It stops both programs.
 int VerifierLesDonnees(Journee& journee, Planificateur& planificateur);
 int VerifierLeService(Journee& journee);
+int VerifierLesJournaux(const Journee& journee);
 int VerifierLesPaliers(const Releves& serveur, const Releves& site);
 int VerifierLesDelais(const std::vector<PageNotee>& auCalme, const std::vector<PageNotee>& duJour);
 

@@ -1,6 +1,7 @@
 // Whether visitors were served, how fast, and what it cost the programs.
 #include <fmt/format.h>
 
+#include <fstream>
 #include <map>
 #include <ranges>
 #include <set>
@@ -50,6 +51,24 @@ int VerifierLeService(Journee& journee) {
     fmt::print("          {} times, {}\n", fois, incident);
   }
   return echec;
+}
+
+int VerifierLesJournaux(const Journee& journee) {
+  constexpr std::size_t kCible = 600;
+  const std::filesystem::path dossier =
+      journee.Machines.Base.parent_path() / "site/Journaux/ServeurHttp/ServeurHttp/Evenements";
+  std::size_t lignes = 0, plusLongue = 0;
+  for (const auto& fichier : std::filesystem::directory_iterator(dossier)) {
+    std::ifstream journal(fichier.path());
+    for (std::string ligne; std::getline(journal, ligne);) {
+      if (!ligne.starts_with("<SCRIPT>AjouterEvenement")) continue;
+      ++lignes;
+      plusLongue = std::max(plusLongue, ligne.size());
+    }
+  }
+  return Constater(lignes > 0 && plusLongue <= kCible,
+                   fmt::format("none of {} requests took more of the disk than {} bytes   target: at most {}", lignes,
+                               plusLongue, kCible));
 }
 
 int VerifierLesPaliers(const Releves& serveur, const Releves& site) {

@@ -85,9 +85,32 @@ class PosteDEnseignant {
   std::string FMarque;
 };
 
+// Uploads a large document over a slow line, again and again in place of the one before.
+class PorteurDeDocument {
+ public:
+  explicit PorteurDeDocument(Journee& journee) : FJournee(journee) {}
+
+  void Agir() {
+    const std::scoped_lock avecDeLaPlace(FJournee.DisqueDuSite);
+    if (!FNavigateur || FNavigateur->EstPerime()) {
+      FNavigateur.emplace(FJournee).SeConnecter(FJournee.Qui.Enseignants.front());
+      FNavigateur->ParMegaoctet = Duree(0.3);
+    }
+    ExigerDans(FNavigateur->Televerser("grand", "grand", "1", FDocument), "grand");
+  }
+
+ private:
+  Journee& FJournee;
+  std::optional<Navigateur> FNavigateur;
+  const std::string FDocument = std::string(9'900'000, '*');
+};
+
 }  // namespace
 
-void EngagerEnseignants(Troupe& troupe) { troupe.Engager<PosteDEnseignant>("a teacher", 0.5, 12); }
+void EngagerEnseignants(Troupe& troupe) {
+  troupe.Engager<PosteDEnseignant>("a teacher", 0.5, 12);
+  troupe.Engager<PorteurDeDocument>("a teacher with a large document", 0.2, 1);
+}
 
 void FaireUneDerniereSaisie(Journee& journee) { PosteDEnseignant(journee).Agir(); }
 

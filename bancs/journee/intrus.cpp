@@ -123,10 +123,105 @@ class Accapareur {
   std::optional<Navigateur> FNavigateur;
 };
 
+// The next ones push as hard as the proxy of the README lets one address.
+
+// Says calls in the name of visitors who have not signed in: the numbers of sessions and calls can be guessed.
+class Usurpateur {
+ public:
+  explicit Usurpateur(Journee& journee) : FJournee(journee) {}
+
+  void Agir() {
+    if (PeutContinuer()) throw std::runtime_error("he went on with somebody else's visit");
+    ++FJournee.Mefaits;
+  }
+
+ private:
+  bool PeutContinuer() try {
+    if (!FNavigateur || FNavigateur->EstPerime()) FNavigateur.emplace(FJournee, "127.0.0.67");
+    FNavigateur->session = 1 + Tirer(FJournee.Sessions + 1);
+    FNavigateur->ordre = Tirer(20);
+    ExigerDans(FNavigateur->Appeler("Inconnue", ""), "InconnueReponse");
+    return true;
+  } catch (const std::runtime_error&) {
+    return false;
+  }
+
+  Journee& FJournee;
+  std::optional<Navigateur> FNavigateur;
+};
+
+// Announces bodies that never come, and goes as soon as he is turned away.
+class Annonceur {
+ public:
+  explicit Annonceur(Journee& journee) : FJournee(journee) {}
+
+  void Agir() {
+    char octet;
+    std::erase_if(FConnexions, [&](const Descripteur& connexion) { return Recevoir(connexion, &octet, 1) != 0; });
+    if (FConnexions.size() == 100) FConnexions.pop_front();
+    Envoyer(FConnexions.emplace_back(Connexion(FJournee.Machines.Site)),
+            "POST /erreursurpost HTTP/1.1\r\nX-Forwarded-For: 127.0.0.68\r\nContent-Length: 1000000\r\n\r\n");
+    ++FJournee.Mefaits;
+  }
+
+ private:
+  Journee& FJournee;
+  std::deque<Descripteur> FConnexions;
+};
+
+// Asks for what fills a journal.
+class Bavard {
+ public:
+  explicit Bavard(Journee& journee) : FJournee(journee) {}
+
+  void Agir() {
+    Dialogueur dialogueur(FJournee.Machines.Site.Port);
+    dialogueur.Dire("GET /" + std::string(3000, '"') + " HTTP/1.1\r\nX-Forwarded-For: 127.0.0.69\r\n\r\n");
+    ExigerDans(dialogueur.LireReponse().Entete, "HTTP/1.1 4");
+    ++FJournee.Mefaits;
+  }
+
+ private:
+  Journee& FJournee;
+};
+
+// A teacher who asks when everybody is free to meet in all rooms at once.
+class Exigeant {
+ public:
+  explicit Exigeant(Journee& journee) : FJournee(journee) {
+    for (const std::string& classe : journee.Qui.Classes)
+      FParticipants += fmt::format(R"(<Promotion N="{}"/>)", classe);
+    for (const std::string& salle : journee.Qui.SallesReservables)
+      FParticipants += fmt::format(R"(<Salle N="{}"/>)", salle);
+  }
+
+  void Agir() {
+    if (!FNavigateur || FNavigateur->EstPerime()) {
+      FNavigateur.emplace(FJournee).SeConnecter(TirerParmi(FJournee.Qui.Enseignants));
+    }
+    ExigerDans(FNavigateur->Appeler("PageReservationDeSalle",
+                                    R"(<AvecDiagnostic T="2">true</AvecDiagnostic><Duree T="1">2</Duree>)"
+                                    R"(<Domaine T="8">[1..52]</Domaine>)" +
+                                        FParticipants),
+               "PageReservationDeSalleReponse");
+    ++FJournee.Mefaits;
+  }
+
+ private:
+  Journee& FJournee;
+  std::optional<Navigateur> FNavigateur;
+  std::string FParticipants;
+};
+
 }  // namespace
 
 void EngagerIntrus(Troupe& troupe) {
+  constexpr double kParAdresse = 45;
   troupe.Engager<Intrus>("an intruder", 8, 1);
   troupe.Engager<Glouton>("a glutton", 1, 1);
   troupe.Engager<Accapareur>("a hoarder of sessions", 250, 1);
+  troupe.Engager<Usurpateur>("a usurper of visits", kParAdresse, 1);
+  troupe.Engager<Annonceur>("an announcer of bodies", kParAdresse, 1);
+  troupe.Engager<Bavard>("a babbler", kParAdresse, 1);
+  troupe.Engager<Exigeant>("a demanding teacher", 1, 1);
 }

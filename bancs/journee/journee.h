@@ -67,4 +67,5 @@ struct Journee {
   std::atomic<int> Lectures = 0, Calendriers = 0, Enregistrements = 0, Changements = 0, Mefaits = 0;
   // The highest number that the web server has given in this life. It fills its table in order.
   std::atomic<Cardinal> Sessions = 0;
+  std::mutex DisqueDuSite;  // held by who needs room there, and by who has taken it all
 };

@@ -53,6 +53,15 @@ std::string Navigateur::Calendrier(TypeHttpRessourceInternet genre, const std::s
   return calendrier;
 }
 
+void Navigateur::Dire(std::string_view octets) {
+  while (!octets.empty()) {
+    const std::string_view morceau = octets.substr(0, 100'000);
+    std::this_thread::sleep_for(ParMegaoctet * 1e-6 * morceau.size());
+    FConnexion.Dire(morceau);
+    octets.remove_prefix(morceau.size());
+  }
+}
+
 // A suspended site has done nothing of what was asked: the visitor asks again until it is back.
 std::string Navigateur::Demander(std::string entete, const std::string& corps) {
   entete.insert(entete.size() - 2,
@@ -62,7 +71,7 @@ std::string Navigateur::Demander(std::string entete, const std::string& corps) {
   for (;; std::this_thread::sleep_for(std::chrono::milliseconds(100 + Tirer(400)))) {
     const int epoque = FJournee.Machines.Epoque();
     const auto debut = std::chrono::steady_clock::now();
-    FConnexion.Dire(entete + corps);
+    Dire(entete + corps);
     auto [statut, reponse] = FConnexion.LireReponse();
     FDerniere = std::chrono::steady_clock::now() - debut;
 

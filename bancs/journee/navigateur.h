@@ -15,11 +15,14 @@ class Navigateur : public NavigateurDeTest {
   std::string Page(const std::string& chemin);
   std::string Calendrier(TypeHttpRessourceInternet genre, const std::string& ident);
 
+  Duree ParMegaoctet{};  // that he sends
+
   bool EstPerime() const { return FSite != FJournee.Machines.Site.Pid; }  // that web server was killed
   double Secondes() const { return FDerniere.count(); }                   // of the last answer, before it was decoded
 
  private:
   std::string Demander(std::string entete, const std::string& corps);
+  void Dire(std::string_view octets);
 
   Journee& FJournee;
   const pid_t FSite = FJournee.Machines.Site.Pid;

@@ -36,6 +36,7 @@ void FigerLeLien(Journee& journee, Duree duree) {
 
 // The site goes on without its journals and its copies of new documents.
 void RemplirLeDisqueDuSite(Journee& journee, Duree duree) {
+  const std::scoped_lock personneNEnABesoin(journee.DisqueDuSite);
   journee.Machines.Site.LimiterFichiers(0);
   std::this_thread::sleep_for(duree);
   journee.Machines.Site.LimiterFichiers({});

@@ -113,7 +113,7 @@ int VivreUneJournee(Journee& journee, const Horaire& horaire) {
   const Releves site = VivreUneDemiJournee(journee, horaire, PannesDeLApresMidi(), machines.Site);
   troupe.reset();
 
-  int echecs = VerifierLesDonnees(journee, planificateur);
+  int echecs = VerifierLesDonnees(journee, planificateur) + VerifierLesJournaux(journee);
   if (horaire.AvecMesures) {
     echecs += VerifierLesPaliers(serveur, site);
     echecs += VerifierLesDelais(auCalme, journee.Pages.Prendre());
