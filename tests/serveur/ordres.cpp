@@ -3,6 +3,7 @@
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
 #include "plateforme/reseau/prises.h"
+#include "plateforme/reseau/prises_systeme.h"
 #include "services/interfaces/planning/site.h"
 #include "tests/serveur/deux_bouts.h"
 
@@ -169,12 +170,18 @@ TEST_F(OrdresAuServeur, SavingFoldsTheCommandsIntoTheFile) {
 
 TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
   Relier();
+  const Descripteur voisin = OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK);  // somebody who types his password elsewhere
+  AttacherPrise(voisin, TIPAddress(0x7F000002), 0);
+  const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
+  connect(voisin.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
   std::vector<Descripteur> etrangers;
   for (int i = 0; i < 270; ++i) {
     etrangers.push_back(ConnecterTcp(TIPAddress::Loopback(), port));
     Rattraper(client);
   }
   EXPECT_EQ(serveur->Lien.NombreClients(), 257u);
+  std::array<char, 1 << 12> recu;
+  while (const auto lus = Recevoir(voisin, recu.data(), recu.size())) ASSERT_NE(lus, kPriseFermee);
   EXPECT_TRUE(client.Net.EstAJour());
 }
 

@@ -20,7 +20,7 @@ constexpr Texte RS_ClientParti{"Liaison_RS_ClientParti", "Client déconnecté"};
 // A client applies one batch between two pages, which must not show half a transaction: only what would come near the
 // limit of a frame is cut.
 constexpr Integer kCommandesParOrdre = 100'000;
-constexpr std::ptrdiff_t kInconnusMax = 256;  // connections that have not logged in
+constexpr std::size_t kInconnusMax = 256;  // connections that have not logged in
 
 }  // namespace
 
@@ -101,10 +101,18 @@ void LienServeur::Accepter() try {
       Environnement.LaBoucle.Minuterie(std::chrono::milliseconds(100), false, [this] { SurveillerEcoute(); });
 }
 
+// At the cost of the address that has most of them.
 void LienServeur::FairePlace() {
-  const auto inconnu = [](const SessionClient& session) { return session.Lien.Actif() && !session.EstLogue(); };
-  if (std::ranges::count_if(FSessions, inconnu) < kInconnusMax) return;
-  std::ranges::find_if(FSessions, inconnu)->Lien.Desactiver(MDA_Aucun);
+  std::map<TIPAddress, std::vector<SessionClient*>> inconnus;
+  std::size_t nombre = 0;
+  for (SessionClient& session : FSessions) {
+    if (!session.Lien.Actif() || session.EstLogue()) continue;
+    inconnus[session.Lien.Pair().Address].push_back(&session);
+    ++nombre;
+  }
+  if (nombre < kInconnusMax) return;
+  const auto taille = [](const auto& adresse) { return adresse.second.size(); };
+  std::ranges::max_element(inconnus, {}, taille)->second.front()->Lien.Desactiver(MDA_Aucun);
 }
 
 void LienServeur::Arreter() {
