@@ -72,7 +72,11 @@ class FichiersInstalles {
   void Annuler() const {
     for (const auto& [fichier, contenu] : FAnciens) {
       try {
-        contenu ? RemplacerFichier(fichier, *contenu) : static_cast<void>(fs::remove(fichier));
+        if (contenu) {
+          RemplacerFichier(fichier, *contenu);
+        } else {
+          fs::remove(fichier);
+        }
       } catch (const fs::filesystem_error&) {
         // The failure that led here is the one to tell.
       }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <unordered_set>
 
+#include "plateforme/erreurs_systeme.h"
+
 bool TResultatOperationTableau::GetEstAnnulation() const {
   if (FNombreSucces != 0 || FAnnulations.NombreElements() == 0) return false;
   const std::unordered_set<Cardinal> annules(FAnnulations.begin(), FAnnulations.end());
@@ -26,7 +28,7 @@ bool TResultatOperationTableau::GererException(const std::exception& exception, 
   const auto* porteur = dynamic_cast<const EResultat*>(&exception);
   IResultat resultat = porteur ? porteur->GetResultat() : nullptr;
   if (resultat.get() == this) DeclencherException();  // GererResultat threw it: it must not become its own child
-  if (!resultat) resultat = std::make_shared<TErreur>(exception.what());
+  if (!resultat) resultat = std::make_shared<TErreur>(RaisonSansChemin(exception));
   GererResultat(resultat, numero, option);
   return true;
 }

@@ -6,6 +6,7 @@
 
 #include "liaison/ordres/interlocuteurs.h"
 #include "moteur/netbase/net_base.h"
+#include "plateforme/erreurs_systeme.h"
 
 namespace {
 
@@ -80,7 +81,7 @@ TComportementCS TRequeteReseau::ComportementParDefaut(const TInterlocuteur& inte
 TOrdreDeclencherException::TOrdreDeclencherException(const std::exception& exception) {
   const auto* serialisable = dynamic_cast<const EExceptionSerialisable*>(&exception);
   ErreurPourException = std::make_shared<TErreur>(
-      fmt::format("{} : {}", serialisable ? serialisable->NomClasse() : "Exception", exception.what()));
+      fmt::format("{} : {}", serialisable ? serialisable->NomClasse() : "Exception", RaisonSansChemin(exception)));
   if (serialisable) ExceptionSerialisable = ExceptionQuiVoyage(*serialisable);
 }
 

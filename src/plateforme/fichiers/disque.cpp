@@ -6,6 +6,8 @@
 #include <cerrno>
 #include <system_error>
 
+#include "plateforme/erreurs_systeme.h"
+
 namespace fs = std::filesystem;
 
 namespace {
@@ -54,8 +56,8 @@ TDisqueInfos::TDisqueInfos(const fs::path& dossier) {
 
 void TDisqueInfos::Refuser(EDiskStatus statut, int erreur, const fs::path& dossier) {
   FStatut = statut;
-  const std::string raison =
-      statut == DS_UnKnown ? "Le disque est dans un état indéterminé." : std::generic_category().message(erreur);
+  const std::string raison = statut == DS_UnKnown ? "Le disque est dans un état indéterminé."
+                                                  : RaisonSysteme({erreur, std::generic_category()});
   FMessage = fmt::format("{} ({}/)", raison, dossier.string());
 }
 

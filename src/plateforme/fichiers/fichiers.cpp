@@ -12,6 +12,7 @@
 #include <tuple>
 
 #include "plateforme/aleatoire.h"
+#include "plateforme/erreurs_systeme.h"
 #include "plateforme/textes.h"
 
 namespace fs = std::filesystem;
@@ -74,6 +75,13 @@ void ReprendreDroits(const Descripteur& fichier, const struct stat& ancien, cons
 
 }  // namespace
 
+EFichier::EFichier(const char* action, const fs::path& chemin, std::error_code erreur)
+    : filesystem_error(action, chemin, erreur),
+      FTexte(std::make_shared<std::string>(RaisonSysteme(erreur) + " (" + chemin.string() + ")")) {}
+
+EFichier::EFichier(const std::string& phrase, std::error_code erreur)
+    : filesystem_error(phrase, erreur), FTexte(std::make_shared<std::string>(phrase + ". " + RaisonSysteme(erreur))) {}
+
 Descripteur::~Descripteur() {
   if (FNumero >= 0) close(FNumero);
 }
@@ -90,6 +98,8 @@ Octets LireFichier(const fs::path& chemin) {
   if (!contenu) Echouer("opening", chemin);
   return *std::move(contenu);
 }
+
+Octets LireFichier(const Descripteur& fichier) { return LireOctets(fichier, "open file", Octets::npos); }
 
 fs::path CibleDuLien(fs::path chemin) {
   constexpr int kLiensAuPlus = 40;  // as the system: the next call on a loop fails
@@ -111,14 +121,15 @@ bool RenommerSansRemplacer(const fs::path& ancien, const fs::path& nouveau) {
   return false;
 }
 
-void RemplacerFichier(const fs::path& nom, std::string_view contenu) {
+Descripteur RemplacerFichier(const fs::path& nom, std::string_view contenu, Lecteurs lecteurs) {
   const fs::path chemin = CibleDuLien(nom);
   const fs::path dossier = chemin.has_parent_path() ? chemin.parent_path() : ".";
   const fs::path provisoire = dossier / NomProvisoire(chemin);
   struct stat ancien;
   const bool existe = stat(chemin.c_str(), &ancien) == 0;
   if (!existe && errno != ENOENT) Echouer("writing", chemin);
-  const Descripteur fichier(open(provisoire.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, existe ? 0600 : 0666));
+  const mode_t droits = existe || lecteurs == Lecteurs::Proprietaire ? 0600 : 0666;
+  Descripteur fichier(open(provisoire.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, droits));
   if (!fichier) Echouer("writing beside", chemin);
   try {
     if (existe) ReprendreDroits(fichier, ancien, chemin);
@@ -130,18 +141,7 @@ void RemplacerFichier(const fs::path& nom, std::string_view contenu) {
     throw;
   }
   Synchroniser(Descripteur(open(dossier.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), dossier);
-}
-
-void EcrireALaFin(const fs::path& chemin, std::uintmax_t position, std::string_view contenu) {
-  const Descripteur fichier(open(chemin.c_str(), O_WRONLY | O_CLOEXEC));
-  if (!fichier) Echouer("opening", chemin);
-  const auto fin = static_cast<off_t>(position);
-  // Cutting a file costs more than the writing, even where there is nothing to cut.
-  if (lseek(fichier.Numero(), 0, SEEK_END) != fin &&
-      (ftruncate(fichier.Numero(), fin) < 0 || lseek(fichier.Numero(), 0, SEEK_END) < 0)) {
-    Echouer("writing", chemin);
-  }
-  EcrireTout(fichier, contenu, chemin);
+  return fichier;
 }
 
 void SynchroniserFichier(const fs::path& chemin) {
@@ -188,6 +188,12 @@ Descripteur OuvrirEnLecture(const fs::path& chemin) {
   return fichier;
 }
 
+Descripteur TryOuvrir(const fs::path& chemin) {
+  Descripteur fichier(open(chemin.c_str(), O_RDWR | O_CLOEXEC));
+  if (!fichier && errno != ENOENT) return OuvrirEnLecture(chemin);
+  return fichier;
+}
+
 Descripteur CreerFichierProvisoire() {
   const fs::path dossier = fs::temp_directory_path();
   std::string nom = (dossier / "XXXXXX").string();
@@ -209,3 +215,23 @@ std::size_t LireMorceau(const Descripteur& fichier, std::uint64_t position, char
 }
 
 void AjouterMorceau(const Descripteur& fichier, std::string_view octets) { EcrireTout(fichier, octets, "open file"); }
+
+void EcrireMorceau(const Descripteur& fichier, std::uint64_t position, std::string_view octets) {
+  while (!octets.empty()) {
+    const ssize_t ecrits = pwrite(fichier.Numero(), octets.data(), octets.size(), static_cast<off_t>(position));
+    if (ecrits < 0 && errno != EINTR) Echouer("writing", "open file");
+    if (ecrits <= 0) continue;
+    octets.remove_prefix(static_cast<std::size_t>(ecrits));
+    position += static_cast<std::uint64_t>(ecrits);
+  }
+}
+
+void CouperFichier(const Descripteur& fichier, std::uint64_t taille) {
+  if (ftruncate(fichier.Numero(), static_cast<off_t>(taille)) < 0) Echouer("writing", "open file");
+}
+
+void SynchroniserFichier(const Descripteur& fichier) { Synchroniser(fichier, "open file"); }
+
+void DevancerSynchronisation(const Descripteur& fichier, std::uint64_t position) {
+  sync_file_range(fichier.Numero(), static_cast<off_t>(position), 0, SYNC_FILE_RANGE_WRITE);
+}

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "fondation/langue/texte.h"
+#include "plateforme/erreurs_systeme.h"
 #include "plateforme/fichiers/systeme_fichiers.h"
 #include "types/fichiers/path.h"
 
@@ -46,12 +47,12 @@ std::vector<std::string> NomsSi(const std::vector<EntreeListee>& entrees, bool d
 }
 
 IResultat ErreurDossier(const fs::path& dossier, const std::error_code& cause) {
-  return std::make_shared<TErreur>(RS_SuppressionDossier(dossier.string(), cause.message()));
+  return std::make_shared<TErreur>(RS_SuppressionDossier(dossier.string(), RaisonSysteme(cause)));
 }
 
 IResultat ErreurFichier(const fs::path& fichier, unsigned mode, const std::error_code& cause) {
   return std::make_shared<TErreur>(
-      RS_SuppressionFichier(fichier.parent_path().string(), fichier.filename().string(), mode, cause.message()));
+      RS_SuppressionFichier(fichier.parent_path().string(), fichier.filename().string(), mode, RaisonSysteme(cause)));
 }
 
 // The first error carries the next ones.

@@ -5,6 +5,7 @@
 #include "liaison/ordres/notifications.h"
 #include "liaison/ordres/transport.h"
 #include "moteur/netbase/exceptions_net.h"
+#include "plateforme/fichiers/fichiers.h"
 
 using namespace std::string_literals;
 
@@ -61,6 +62,8 @@ TEST_F(Ordres, WhatWasThrownComesBackAsAResult) {
   };
   const IResultat cause = std::make_shared<TErreur>("plein");
   EXPECT_EQ(message(std::runtime_error("plein")), "Exception : plein");
+  EXPECT_EQ(message(EFichier("writing", "/srv/ecole", std::make_error_code(std::errc::no_space_on_device))),
+            "Exception : Il n'y a plus de place sur le disque");
   EXPECT_EQ(message(EResultat(cause)), "plein");
   EXPECT_EQ(message(EExceptionEcritureDisqueNonPret(cause)), "plein");  // of a class that the peer may not know
 }
