@@ -25,8 +25,8 @@ constexpr double kAttenteMaxDocument = 0.030;
 // What an entry cannot do without: one write that reaches the disk, and one call of the main server.
 class Etalon {
  public:
-  Etalon(const fs::path& dossier, std::uint16_t port) : FFichier(dossier / "fsync"), FClient(FBoucle, dossier) {
-    RemplacerFichier(FFichier, "");
+  Etalon(const fs::path& dossier, std::uint16_t port)
+      : FFichier(RemplacerFichier(dossier / "fsync", "")), FClient(FBoucle, dossier) {
     TQoClient& lien = FClient.Net.ClientDonnees;  // without a copy of its own: it only calls
     lien.SurReponseLogin = nullptr;
     lien.SurReceptionHostServeur = [&](const auto&) { lien.DemanderIdentification({"SPR"}, DemandeModif); };
@@ -37,7 +37,7 @@ class Etalon {
 
   double Fsync() {
     const Octets commande(200, 'x');
-    EcrireALaFin(FFichier, std::exchange(FTaille, FTaille + commande.size()), commande);
+    EcrireMorceau(FFichier, std::exchange(FTaille, FTaille + commande.size()), commande);
     return Secondes([&] { SynchroniserFichier(FFichier); });
   }
   double Appel() {
@@ -45,7 +45,7 @@ class Etalon {
   }
 
  private:
-  const fs::path FFichier;
+  const Descripteur FFichier;
   std::size_t FTaille = 0;
   Boucle FBoucle;
   ClientDeTest FClient;

@@ -32,6 +32,9 @@ constexpr Texte RS_SaisirMotDePasse{"CxServeur_RS_SaisirMotDePasse", "Mot de pas
 constexpr Texte RS_SansMotDePasse{"CxServeur_RS_SansMotDePasse", "Aucun mot de passe n'a été lu : rien n'est changé."};
 constexpr Texte RS_CompteCree{"CxServeur_RS_CompteCree", "Le compte %s est créé."};
 constexpr Texte RS_CompteModifie{"CxServeur_RS_CompteModifie", "Le mot de passe de %s est changé."};
+constexpr Texte RS_MotDePasseVide{"CxServeur_RS_MotDePasseVide",
+                                  "Attention : ce mot de passe est vide. Toute personne de cette machine peut entrer, "
+                                  "et aucun serveur web d'ailleurs."};
 
 struct Demande {
   std::filesystem::path Fichier;
@@ -70,6 +73,7 @@ int DefinirCompte(const Demande& demande, IDialogue& dialogue) {
   if (!motDePasse) throw std::runtime_error(RS_SansMotDePasse());
   const bool nouveau = comptes.DefinirAdministrateur(login, *motDePasse);
   dialogue.Informer(kProgramme, nouveau ? RS_CompteCree(login) : RS_CompteModifie(login));
+  if (motDePasse->empty()) dialogue.Afficher(kProgramme, RS_MotDePasseVide());
   return 0;
 }
 

@@ -4,6 +4,7 @@
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/droits/copie_utilisateur.h"
 #include "moteur/fichiers/formats.h"
+#include "moteur/netbase/exceptions_net.h"
 #include "serveur/consultation.h"
 #include "services/interfaces/administration/copies.h"
 #include "services/interfaces/administration/saisies_net.h"
@@ -20,6 +21,13 @@ constexpr Texte RS_OuvertureImpossible{"ServeurPrincipal_RS_OuvertureImpossible"
                                        "La base \"%s\" ne peut pas être ouverte. %s"};
 constexpr Texte RS_OriginalGarde{"ServeurPrincipal_RS_OriginalGarde",
                                  "Des articles n'ont pas pu être lus : le fichier d'origine est gardé dans %s"};
+constexpr Texte RS_ServieTelleQuelle{
+    "ServeurPrincipal_RS_ServieTelleQuelle",
+    "La base %s n'a pas pu être enregistrée : elle est servie telle quelle. Faites de la place sur le disque."};
+constexpr Texte RS_ComptesNouveaux{
+    "ServeurPrincipal_RS_ComptesNouveaux",
+    "Le fichier des comptes manquait : il est créé, et le superviseur SPR n'a pas de mot "
+    "de passe. Remettez en place le fichier %s sauvegardé, ou lancez --compte SPR."};
 
 }  // namespace
 
@@ -37,6 +45,10 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
       Connecte(Comptes.Gestion().GetBaseXiUTI(), Base),
       Lien(Liens, NetBase, Comptes, Connecte),
       FUtilisateurs(Lien.Programme, Comptes.Gestion(), Base, Connecte, FOffres, Lien.TousLogues) {
+  if (Comptes.SontNouveaux()) {
+    const fs::path& comptes = Comptes.Gestion().GetNomFichierBase();
+    journal.AjoutEvenement("Base", RS_PrioriteWarning(), RS_ComptesNouveaux(comptes.native()), "");
+  }
   Connecte.Profil.SetIdentProfilServeurEnCours(Comptes.IdentProfil());
   Base.CopieUtilisateur.SetUtilisateurConnecte([this] { return Connecte.GetNumero(); });
   Base.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
@@ -65,13 +77,23 @@ ServeurPrincipal::~ServeurPrincipal() {
 }
 
 // What the reading has mended or added made no command: the file is written anew before the first one is added to it.
+// Without any of that it can do without, as long as there is no room.
 void ServeurPrincipal::Ouvrir(const fs::path& fichier) {
-  if (const IResultat erreurs = NetBase.LireBaseDepuisFichiers(fichier)) {
+  NetBase.SessionDeTravail().SessionSuivie = true;
+  const IResultat perdus = NetBase.LireBaseDepuisFichiers(fichier);
+  if (perdus) {
     const fs::path original = fichier.native() + FormaterDate("\".\"yyyymmdd\"-\"hhnnss", Maintenant());
-    RemplacerFichier(original, LireFichier(fichier));
-    NetBase.Journaliser(RS_OriginalGarde(original.native()), TexteComplet(erreurs));
+    RemplacerFichier(original, LireFichier(fichier), Lecteurs::Proprietaire);
+    NetBase.Journaliser(RS_OriginalGarde(original.native()), TexteComplet(perdus));
   }
-  if (const IResultat erreurs = NetBase.EnregistrerBase()) NetBase.Journaliser(fichier.native(), TexteComplet(erreurs));
+  const bool suffit = !perdus && !NetBase.EstModifiee() && NetBase.ControleBase().AccepteDesCommandes();
+  try {
+    if (const IResultat erreurs = NetBase.EnregistrerBase())
+      NetBase.Journaliser(fichier.native(), TexteComplet(erreurs));
+  } catch (const EExceptionEcritureFichier& erreur) {
+    if (!suffit) throw;
+    NetBase.Journaliser(RS_ServieTelleQuelle(fichier.native()), TexteComplet(erreur));
+  }
 }
 
 std::uint16_t ServeurPrincipal::Ecouter(TIPEndPoint local) {

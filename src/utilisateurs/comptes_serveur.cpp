@@ -35,7 +35,8 @@ void VerifierNouveauCompte(std::string_view login, std::string_view motDePasse) 
 }  // namespace
 
 TComptesServeur::TComptesServeur(const std::filesystem::path& fichierProfils, std::string_view nomProfil)
-    : FGestion(modeSrv, std::filesystem::absolute(fichierProfils)) {
+    : FSontNouveaux(!std::filesystem::exists(fichierProfils)),
+      FGestion(modeSrv, std::filesystem::absolute(fichierProfils)) {
   if (const IResultat erreur = FGestion.Ouvrir(false)) DeclencherException(erreur);
   FGestion.Modifier([&] { FIdentProfil = FBase.ProfilServeur.NumeroEnIdent(TrouverOuCreerProfil(nomProfil)); });
 }

@@ -30,6 +30,7 @@ class TComptesServeur {
   TComptesServeur(const std::filesystem::path& fichierProfils, std::string_view nomProfil);
 
   TGestionBaseUtilisateurs& Gestion() { return FGestion; }
+  bool SontNouveaux() const { return FSontNouveaux; }  // there was no file: nobody has a password
   Cardinal IdentProfil() const { return FIdentProfil; }
   const TypeProfilServeur& Profil() const { return FBase.ProfilServeur.Get(NumeroProfil()); }
   // What clients are told of the profile from now on.
@@ -52,6 +53,7 @@ class TComptesServeur {
   Cardinal CreerCompte(const TypeLoginCrypte& login);
   void AffecterALAdministration(Cardinal utilisateur);
 
+  const bool FSontNouveaux;
   TGestionBaseUtilisateurs FGestion;
   TBaseXiUtilisateurs& FBase = FGestion.GetBaseXiUTI();
   Cardinal FIdentProfil = 0;

@@ -87,7 +87,7 @@ IResultat TGestionBaseUtilisateurs::OuvrirFichier(const fs::path& nom, TypeModeO
       FNetBaseUTI.LireBaseDepuisFichiers(nom, {{mode}, &gestionnaire});
       RetirerLesDebris(FBaseXiUTI);
     }
-    if (nom == FNomFichier) ReserverAuProprietaire(nom);  // a new one holds no password yet
+    if (nom == FNomFichier) ReserverAuProprietaire(nom);  // those of before may be open to all
     return nullptr;
   } catch (const EExceptionVerrouillageFichier& erreur) {
     return erreur.GetResultat();
@@ -120,7 +120,7 @@ IResultat TGestionBaseUtilisateurs::RemplacerParFichier(const fs::path& autre) {
   Liberer();
   IResultat erreur;
   try {
-    if (!fs::exists(FNomFichier)) RemplacerFichier(FNomFichier, "");  // the copy takes over its rights
+    if (!fs::exists(FNomFichier)) RemplacerFichier(FNomFichier, "", Lecteurs::Proprietaire);
     ReserverAuProprietaire(FNomFichier);
     source.FNetBaseUTI.EnregistrerUneCopieSous(FNomFichier);
   } catch (const std::exception& cause) {

@@ -90,25 +90,70 @@ TEST_F(Pannes, LentAKilledServerHasAllThatItAcknowledged) {
   EXPECT_TRUE(Image(serveur.emplace(boucle, journal, fichier).NetBase) == copie);
 }
 
+// No file grows beyond `taille` as long as this lives.
+class DisquePlein {
+ public:
+  explicit DisquePlein(rlim_t taille) : FGestion(std::signal(SIGXFSZ, SIG_IGN)) {
+    getrlimit(RLIMIT_FSIZE, &FAvant);
+    const rlimit plein{taille, FAvant.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &plein);
+  }
+  ~DisquePlein() {
+    setrlimit(RLIMIT_FSIZE, &FAvant);
+    std::signal(SIGXFSZ, FGestion);
+  }
+  DisquePlein(const DisquePlein&) = delete;
+
+ private:
+  void (*FGestion)(int);
+  rlimit FAvant;
+};
+
 TEST_F(Pannes, AFullDiskStopsTheServerAndLeavesNoPartOfATransaction) {
-  const auto gestion = std::signal(SIGXFSZ, SIG_IGN);
-  rlimit avant;
-  getrlimit(RLIMIT_FSIZE, &avant);
   for (const rlim_t place : {1, 6, 9, 1000}) {
     bool arret = false;
     serveur->Lien.SurArretNecessaire = [&](const std::exception&) { arret = true; };
     serveur->Lien.Traiter([&] { CreerPays("Gardé " + std::to_string(place), 2); });
     const Octets acquise = Image(serveur->NetBase);
-    const rlimit pleine{std::filesystem::file_size(fichier) + place, avant.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &pleine);
-    EXPECT_ANY_THROW(serveur->Lien.Traiter([&] { CreerPays("Perdu", 100); }));
-    setrlimit(RLIMIT_FSIZE, &avant);
+    {
+      const DisquePlein plein(std::filesystem::file_size(fichier) + place);
+      EXPECT_ANY_THROW(serveur->Lien.Traiter([&] { CreerPays("Perdu", 100); }));
+    }
     EXPECT_TRUE(arret);
-    EXPECT_THAT(std::exchange(journal.Texte, ""), testing::HasSubstr(std::generic_category().message(EFBIG)));
+    EXPECT_THAT(std::exchange(journal.Texte, ""), testing::HasSubstr("dépasse la taille permise"));
     DemarrerServeur();
     EXPECT_TRUE(Image(serveur->NetBase) == acquise) << place;
   }
-  std::signal(SIGXFSZ, gestion);
+}
+
+TEST_F(Pannes, NewAccountsInThePlaceOfThoseThatAreMissingAreNoOrdinaryStart) {
+  EXPECT_THAT(std::exchange(journal.Texte, ""), testing::HasSubstr("pas de mot de passe"));
+  DemarrerServeur();
+  EXPECT_EQ(journal.Texte, "");
+}
+
+TEST_F(Pannes, AFullDiskKeepsNoSoundBaseFromBeingServed) {
+  serveur->Lien.Traiter([&] { CreerPays("Gardé", 2); });
+  Octets acquise = Image(serveur->NetBase);
+  serveur.reset();
+  {
+    const DisquePlein plein(100);
+    DemarrerServeur();
+    EXPECT_THAT(journal.Texte, testing::HasSubstr("servie telle quelle"));
+    EXPECT_TRUE(Image(serveur->NetBase) == acquise);
+  }
+  serveur->Lien.Traiter([&] { CreerPays("Suivant", 2); });
+  acquise = Image(serveur->NetBase);
+  DemarrerServeur();
+  EXPECT_TRUE(Image(serveur->NetBase) == acquise);
+
+  // What the reading drops or adds must be written before anything refers to it.
+  serveur.reset();
+  const Octets abimee = LireFichier(fichier) + Octets("\0\0\0\0CMD?", 8);
+  RemplacerFichier(fichier, abimee);
+  const DisquePlein plein(100);
+  EXPECT_ANY_THROW(DemarrerServeur());
+  EXPECT_TRUE(LireFichier(fichier) == abimee);
 }
 
 TEST_F(Pannes, TheProgramSaysWhatToDoWhenItsDiskIsFull) {
@@ -149,6 +194,9 @@ TEST_F(Pannes, TheProgramSaysWhyItDoesNotStart) {
   std::filesystem::copy(fichier, autre);
   EXPECT_THAT(essayer({autre, "--port", std::to_string(port)}), testing::HasSubstr("déjà utilisé"));
   EXPECT_THAT(essayer({autre, "--compte", "web"}), testing::HasSubstr("Aucun mot de passe"));
+  Processus sansMotDePasse({{SERVEUR, autre, "--compte", "web"}, dossier / "serveur", "\n"});
+  EXPECT_EQ(sansMotDePasse.Arreter(0), 0);
+  EXPECT_THAT(sansMotDePasse.Sortie(), testing::HasSubstr("mot de passe est vide"));
   RemplacerFichier(autre, "bonjour");
   EXPECT_THAT(essayer({autre}), testing::HasSubstr("ne peut pas être ouverte"));
   EXPECT_EQ(LireFichier(autre), "bonjour");

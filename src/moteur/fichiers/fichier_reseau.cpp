@@ -1,9 +1,8 @@
 #include "moteur/fichiers/fichier_reseau.h"
 
+#include <cerrno>
 #include <chrono>
 #include <thread>
-
-#include "plateforme/fichiers/ecriture_en_place.h"
 
 namespace {
 
@@ -37,44 +36,65 @@ TFichierReseau::TFichierReseau(std::filesystem::path chemin, TypeModeOuvertureFi
   if (!FVerrou) throw EFichier("opening", FChemin, std::make_error_code(std::errc::text_file_busy));
 }
 
-Octets TFichierReseau::Lire() const { return TryLireFichier(FChemin).value_or(Octets()); }
+Octets TFichierReseau::Lire() {
+  FTenu = TryOuvrir(FChemin);
+  return FTenu ? LireFichier(FTenu) : Octets();
+}
 
 void TFichierReseau::ExigerEcriture() const {
   if (!FEnEcriture)
     throw EFichier("opened for reading only", FChemin, std::make_error_code(std::errc::permission_denied));
 }
 
+bool TFichierReseau::Contient(std::string_view image) {
+  const std::optional<EtatFichier> etat = TryEtat(FChemin);
+  if (!etat || etat->taille != image.size()) return false;
+  Descripteur present = TryOuvrir(FChemin);
+  if (!present || LireFichier(present) != image) return false;
+  FTenu = std::move(present);
+  return true;
+}
+
 void TFichierReseau::Remplacer(std::string_view image) {
   ExigerEcriture();
-  FFin.reset();  // a failure may leave either content
-  RemplacerFichier(FChemin, image);
+  if (Contient(image)) {
+    SynchroniserFichier(FTenu);
+  } else {
+    FTenu = RemplacerFichier(FChemin, image, Lecteurs::Proprietaire);
+  }
   FFin = image.size();
   FRestePossible = false;
 }
 
-// The lock binds our programs only: somebody may have put a backup in the place of the file.
-void TFichierReseau::ExigerMemeFichier() const {
-  std::error_code erreur;
-  const std::uintmax_t taille = std::filesystem::file_size(FChemin, erreur);
-  if (erreur) throw EFichier("writing", FChemin, erreur);
-  if (taille < FFin.value() || (taille > *FFin && !FRestePossible))
-    throw EFichier("changed by another program", FChemin, std::make_error_code(std::errc::operation_canceled));
+// The lock binds our programs only: somebody may have put a backup in the place of the file, or into it.
+void TFichierReseau::PreparerAjout() {
+  const std::optional<EtatFichier> present = TryEtat(FChemin);
+  if (!present) throw EFichier("writing", FChemin, std::make_error_code(std::errc::no_such_file_or_directory));
+  const bool allonge = present->taille > FFin.value();
+  if (!Etat(FTenu).EstLeMeme(*present) || present->taille < *FFin || (allonge && !FRestePossible))
+    throw EFichier("adding to", FChemin, std::error_code(ESTALE, std::generic_category()));
+  if (allonge) CouperFichier(FTenu, *FFin);
 }
 
-// Readers take a zero for the end of the commands. It stands for the first byte until all the others are there, so that
-// a program that is killed, or a disk that is full, leaves no part of a transaction.
+// Readers take a zero for the end of the commands. The first byte is written once all the others are there, so that a
+// program that is killed, or a disk that is full, leaves no part of a transaction.
 void TFichierReseau::Ajouter(std::string_view octets) {
   ExigerEcriture();
   if (octets.empty()) return;
-  ExigerMemeFichier();
+  PreparerAjout();
   FRestePossible = true;
-  Octets enAttente(octets);
-  enAttente.front() = '\0';
-  EcrireALaFin(FChemin, *FFin, enAttente);
-  EcrireOctetEnPlace(FChemin, *FFin, octets.front());
-  if (octets.size() >= kAjoutDevance) DevancerSynchronisation(FChemin, *FFin);
+  try {
+    EcrireMorceau(FTenu, *FFin + 1, octets.substr(1));
+    EcrireMorceau(FTenu, *FFin, octets.substr(0, 1));
+  } catch (const EFichier&) {
+    CouperFichier(FTenu, *FFin);
+    throw;
+  }
+  if (octets.size() >= kAjoutDevance) DevancerSynchronisation(FTenu, *FFin);
   *FFin += octets.size();
   FRestePossible = false;
 }
 
-void TFichierReseau::Flush() const { SynchroniserFichier(FChemin); }
+void TFichierReseau::Flush() const {
+  if (FTenu) SynchroniserFichier(FTenu);
+}

@@ -19,12 +19,13 @@ class TFichierReseau {
   // half a minute first.
   TFichierReseau(std::filesystem::path chemin, TypeModeOuvertureFichier mode, bool attendreOuverture);
 
-  Octets Lire() const;          // empty when there is no file yet
+  Octets Lire();                // empty when there is no file yet
   void ExigerEcriture() const;  // throws unless it was opened for writing, as every writing does
+  // Nothing is written when the file holds that image already: a full disk does not matter then.
   void Remplacer(std::string_view image);
 
   // Commands are added from there on: what stands behind was cut short while it was written. Replacing the file sets
-  // it, reading does not; after a replacement that failed nobody knows it.
+  // it, reading does not.
   void SetFin(std::uintmax_t fin) {
     FFin = fin;
     FRestePossible = true;
@@ -34,11 +35,13 @@ class TFichierReseau {
   void Flush() const;
 
  private:
-  void ExigerMemeFichier() const;
+  bool Contient(std::string_view image);
+  void PreparerAjout();
 
   std::filesystem::path FChemin;
   bool FEnEcriture;
   std::optional<VerrouFichier> FVerrou;
+  Descripteur FTenu;  // what was read or written last: as long as it is open, no other file has its inode
   std::optional<std::uintmax_t> FFin;
   bool FRestePossible = false;  // behind FFin
 };

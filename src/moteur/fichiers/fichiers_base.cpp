@@ -92,7 +92,7 @@ void CopierFichiersBase(const fs::path& nomSource, const fs::path& nomCible, con
     const fs::path cible = NomDansLaCible(fichier, nomSource, nomCible);
     try {
       TDirectory::CreateDirectory(cible.parent_path());
-      RemplacerFichier(cible, LireFichier(fichier));
+      RemplacerFichier(cible, LireFichier(fichier), Lecteurs::Proprietaire);
     } catch (const fs::filesystem_error& erreur) {
       throw EFichier(fmt::format("Erreur de copie du fichier {} en {}", fichier.string(), cible.string()),
                      erreur.code());
@@ -119,7 +119,7 @@ void ZipperFichiersBase(const fs::path& nomBase, const fs::path& archive, const 
   for (const fs::path& fichier : fichiers) {
     entrees[fichier.lexically_relative(nomBase.parent_path()).string()] = LireFichier(fichier);
   }
-  EcrireArchive(archive, entrees);
+  EcrireArchive(archive, entrees, Lecteurs::Proprietaire);
 }
 
 bool SupprimerFichiersBase(const TFichiers& fichiers) {

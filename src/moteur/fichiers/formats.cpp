@@ -37,8 +37,8 @@ TListeNetFormatterClass::Infos TListeNetFormatterClass::LireInfosVersionFichier(
     Infos infos{-1, ChercherClasseLecture(*debut, fichier.extension().string())};
     if (infos.format) infos.resultat = infos.format->InfosVersionFichier(*debut, infos.version);
     return infos;
-  } catch (const EFichier&) {
-    return {-2};
+  } catch (const EFichier& erreur) {
+    return {.resultat = -2, .refus = erreur.code()};
   }
 }
 

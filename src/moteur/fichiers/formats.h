@@ -16,12 +16,13 @@ class TListeNetFormatterClass {
   // By the first bytes of a file and its extension; null when no format knows it.
   const TNetFormatter* ChercherClasseLecture(std::string_view debut, std::string_view suffixe) const;
 
-  // Without reading the whole file: 1 read, -1 unreadable, -2 the file cannot be opened, -3 there is none, -4 files of
-  // this format hold no version.
+  // Without reading the whole file: 1 read, -1 unreadable, -2 the system refuses it, -3 there is none, -4 files of this
+  // format hold no version.
   struct Infos {
     int resultat;
     const TNetFormatter* format = nullptr;
     TypeVersion version = {};
+    std::error_code refus = {};
   };
   Infos LireInfosVersionFichier(const std::filesystem::path& fichier) const;
 

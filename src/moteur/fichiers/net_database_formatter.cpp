@@ -101,8 +101,7 @@ TSqueletteNetFichier TNetDatabaseFormatter::ConstruireSquelette(std::string_view
     for (Integer i = 0; i < nombreNetDonnees; ++i) elements.push_back(LireBloc(kData, lecteur));
     message = fmt::format("LireCommande {} : Erreur chargement", nomFichier);
     squelette.FFin = TrouverCommandes(*this, image, lecteur.Position(), elements);
-    const std::string_view reste = image.substr(squelette.FFin);
-    squelette.FCommandesPerdues = reste.starts_with(kAnnonceCommande) && reste.find(kAnnonceCommande, 1) != reste.npos;
+    squelette.FCommandesPerdues = image.find_first_not_of('\0', squelette.FFin) != image.npos;
     return squelette;
   } catch (const EReadError&) {
     Lever<EExceptionLectureStream>(message);

@@ -8,6 +8,7 @@
 #include "moteur/fichiers/formats.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "moteur/netbase/net_base.h"
+#include "plateforme/erreurs_systeme.h"
 
 namespace fs = std::filesystem;
 
@@ -16,14 +17,14 @@ namespace {
 constexpr Texte RS_LectureDeLaBase{"NetBase_RS_LectureDeLaBase", "Lecture de la base %s"};
 constexpr Texte RS_ConversionDeLaBase{"NetBase_RS_ConversionDeLaBase", "Conversion de la base de %s en %s"};
 
-IResultat ErreurNetFichier(const std::string& message, const std::exception& cause) {
+IResultat ErreurNetFichier(const std::string& message, const EFichier& cause) {
   IResultat erreur;
-  AjouterAErreur(erreur, std::make_shared<TErreur>(cause.what()), message);
+  AjouterAErreur(erreur, std::make_shared<TErreur>(RaisonSansChemin(cause)), message);
   return erreur;
 }
 
 // Commands are written in today's form, and read in that of their file.
-bool AccepteDesCommandes(const TNetBase& base, const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
+bool FormatDeCommandes(const TNetBase& base, const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
   return &format == &base.Environnement().Formats->GetNetFormatterEcriture() &&
          VersionsEgales(squelette.FEnteteNetFichier.VersionBase, base.GetVersionEcriture(), 3);
 }
@@ -123,7 +124,7 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues,
   const TNetFormatter& format = FormatDe(image);
   const TSqueletteNetFichier squelette = format.ConstruireSquelette(image, FNomFichier.string());
   const bool duFichier = FFichier && !FNetBase.GetEtatsBase()[ebEnChargementDepuisStream];
-  if (duFichier && AccepteDesCommandes(FNetBase, format, squelette)) FFichier->SetFin(squelette.FFin);
+  if (duFichier && FormatDeCommandes(FNetBase, format, squelette)) FFichier->SetFin(squelette.FFin);
   if (squelette.FFin < image.size()) FNetBase.Journaliser("Commande incomplète ignorée", FNomFichier.string());
   if (EstControleBase()) LireEntete(format, squelette);
   if (EstControleBase() && progression) {
@@ -245,7 +246,7 @@ IResultat TNetFichier::Ecrire() {
     FFichier->ExigerEcriture();
     // What could not be written now may still stand in the file before.
     if (erreurs && LeFichierExiste())
-      RemplacerFichier(fs::path(FNomFichier).replace_extension(".bak"), FFichier->Lire());
+      RemplacerFichier(fs::path(FNomFichier).replace_extension(".bak"), FFichier->Lire(), Lecteurs::Proprietaire);
     FFichier->Remplacer(image);
   } catch (const EFichier& erreur) {
     throw EExceptionEcritureFichierPhysique(
@@ -266,7 +267,7 @@ IResultat TNetFichier::EcrireParametresBases() {
     const TSqueletteNetFichier squelette = format.ConstruireSquelette(image, FNomFichier.string());
     const std::string_view anciens = squelette.FElementsSquelette.front().FContenu;
     IResultat erreurs;
-    if (AccepteDesCommandes(FNetBase, format, squelette) && anciens.size() == nouveaux.Contenu().size()) {
+    if (FormatDeCommandes(FNetBase, format, squelette) && anciens.size() == nouveaux.Contenu().size()) {
       std::ranges::copy(nouveaux.Contenu(), image.begin() + (anciens.data() - image.data()));
       FFichier->Remplacer(std::string_view(image).substr(0, squelette.FFin));
     } else {
@@ -278,11 +279,11 @@ IResultat TNetFichier::EcrireParametresBases() {
   }
 }
 
-std::size_t TNetFichier::ChercherFin() const {
+std::size_t TNetFichier::ChercherFin() {
   const Octets image = FFichier->Lire();
   const TNetFormatter& format = FormatDe(image);
   const TSqueletteNetFichier squelette = format.ConstruireSquelette(image, FNomFichier.string());
-  if (!AccepteDesCommandes(FNetBase, format, squelette)) {
+  if (!FormatDeCommandes(FNetBase, format, squelette)) {
     Lever<EExceptionEcritureFichier>("Une base convertie doit être enregistrée avant d'être modifiée");
   }
   return squelette.FFin;

@@ -53,6 +53,7 @@ class TNetFichier {
   // The settings of now in the place of those in the file; the whole base when they take another size.
   IResultat EcrireParametresBases();
   void EcrireCommandes(const TCommandes& commandes);  // at its end; safe from a power cut after Flush
+  bool AccepteDesCommandes() const { return FFichier && FFichier->FinEstConnue(); }  // as it was read or written last
   void Flush();
   bool NecessiteFlush() const { return FNecessiteFlush; }
 
@@ -71,7 +72,7 @@ class TNetFichier {
   static IResultat LireEntierement(const std::string& nom, const Lecteur& lecteur,
                                    const std::function<IResultat()>& lire);
   IResultat LireCommande(const TNetFormatter& format, Lecteur& lecteur);
-  std::size_t ChercherFin() const;
+  std::size_t ChercherFin();
 
   std::string FSuffixe;
   std::filesystem::path FNomFichier;

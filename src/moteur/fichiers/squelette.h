@@ -27,5 +27,5 @@ struct TSqueletteNetFichier {
   std::optional<std::string> FIdentifiantBase;        // some files of a table say to which base they belong
   std::vector<TElementSquelette> FElementsSquelette;  // in file order: settings, data items, commands
   std::size_t FFin = 0;                               // a command that was cut short while written begins here
-  bool FCommandesPerdues = false;                     // others stand behind it: rather, its length was damaged
+  bool FCommandesPerdues = false;                     // more than zeros stands there: it may as well be damaged
 };

@@ -2,6 +2,7 @@
 
 #include "moteur/modifications/etat_passager.h"
 #include "moteur/netbase/exceptions_net.h"
+#include "plateforme/erreurs_systeme.h"
 #include "plateforme/fichiers/disque.h"
 #include "types/fichiers/directory.h"
 
@@ -71,7 +72,7 @@ IResultat TNetBaseMonoFichier::OuvrirDansCeMode(TypeModeOuvertureFichier mode, F
 TListeNetFormatterClass::Infos TNetBaseMonoFichier::AnalyserFichierPourOuverture(const fs::path& nom) const {
   const auto infos = Environnement().Formats->LireInfosVersionFichier(nom);
   if (infos.resultat == -3) Lever<EExceptionNet>("Le fichier n'existe pas !");
-  if (infos.resultat == -2) Lever<EExceptionNet>("Le fichier est utilisé par un autre processus");
+  if (infos.resultat == -2) Lever<EExceptionNet>(RaisonSysteme(infos.refus));
   if (infos.resultat != 1) Lever<EExceptionNet>("Fichier invalide");
   ControlerVersionFichier(*infos.format, infos.version);
   return infos;

@@ -2,8 +2,6 @@
 
 #include <zip.h>
 
-#include "plateforme/fichiers/fichiers.h"
-
 namespace fs = std::filesystem;
 
 namespace {
@@ -12,6 +10,10 @@ constexpr std::uint64_t kTailleMaximaleEntree = 64 << 20;
 
 struct FermerEntree {
   void operator()(zip_file_t* entree) const { zip_fclose(entree); }
+};
+
+struct LibererSource {
+  void operator()(zip_source_t* source) const { zip_source_free(source); }
 };
 
 [[noreturn]] void EchouerArchive(const char* action, const fs::path& chemin) {
@@ -44,16 +46,27 @@ std::optional<Octets> Archive::Lire(const std::string& entree) const {
   return contenu;
 }
 
-void EcrireArchive(const fs::path& chemin, const std::map<std::string, Octets>& entrees) {
-  // libzip writes beside and renames, as RemplacerFichier does.
-  zip* archive = zip_open(chemin.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+void EcrireArchive(const fs::path& chemin, const std::map<std::string, Octets>& entrees, Lecteurs lecteurs) {
+  const std::unique_ptr<zip_source_t, LibererSource> sortie(zip_source_buffer_create(nullptr, 0, 0, nullptr));
+  zip* archive = zip_open_from_source(sortie.get(), ZIP_TRUNCATE, nullptr);
   if (archive == nullptr) EchouerArchive("writing archive", chemin);
+  zip_source_keep(sortie.get());
   bool reussi = true;
   for (const auto& [nom, contenu] : entrees) {
     zip_source_t* source = zip_source_buffer(archive, contenu.data(), contenu.size(), 0);
     reussi = reussi && zip_file_add(archive, nom.c_str(), source, ZIP_FL_ENC_UTF_8) >= 0;
   }
-  if (reussi && zip_close(archive) == 0) return;
-  zip_discard(archive);
-  EchouerArchive("writing archive", chemin);
+  if (!reussi || zip_close(archive) != 0) {
+    zip_discard(archive);
+    EchouerArchive("writing archive", chemin);
+  }
+  zip_stat_t infos;
+  if (zip_source_stat(sortie.get(), &infos) < 0 || zip_source_open(sortie.get()) < 0) {
+    EchouerArchive("writing archive", chemin);
+  }
+  Octets octets(infos.size, '\0');
+  const zip_int64_t lus = zip_source_read(sortie.get(), octets.data(), infos.size);
+  zip_source_close(sortie.get());
+  if (lus != static_cast<zip_int64_t>(infos.size)) EchouerArchive("writing archive", chemin);
+  RemplacerFichier(chemin, octets, lecteurs);
 }

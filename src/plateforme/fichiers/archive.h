@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-#include "plateforme/types.h"
+#include "plateforme/fichiers/fichiers.h"
 
 struct zip;
 
@@ -26,4 +26,5 @@ class Archive {
 };
 
 // Takes the place of the file as a whole.
-void EcrireArchive(const std::filesystem::path& chemin, const std::map<std::string, Octets>& entrees);
+void EcrireArchive(const std::filesystem::path& chemin, const std::map<std::string, Octets>& entrees,
+                   Lecteurs lecteurs = Lecteurs::Tous);

@@ -80,7 +80,7 @@ TEST_F(FichiersDeBase, ACommandCutShortGivesWayToTheNext) {
   fs::resize_file(fichier, fs::file_size(fichier) - 1);
   base.Net.FermerFichiers();
 
-  EXPECT_EQ(autre.Net.LireBaseDepuisFichiers(fichier), nullptr);
+  EXPECT_NE(autre.Net.LireBaseDepuisFichiers(fichier), nullptr);
   EXPECT_EQ(autre.Xi.Sites.NombreArticles(), 2u);
   EXPECT_THAT(autre.Net.Journal.Descriptions, ElementsAre("Commande incomplète ignorée"));
   autre.Net.GestionCommande(commande(2));
@@ -133,6 +133,9 @@ TEST_F(FichiersDeBase, FilesThatAreNoBaseAreRefused) {
   future[260] = 9;
   RemplacerFichier(fichier, future);
   EXPECT_EQ(Message(lire), "Lecture de base ultérieure impossible");
+  fs::remove(fichier);
+  fs::create_directory(fichier);
+  EXPECT_EQ(Message(lire), "Un dossier est attendu à la place d'un fichier, ou l'inverse");
   EXPECT_TRUE(base.Net.EstChargee());
 }
 
@@ -290,7 +293,7 @@ TEST_F(FichiersDeBase, ARenameNeverReplaces) {
 TEST_F(FichiersDeBase, ABackupPutInThePlaceOfAnOpenFileIsLeftWhole) {
   autre.Remplir();
   autre.Xi.Sites.Creer([](auto& site) { site.Nom = "Nord"; });
-  for (const Octets& sauvegarde : {autre.Image(), base.Image().substr(0, 300)}) {
+  for (const Octets& sauvegarde : {autre.Image(), base.Image().substr(0, 300), base.Image()}) {
     base.Net.EnregistrerSous(dossier / "Lycee.cmx");
     RemplacerFichier(dossier / "Lycee.cmx", sauvegarde);
     EXPECT_THROW(ModifierUnSite(base), EExceptionArretServeurNecessaire);
@@ -328,13 +331,28 @@ TEST_F(FichiersDeBase, WhatComesFromAStreamLeavesTheFileOfTheBaseBeforeWhole) {
   EXPECT_EQ(LireFichier(dossier / "Recue.cmx"), autre.Image());
 }
 
-TEST_F(FichiersDeBase, CommandsBehindADamagedLengthAreNotDroppedInSilence) {
+TEST_F(FichiersDeBase, DamagedCommandsAreNotDroppedInSilence) {
   base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  const std::size_t fin = base.Image().size();
   ModifierUnSite(base);
   ModifierUnSite(base);
-  Octets image = LireFichier(dossier / "Lycee.cmx");
-  image[base.Image().size() + 9] = 1;
-  EXPECT_THAT(TexteComplet(autre.Lire(image)), HasSubstr("LireCommande"));
+  const Octets saine = LireFichier(dossier / "Lycee.cmx");
+  for (const auto& [octet, valeur] : {std::pair(9, '\1'), std::pair(0, '\0')}) {
+    Octets image = saine;
+    image[fin + static_cast<std::size_t>(octet)] = valeur;
+    EXPECT_THAT(TexteComplet(autre.Lire(image)), HasSubstr("LireCommande")) << octet;
+  }
+  EXPECT_EQ(autre.Lire(saine + Octets(5000, '\0')), nullptr);
+}
+
+TEST_F(FichiersDeBase, OnlyTheirOwnerReadsTheBaseAndItsCopies) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  base.Net.EnregistrerUneCopieSous(dossier / "Copie.cmx");
+  base.Net.CopierBase(dossier / "copies" / "Lycee.cmx");
+  base.Net.ZipperBase(dossier / "Lycee.zip");
+  for (const char* nom : {"Lycee.cmx", "Copie.cmx", "copies/Lycee.cmx", "Lycee.zip"}) {
+    EXPECT_EQ(fs::status(dossier / nom).permissions(), fs::perms::owner_read | fs::perms::owner_write) << nom;
+  }
 }
 
 TEST_F(FichiersDeBase, AGaugeFollowsTheReadingTableByTable) {

@@ -141,7 +141,7 @@ TEST_F(GardeFous, AReceivedNameMustLeaveTheBaseAFolderOfItsOwn) {
 TEST_F(GardeFous, ZerosThatAPowerCutLeavesAreATornCommand) {
   for (const Octets& debut : {Octets(), Octets("\3\0\0\0CM", 6), Octets("\3\0\0\0CMD\x20", 8)}) {
     BaseEssai copie;
-    EXPECT_FALSE(copie.Lire(base.Image() + debut + Octets(100, '\0')));
+    EXPECT_EQ(copie.Lire(base.Image() + debut + Octets(100, '\0')) == nullptr, debut.empty());
     EXPECT_EQ(copie.Image(), base.Image());
   }
 }
