@@ -6,6 +6,7 @@
 #include <charconv>
 
 #include "plateforme/encodages.h"
+#include "plateforme/textes.h"
 #include "types/textes/chaine.h"
 #include "types/textes/retours_chariot.h"
 
@@ -13,8 +14,6 @@ namespace {
 
 constexpr std::string_view kEnteteRegistre = "Windows Registry Editor Version 5.00";
 constexpr std::string_view kDword = "dword:";
-
-char MinusculeRegistre(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
 
 // Doubled and trailing separators mean nothing.
 std::string NormaliserCle(std::string_view cle) {
@@ -96,74 +95,91 @@ std::optional<std::pair<std::string, std::string>> PrendreValeur(std::string_vie
 
 }  // namespace
 
-bool RegistreTexte::SansCasse::operator()(std::string_view a, std::string_view b) const {
-  return std::lexicographical_compare(a.begin(), a.end(), b.begin(), b.end(),
-                                      [](char x, char y) { return MinusculeRegistre(x) < MinusculeRegistre(y); });
-}
-
 RegistreTexte::RegistreTexte(std::string_view texte) {
   TypeEncodage encodage;
   texte.remove_prefix(DetecterEncodage(texte, encodage, TypeEncodage::Utf8));
   const std::string contenu = ConvertirRetoursChariot(DecoderTexte(texte, encodage), TypeRetourChariot::Lf);
   std::string_view reste = contenu;
-  Valeurs* cle = nullptr;
+  std::string cle;
   while (!reste.empty()) {
-    if (cle != nullptr) {
-      if (auto valeur = PrendreValeur(reste)) {
-        cle->insert_or_assign(std::move(valeur->first), std::move(valeur->second));
-        continue;
+    const std::string_view debut = reste;
+    Element element;
+    if (auto valeur = cle.empty() ? std::nullopt : PrendreValeur(reste)) {
+      element = {.Cle = cle, .Nom = std::move(valeur->first), .Valeur = std::move(valeur->second)};
+    } else {
+      const std::string_view ligne = SansBlancsAutour(PrendreLigne(reste));
+      if (ligne.starts_with('[') && ligne.ends_with(']')) {
+        element.Cle = cle = NormaliserCle(ligne.substr(1, ligne.size() - 2));
       }
     }
-    const std::string_view ligne = SansBlancsAutour(PrendreLigne(reste));
-    if (ligne.starts_with('[') && ligne.ends_with(']')) cle = &FCles[NormaliserCle(ligne.substr(1, ligne.size() - 2))];
+    element.Texte = debut.substr(0, debut.size() - reste.size());
+    if (!element.Texte.ends_with('\n')) element.Texte += '\n';
+    FElements.push_back(std::move(element));
   }
+  if (FElements.empty()) FElements.push_back({.Texte = fmt::format("{}\n", kEnteteRegistre)});
 }
 
 std::string RegistreTexte::EnTexte() const {
-  std::string texte(kEnteteRegistre);
-  texte += '\n';
-  for (const auto& [cle, valeurs] : FCles) {
-    texte += fmt::format("\n[{}]\n", cle);
-    for (const auto& [nom, valeur] : valeurs) texte += fmt::format("{}={}\n", Citer(nom), valeur);
-  }
+  std::string texte;
+  for (const Element& element : FElements) texte += element.Texte;
   return texte;
 }
 
-const std::string* RegistreTexte::Chercher(std::string_view cle, std::string_view nom) const {
-  const auto valeurs = FCles.find(NormaliserCle(cle));
-  if (valeurs == FCles.end()) return nullptr;
-  const auto valeur = valeurs->second.find(nom);
-  return valeur == valeurs->second.end() ? nullptr : &valeur->second;
+const RegistreTexte::Element* RegistreTexte::Chercher(std::string_view cle, std::string_view nom) const {
+  const auto concerne = [&, cherchee = NormaliserCle(cle)](const Element& element) {
+    return element.Nom && EgauxSansCasseAscii(element.Cle, cherchee) && EgauxSansCasseAscii(*element.Nom, nom);
+  };
+  const auto trouve = std::find_if(FElements.rbegin(), FElements.rend(), concerne);
+  return trouve == FElements.rend() ? nullptr : &*trouve;
 }
 
 std::optional<std::string> RegistreTexte::LireStr(std::string_view cle, std::string_view nom) const {
-  const std::string* valeur = Chercher(cle, nom);
-  if (valeur == nullptr || !valeur->starts_with('"')) return {};
-  return Decoder(*valeur);
+  const Element* element = Chercher(cle, nom);
+  if (element == nullptr || !element->Valeur.starts_with('"')) return {};
+  return Decoder(element->Valeur);
 }
 
 std::optional<Integer> RegistreTexte::LireInt(std::string_view cle, std::string_view nom) const {
-  const std::string* valeur = Chercher(cle, nom);
-  if (valeur == nullptr || !valeur->starts_with(kDword)) return {};
+  const Element* element = Chercher(cle, nom);
+  if (element == nullptr || !element->Valeur.starts_with(kDword)) return {};
+  const std::string& valeur = element->Valeur;
   Cardinal nombre = 0;
-  const char* fin = valeur->data() + valeur->size();
-  const auto lu = std::from_chars(valeur->data() + kDword.size(), fin, nombre, 16);
+  const char* fin = valeur.data() + valeur.size();
+  const auto lu = std::from_chars(valeur.data() + kDword.size(), fin, nombre, 16);
   if (lu.ec != std::errc() || lu.ptr != fin) return {};
   return static_cast<Integer>(nombre);
 }
 
+// In the place of the value that was there; else behind the last one of its key, which ends for sure: what is not
+// understood might swallow it.
 void RegistreTexte::Ecrire(std::string_view cle, std::string_view nom,
                            const std::variant<std::string, Integer>& valeur) {
   const auto* texte = std::get_if<std::string>(&valeur);
-  FCles[NormaliserCle(cle)][std::string(nom)] =
-      texte != nullptr ? Citer(*texte)
-                       : fmt::format("{}{:08x}", kDword, static_cast<Cardinal>(std::get<Integer>(valeur)));
+  Element nouveau{.Cle = NormaliserCle(cle), .Nom = std::string(nom)};
+  nouveau.Valeur = texte != nullptr ? Citer(*texte)
+                                    : fmt::format("{}{:08x}", kDword, static_cast<Cardinal>(std::get<Integer>(valeur)));
+  nouveau.Texte = fmt::format("{}={}\n", Citer(nom), nouveau.Valeur);
+  if (const Element* ancien = Chercher(cle, nom)) {
+    FElements[static_cast<std::size_t>(ancien - FElements.data())] = std::move(nouveau);
+    return;
+  }
+  const auto dernier = std::find_if(FElements.rbegin(), FElements.rend(), [&](const Element& element) {
+    return EgauxSansCasseAscii(element.Cle, nouveau.Cle);
+  });
+  auto place = dernier.base();
+  if (dernier == FElements.rend()) {
+    FElements.push_back({.Texte = fmt::format("\n[{}]\n", nouveau.Cle), .Cle = nouveau.Cle});
+    place = FElements.end();
+  }
+  FElements.insert(place, std::move(nouveau));
 }
 
 bool RegistreTexte::DetruireClef(std::string_view cle) {
   const std::string nom = NormaliserCle(cle);
-  const auto dessous = FCles.lower_bound(nom + '\\');
-  const bool aDesSousCles =
-      dessous != FCles.end() && !SansCasse()(nom + '\\', dessous->first.substr(0, nom.size() + 1));
-  return !aDesSousCles && FCles.erase(nom) > 0;
+  const auto estDessous = [&](const Element& element) {
+    return element.Cle.size() > nom.size() && element.Cle[nom.size()] == '\\' &&
+           EgauxSansCasseAscii(std::string_view(element.Cle).substr(0, nom.size()), nom);
+  };
+  if (std::ranges::any_of(FElements, estDessous)) return false;
+  return std::erase_if(FElements, [&](const Element& element) { return EgauxSansCasseAscii(element.Cle, nom); }) > 0;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <variant>
+#include <vector>
 
 #include "plateforme/types.h"
 
@@ -14,11 +14,12 @@
 //   "Reseau"=dword:00000002
 //   "Base 1"="C:\\Bases\\lycée.cx"
 //
-// Names ignore letter case. Values of other types are kept as they are.
+// Names ignore letter case; of two values of one name, the last one counts. All else stays as somebody wrote it: values
+// of other types, comments, lines with a slip.
 class RegistreTexte {
  public:
-  explicit RegistreTexte(std::string_view texte);  // also in UTF-16, as exports are; lines of another form are skipped
-  std::string EnTexte() const;
+  explicit RegistreTexte(std::string_view texte);  // also in UTF-16, as exports are
+  std::string EnTexte() const;                     // in UTF-8
 
   std::optional<std::string> LireStr(std::string_view cle, std::string_view nom) const;
   std::optional<Integer> LireInt(std::string_view cle, std::string_view nom) const;
@@ -26,13 +27,14 @@ class RegistreTexte {
   bool DetruireClef(std::string_view cle);  // a key that has others below it stays
 
  private:
-  struct SansCasse {
-    using is_transparent = void;
-    bool operator()(std::string_view a, std::string_view b) const;
+  struct Element {
+    std::string Texte;  // whole lines
+    std::string Cle;    // that it opens, or has a value of; empty for what means nothing here
+    std::optional<std::string> Nom;
+    std::string Valeur;  // as written after the "="
   };
-  using Valeurs = std::map<std::string, std::string, SansCasse>;  // as written after the "="
 
-  const std::string* Chercher(std::string_view cle, std::string_view nom) const;
+  const Element* Chercher(std::string_view cle, std::string_view nom) const;
 
-  std::map<std::string, Valeurs, SansCasse> FCles;
+  std::vector<Element> FElements;
 };

@@ -33,14 +33,18 @@ TEST(Registre, ReadsAndWritesTheLayoutOfAnExport) {
 
   registre.Ecrire(cle, "RESEAU", -1);
   registre.Ecrire("HKEY_LOCAL_MACHINE\\Software\\Orsolen", "Nom", "a\\\"b");
+  registre.Ecrire(cle, "Neuf", 2);
   const std::string attendu =
-      "Windows Registry Editor Version 5.00\n"
-      "\n[HKEY_LOCAL_MACHINE\\Software\\Orsolen]\n\"Nom\"=\"a\\\\\\\"b\"\n"
-      "\n[HKEY_LOCAL_MACHINE\\Software\\Orsolen\\Traces]\n"
-      "\"Apres\"=\"lu\"\n"
+      "Windows Registry Editor Version 5.00\n\n"
+      "[HKEY_LOCAL_MACHINE\\Software\\Orsolen\\Traces]\n"
+      "\"RESEAU\"=dword:ffffffff\n"
       "\"Ecran\"=hex:01,02,\\\n  03\n"
-      "\"Reseau\"=dword:ffffffff\n"
-      "\"Texte \\\"cité\\\"\"=\"C:\\\\Bases\\r\nsuite\"\n";
+      "\"Texte \\\"cité\\\"\"=\"C:\\\\Bases\\r\nsuite\"\n"
+      "\"Abimé\"=\"sans fin\n"
+      "n'importe quoi\n"
+      "\"Apres\"=\"lu\"\n"
+      "\"Neuf\"=dword:00000002\n"
+      "\n[HKEY_LOCAL_MACHINE\\Software\\Orsolen]\n\"Nom\"=\"a\\\\\\\"b\"\n";
   EXPECT_EQ(registre.EnTexte(), attendu);
   EXPECT_EQ(RegistreTexte(attendu).EnTexte(), attendu);
 
@@ -53,9 +57,20 @@ TEST(Registre, ReadsAndWritesTheLayoutOfAnExport) {
   EXPECT_TRUE(registre.DetruireClef("HKEY_LOCAL_MACHINE\\Software\\Orsolen"));
 }
 
-TEST(Registre, BlanksOfAHandWrittenFileLoseNothing) {
-  EXPECT_EQ(RegistreTexte("[A]\n[B] \n  \"n\" = dword:00000002 \n\t\"t\"= \" x \" \n").EnTexte(),
-            "Windows Registry Editor Version 5.00\n\n[A]\n\n[B]\n\"n\"=dword:00000002\n\"t\"=\" x \"\n");
+TEST(Registre, AHandWrittenFileStaysAsItIs) {
+  const std::string manuscrit = "; à nous\n[A]\n[B] \n  \"n\" = dword:00000002 \n\t\"t\"= \" x \" \n\"u=1\n";
+  RegistreTexte registre(manuscrit);
+  EXPECT_EQ(registre.LireInt("b", "N"), 2);
+  EXPECT_EQ(registre.LireStr("B", "t"), " x ");
+  registre.Ecrire("A", "v", 1);
+  EXPECT_EQ(registre.EnTexte(), std::string(manuscrit).insert(manuscrit.find("[B]"), "\"v\"=dword:00000001\n"));
+  // Whatever stands there swallows nothing that is added.
+  for (const char* abime : {"\xFF\x01\"", "[A]\n\"x\"=hex:01,\\", "[A]\n\"x\"=\"sans fin", "[A"}) {
+    RegistreTexte garde(abime);
+    garde.Ecrire("A", "v", 1);
+    EXPECT_TRUE(garde.EnTexte().find(abime[0]) == 0) << garde.EnTexte();
+    EXPECT_EQ(RegistreTexte(garde.EnTexte()).LireInt("A", "v"), 1) << abime;
+  }
 }
 
 TEST(Registre, OneBranchWins) {
