@@ -14,11 +14,10 @@ constexpr Texte RS_LignesOmises{"Journal_RS_LignesOmises", "Il manque ici %d lig
 constexpr std::size_t kTamponJournal = 64 * 1024;
 constexpr std::uint64_t kCreditMax = 1 << 20;  // others fill the disk too
 
-std::time_t ProchainMinuit() {
-  const std::time_t maintenant = std::time(nullptr);
+std::time_t MinuitApres(std::time_t instant, int jours) {
   std::tm date{};
-  localtime_r(&maintenant, &date);
-  ++date.tm_mday;
+  localtime_r(&instant, &date);
+  date.tm_mday += jours;
   date.tm_hour = date.tm_min = date.tm_sec = 0;
   date.tm_isdst = -1;
   return std::mktime(&date);
@@ -42,9 +41,11 @@ TJournalFichiers::~TJournalFichiers() {
 
 void TJournalFichiers::EcrireLigne(std::string_view ligne) {
   const std::lock_guard verrou(FVerrou);
-  if (FOptions.journalier && std::time(nullptr) >= FFinDuJour) {
+  const std::time_t maintenant = std::time(nullptr);
+  if (FOptions.journalier && (maintenant < FDebutDuJour || maintenant >= FFinDuJour)) {
     CloreLeFichier();
-    FFinDuJour = ProchainMinuit();
+    FDebutDuJour = MinuitApres(maintenant, 0);
+    FFinDuJour = MinuitApres(maintenant, 1);
   }
   const bool premiere = FTampon.empty();
   FTampon.append(ligne).append("\r\n");

@@ -76,6 +76,6 @@ class TJournalFichiers : public IAdministrationJournal {
   std::size_t FLignesDuTampon = 0, FLignesOmises = 0;
   std::optional<FichierEnAjout> FFichier;
   std::uint64_t FCredit = 0;                                       // bytes to write before the room is measured again
-  std::time_t FFinDuJour = 0;                                      // when the open file is no longer today's
+  std::time_t FDebutDuJour = 0, FFinDuJour = 0;                    // of the open file; the clock may be put back
   std::shared_ptr<const bool> FVivant = std::make_shared<bool>();  // a posted flush may outlive the journal
 };

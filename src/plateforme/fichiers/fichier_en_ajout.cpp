@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <tuple>
 
 namespace {
 
@@ -24,12 +25,19 @@ FichierEnAjout::FichierEnAjout(const std::filesystem::path& chemin) : FChemin(ch
 }
 
 void FichierEnAjout::Ajouter(std::string_view octets) {
+  std::uint64_t fin = Taille();
+  const std::uint64_t avant = fin;
   while (!octets.empty()) {
     const ssize_t ecrits = write(FDescripteur.Numero(), octets.data(), octets.size());
     if (ecrits < 0 && errno != EINTR) {
-      throw EFichier("writing", FChemin, std::error_code(errno, std::generic_category()));
+      const std::error_code erreur(errno, std::generic_category());
+      // Nothing may stand behind half a line. What somebody else has added meanwhile is not ours to cut.
+      if (Taille() == fin) std::ignore = ftruncate(FDescripteur.Numero(), static_cast<off_t>(avant));
+      throw EFichier("writing", FChemin, erreur);
     }
-    if (ecrits > 0) octets.remove_prefix(static_cast<std::size_t>(ecrits));
+    if (ecrits <= 0) continue;
+    octets.remove_prefix(static_cast<std::size_t>(ecrits));
+    fin += static_cast<std::uint64_t>(ecrits);
   }
 }
 

@@ -9,7 +9,7 @@ class FichierEnAjout {
  public:
   explicit FichierEnAjout(const std::filesystem::path& chemin);
 
-  void Ajouter(std::string_view octets);
+  void Ajouter(std::string_view octets);  // all of them, or none and EFichier
   std::uint64_t Taille() const;
   bool EstSupprime() const;  // somebody deleted it: what is added now would be lost
 

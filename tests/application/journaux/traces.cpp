@@ -1,12 +1,33 @@
 #include "application/journaux/traces.h"
 
 #include <gmock/gmock.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
 #include <thread>
 
 #include "tests/application/dossier.h"
 
 namespace fs = std::filesystem;
+
+namespace {
+
+std::time_t avanceHorloge = 0;
+
+}  // namespace
+
+// The clock of this test program.
+extern "C" int clock_gettime(clockid_t horloge, timespec* instant) noexcept {
+  const long echec = syscall(SYS_clock_gettime, horloge, instant);
+  if (horloge == CLOCK_REALTIME) instant->tv_sec += avanceHorloge;
+  return static_cast<int>(echec);
+}
+extern "C" std::time_t time(std::time_t* instant) noexcept {
+  timespec maintenant{};
+  clock_gettime(CLOCK_REALTIME, &maintenant);
+  if (instant) *instant = maintenant.tv_sec;
+  return maintenant.tv_sec;
+}
 
 namespace {
 
@@ -54,6 +75,16 @@ TEST(Traces, DateTheirLines) {
   trace.Tracer("ligne", 1);
   EXPECT_THAT(Contenu(fichier), MatchesRegex("[0-3][0-9]/[01][0-9]/20[0-9][0-9] [0-2][0-9]:[0-5][0-9]:[0-5][0-9]:"
                                              "[0-9][0-9][0-9] : ligne\r\n"));
+}
+
+TEST(Traces, TodaysLinesReturnToTodaysFileOnceTheClockIsRight) {
+  const DossierDeTest dossier;
+  TTraceSimple trace({.journal = {.fichier = dossier / "Saisie" / ".log", .journalier = true}, .datee = false});
+  avanceHorloge = 400 * 24 * 3600;
+  trace.Activer(1);
+  avanceHorloge = 0;
+  trace.Tracer("aujourd'hui", 1);
+  EXPECT_EQ(Contenu(trace.GetNomFichierCourant()), "aujourd'hui\r\n");
 }
 
 TEST(Traces, OldestDaysLeaveWhenTheNewDayBegins) {

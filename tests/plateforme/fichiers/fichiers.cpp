@@ -1,11 +1,14 @@
 #include "plateforme/fichiers/fichiers.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <tuple>
 
+#include "plateforme/fichiers/fichier_en_ajout.h"
 #include "tests/application/dossier.h"
 
 namespace {
@@ -28,14 +31,20 @@ TEST(Fichiers, ReplacementKeepsTheOldFileWhenItFails) {
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(fichier.parent_path()), {}), 2);  // nothing left beside
 }
 
-TEST(Fichiers, WhatIsWrittenAtTheEndReplacesWhatStoodThere) {
+TEST(Fichiers, WhatDoesNotFitAtTheEndLeavesNothing) {
   const DossierDeTest dossier;
-  const auto fichier = dossier / "fin";
-  RemplacerFichier(fichier, "base, coupee net");
-  EcrireALaFin(fichier, 4, " et commande");
-  EcrireALaFin(fichier, 16, "s");
-  EXPECT_EQ(LireFichier(fichier), "base et commandes");
-  EXPECT_THROW(EcrireALaFin(fichier.string() + ".absent", 0, "x"), EFichier);
+  FichierEnAjout fichier(dossier / "journal");
+  fichier.Ajouter("ligne\n");
+  const auto gestion = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit avant;
+  getrlimit(RLIMIT_FSIZE, &avant);
+  const rlimit plein{8, avant.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &plein);
+  EXPECT_THROW(fichier.Ajouter("trop longue\n"), EFichier);
+  setrlimit(RLIMIT_FSIZE, &avant);
+  std::signal(SIGXFSZ, gestion);
+  fichier.Ajouter("suite\n");
+  EXPECT_EQ(LireFichier(dossier / "journal"), "ligne\nsuite\n");
 }
 
 TEST(Fichiers, ReplacementKeepsTheOwnerAndTakesTheLongestName) {
