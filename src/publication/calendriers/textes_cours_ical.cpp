@@ -1,5 +1,6 @@
 #include "publication/calendriers/textes_cours_ical.h"
 
+#include <algorithm>
 #include <array>
 
 #include "application/langues/traductions.h"
@@ -177,6 +178,9 @@ void TextesSeanceIcal::AjouterContenu(std::string& description, Integer contenu)
   }
 }
 
+// Control characters, the tabulator apart: a calendar that holds one is refused as a whole.
+bool EstInterditIcal(char c) { return (static_cast<unsigned char>(c) < ' ' && c != '\t') || c == '\x7F'; }
+
 }  // namespace
 
 std::string TextesCoursIcal(const TBaseXiCX& base, const TRenduCoursCX& rendu, const SeanceIcal& seance) {
@@ -193,9 +197,13 @@ std::string TextesCoursIcal(const TBaseXiCX& base, const TRenduCoursCX& rendu, c
 
 void AjouterLigneIcal(std::string& texte, std::string_view nom, std::string_view valeur) {
   texte.append(nom).append(";LANGUAGE=").append(RS_LangueExportIcal()).append(":");
-  for (std::size_t fin; (fin = valeur.find_first_of("\r\n")) != std::string_view::npos;) {
-    texte.append(valeur.substr(0, fin)).append("\\n");
-    valeur.remove_prefix(fin + (valeur.substr(fin).starts_with("\r\n") ? 2 : 1));
+  while (true) {
+    const auto fin = static_cast<std::size_t>(std::ranges::find_if(valeur, EstInterditIcal) - valeur.begin());
+    texte.append(valeur.substr(0, fin));
+    if (fin == valeur.size()) break;
+    const bool saut = valeur[fin] == '\n' || (valeur[fin] == '\r' && !valeur.substr(fin).starts_with("\r\n"));
+    if (saut) texte.append("\\n");
+    valeur.remove_prefix(fin + 1);
   }
-  texte.append(valeur).append("\r\n");
+  texte.append("\r\n");
 }

@@ -19,5 +19,5 @@ struct SeanceIcal {
 // Its lines SUMMARY, LOCATION and DESCRIPTION, as far as there is something to tell.
 std::string TextesCoursIcal(const TBaseXiCX& base, const TRenduCoursCX& rendu, const SeanceIcal& seance);
 
-// A line of a calendar that users read. Line breaks become "\n": raw ones would end it.
+// A line of a calendar that users read. Line breaks become "\n": raw ones would end it. Other control characters go.
 void AjouterLigneIcal(std::string& texte, std::string_view nom, std::string_view valeur);

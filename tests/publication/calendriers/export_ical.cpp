@@ -138,9 +138,9 @@ TEST_F(ExportIcal, UtcTimesExistEvenWhenClocksChange) {
   EXPECT_THAT(valeurs(calendrier(gr1), ICAL_DTSTART_PROPERTY), ElementsAre("20120325T013000Z", "20120401T003000Z"));
 }
 
-TEST_F(ExportIcal, LineBreaksOfMemosDoNotEndTheLine) {
+TEST_F(ExportIcal, ControlCharactersOfMemosDoNoHarm) {
   options.Rendu.FMemo.Actif = true;
-  const Cardinal memo = base.MemoCours.CreerArticle({.Ident = 1, .Texte = "Apporter\r\nEND:VEVENT\nla règle"});
+  const Cardinal memo = base.MemoCours.CreerArticle({.Ident = 1, .Texte = "Appor\x07ter\r\nEND:VEVENT\nla règle\x7F"});
   modifie(base.Cours, cours(maths, 0, {gr1}), [&](auto& c) { c.NumeroMemo = memo; });
   EXPECT_THAT(valeurs(calendrier(gr1), ICAL_DESCRIPTION_PROPERTY),
               ElementsAre(HasSubstr("Apporter\\nEND:VEVENT\\nla règle\\n")));
