@@ -29,7 +29,7 @@ Ecole::Ecole(const PlanEcole& plan, const std::filesystem::path& fichier)
 void Ecole::Ecrire() {
   Octets image;
   if (const IResultat erreur = Net.ControleBase().EcrireImage(image)) DeclencherException(erreur);
-  RemplacerFichier(FFichier, image);
+  RemplacerFichier(FFichier, image, Lecteurs::Proprietaire);
 }
 
 std::string Chantier::MotDePasse() {
