@@ -164,6 +164,7 @@ bool EstAscii(std::string_view texte) {
 }
 
 bool EstUtf8(std::string_view texte) {
+  if (EstAscii(texte)) return true;
   const auto taille = static_cast<int32_t>(texte.size());
   UChar32 caractere = 0;
   for (int32_t i = 0; i < taille && caractere >= 0;) U8_NEXT(texte.data(), i, taille, caractere);

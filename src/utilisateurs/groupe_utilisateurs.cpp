@@ -1,13 +1,30 @@
 #include "utilisateurs/groupe_utilisateurs.h"
 
-TXiGroupeUtilisateurs::TXiGroupeUtilisateurs()
-    : TXiFusionnable(Declare<R>("TXiGroupeUtilisateurs", "GroupeUtilisateurs")
+namespace {
+
+std::string DroitsEnTexte(const void* droits) {
+  return ValeurEnumereeEnTexte(
+      EnsembleEnDroitsFonctionnels(TableauEnEnsembleDroits(*static_cast<const Octets*>(droits))));
+}
+
+Declare<TypeGroupeUtilisateurs> DeclareGroupeUtilisateurs() {
+  using R = TypeGroupeUtilisateurs;
+  auto declaration = Declare<R>("TXiGroupeUtilisateurs", "GroupeUtilisateurs")
                          .champ("Ident", &R::Ident)
                          .champ("Nom", &R::Nom)
                          .champ("Autorisations", &R::Autorisations)
                          .champ("Droits", &R::Droits)
                          .champ("DeconnexionAuto", &R::DeconnexionAuto)
-                         .champ("DelaiDeconnexion", &R::DelaiDeconnexion)) {}
+                         .champ("DelaiDeconnexion", &R::DelaiDeconnexion);
+  for (TInfoChamp& champ : declaration.champs) {
+    if (champ.nom == "Droits") champ.enTexte = DroitsEnTexte;
+  }
+  return declaration;
+}
+
+}  // namespace
+
+TXiGroupeUtilisateurs::TXiGroupeUtilisateurs() : TXiFusionnable(DeclareGroupeUtilisateurs()) {}
 
 void TXiGroupeUtilisateurs::Assign(const TXiGroupeUtilisateurs& autre) {
   TXiFusionnable::Assign(autre);

@@ -345,6 +345,14 @@ TEST_F(FichiersDeBase, DamagedCommandsAreNotDroppedInSilence) {
   EXPECT_EQ(autre.Lire(saine + Octets(5000, '\0')), nullptr);
 }
 
+TEST_F(FichiersDeBase, WhatIsNoCharacterDoesNotComeInByATextOfTheFile) {
+  base.Xi.Ressources.Modifier(1, [](auto& salle) { salle.Nom = "Amphi"; });
+  Octets image = base.Image();
+  image.replace(image.find("Amphi"), 5, "Amp\xC3i");
+  EXPECT_EQ(autre.Lire(image), nullptr);
+  EXPECT_EQ(autre.Xi.Ressources.Get(1).Nom, "Amp\uFFFDi");
+}
+
 TEST_F(FichiersDeBase, OnlyTheirOwnerReadsTheBaseAndItsCopies) {
   base.Net.EnregistrerSous(dossier / "Lycee.cmx");
   base.Net.EnregistrerUneCopieSous(dossier / "Copie.cmx");
