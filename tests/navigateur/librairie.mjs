@@ -16,7 +16,7 @@ function charger(reseau = {}) {
   const contexte = vm.createContext({ crypto, TextEncoder, TextDecoder, URLSearchParams, ...reseau });
   return vm.runInContext(
     `${source}; ({ Leger, Secret, Session, Lecture, categorie, variable,
-    semaines, md5, enHexadecimal, enOctets, Annee, lireCours, regrouper, contraste, encreLisible })`,
+    semaines, md5, enHexadecimal, enOctets, Annee, lireCours, parNom, regrouper, contraste, encreLisible })`,
     contexte,
   );
 }
@@ -185,6 +185,14 @@ test("courses of a week", () => {
     },
   );
   assert.deepEqual([demande.colonne, demande.contenus[0]], [null, "Demande du 01/02/26"]);
+});
+
+test("names stand in the order of their numbers", () => {
+  const noms = ["Amphi 10", "amphi 2", "Zoologie", "Éthologie"].map((nom) => ({ nom }));
+  assert.deepEqual(
+    noms.sort(modele.parNom).map(({ nom }) => nom),
+    ["amphi 2", "Amphi 10", "Éthologie", "Zoologie"],
+  );
 });
 
 test("courses that overlap stand beside each other", () => {

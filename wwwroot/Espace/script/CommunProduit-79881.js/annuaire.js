@@ -109,7 +109,7 @@ class Annuaire {
     const elements = noms.map((nom, i) => ({ nom, cle: `${genre}-${idents[i]}` })).filter(({ nom }) => nom);
     elements.forEach(({ nom, cle }) => this.app.noms.has(cle) || this.app.noms.set(cle, sansNaissance(nom)));
     if (genre === 2) cacherNaissances(elements);
-    return genre === 2 ? elements.sort((a, b) => a.nom.localeCompare(b.nom)) : elements;
+    return elements.sort(parNom);
   }
 
   // Why a search by code, name or long label has found nobody.

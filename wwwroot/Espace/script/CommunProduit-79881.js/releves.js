@@ -39,7 +39,7 @@ async function vueDebutDesCours(app, ressource) {
       </tr>`;
   };
   const titres = ["Matiere", "PremiereSeance", "DerniereSeance", "NbSeancesTitre"];
-  elements.sort((a, b) => Lecture.libelle(a).localeCompare(Lecture.libelle(b)));
+  elements.sort((a, b) => comparerNoms(Lecture.libelle(a), Lecture.libelle(b)));
   return tableau(
     titres.map((titre) => app.t(`DebutDesCours.Titre.${titre}`)),
     elements.map(ligne),
@@ -85,7 +85,7 @@ async function vueReleveAbsences(app, ressource) {
         <th scope="row">${nom}</th><td>${total(siennes, "obligatoire")}</td><td>${total(siennes, "manque")}</td>
       </tr>`;
   };
-  const noms = [...new Set(toutes.map(({ nom }) => nom))].sort((a, b) => a.localeCompare(b));
+  const noms = [...new Set(toutes.map(({ nom }) => nom))].sort(comparerNoms);
   const abrege = (cle) => html`<abbr title=${t(`Hint${cle}`)}>${t(cle)}</abbr>`;
   return [
     html`<h2>${t("ReleveAnnuelDAbsence")}</h2>`,

@@ -212,7 +212,7 @@ class VueProgrammes {
           ${this.#t("ServicesAssocies")}
           <span class="note">${programme.services.map(nomDe).join(" ; ") || app.t("Aucun")}</span>
         </summary>
-        <div class="services">${offerts.sort((a, b) => nomDe(a).localeCompare(nomDe(b))).map(proposer)}</div>
+        <div class="services">${offerts.sort((a, b) => comparerNoms(nomDe(a), nomDe(b))).map(proposer)}</div>
       </details>`;
   }
 

@@ -17,6 +17,10 @@ const variable = (nom, valeur, attributs = {}) =>
 
 const variables = (valeurs) => Object.entries(valeurs).map(([nom, valeur]) => variable(nom, valeur));
 
+// Names as people order them: "Amphi 2" comes before "Amphi 10".
+const { compare: comparerNoms } = new Intl.Collator("fr", { numeric: true });
+const parNom = (a, b) => comparerNoms(a.nom, b.nom);
+
 const enOrdre = (numeros) => [...numeros].sort((a, b) => a - b);
 const semaines = (nom, numeros) => categorie(nom, { T: 8 }, `[${enOrdre(numeros).join(",")}]`);
 
