@@ -104,6 +104,8 @@ class Page {
       this.erreurs.push(params.exceptionDetails.exception?.description ?? params.exceptionDetails.text);
     if (method === "Log.entryAdded" && params.entry.level === "error")
       this.erreurs.push(`${params.entry.text} ${params.entry.url ?? ""}`);
+    // Nobody tells what became of the requests of a page that is left.
+    if (method === "Page.frameNavigated" && !params.frame.parentId) this.#requetes.clear();
     if (method === "Network.requestWillBeSent") this.#requetes.add(params.requestId);
     if (method === "Network.loadingFinished" || method === "Network.loadingFailed")
       this.#requetes.delete(params.requestId);

@@ -2,6 +2,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import {
+  avancer,
   choisirPremier,
   connecter,
   detourner,
@@ -450,4 +451,106 @@ test("a week is printed on one sheet", async () => {
   const feuille = await page.imprimer();
   assert.match(await page.evaluer("window.papier"), /<table class="grille".*class="cours/s);
   assert.equal(feuille.toString("latin1").match(/\/Type\s*\/Page\b/g).length, 1);
+});
+
+test("today's room is two touches from the home page of a phone, whatever the day", async () => {
+  let jours = 0;
+  for (let jour = 0; jour < 7; jour++) {
+    const page = await ouvrir("/", kTelephone);
+    for (const [selecteur, texte] of [
+      [".accueil a", "tudiant"],
+      [".noms a", ""],
+    ]) {
+      await page.trouver(selecteur, texte);
+      await page.attendreCalme();
+      assert.ok(await page.point(selecteur, texte), `${selecteur} needs scrolling`);
+      if (selecteur === ".noms a") await avancer(page, jour);
+      await page.pointer(selecteur, texte);
+    }
+    await page.trouver(".cours");
+    await page.attendreCalme();
+    if ((await page.compter(".jour[aria-current] .cours")) === 0) continue; // a holiday, or no working day
+    assert.ok(await page.point(".jour[aria-current] .detail"), `in ${jour} days, today is out of sight`);
+    jours++;
+  }
+  assert.ok(jours >= 3);
+});
+
+// Calls go one after the other: what the page asks for is answered before ours.
+const laisserRepondre = async (page) => {
+  for (let appel = 0; appel < 4; appel++) {
+    await page.evaluer("GEspace.session.echanger('TraitementEnCours').then(() => 0, () => 0)");
+  }
+};
+
+// As a phone does that brings the page back.
+const revenir = async (page) => {
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.attendreCalme();
+};
+
+test("a page that was left open shows the present week when somebody comes back to it", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  await avancer(page, 7);
+  await revenir(page);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+  // Chosen by hand, and over since.
+  await page.pointer(".semaines [data-cle=suivant]");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 2}"`);
+  await avancer(page, 14);
+  await revenir(page);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+
+  // In the past on purpose.
+  await page.choisir(".semaines", "octobre");
+  await page.attendreCalme();
+  const passee = await semaine(page);
+  await avancer(page, 1);
+  await revenir(page);
+  assert.equal(await semaine(page), passee);
+  await verifier(page, "semaine passee");
+});
+
+test("a page reads again by itself, but never for somebody who has signed in", async () => {
+  for (const [chemin, arriver, relit] of [
+    ["/etudiant", (page) => choisirPremier(page, "romotion"), true],
+    ["/enseignant", entrer, false],
+  ]) {
+    const page = await ouvrir("/test.html");
+    const source = "window.reveils = []; setInterval = (reveil) => reveils.push(reveil); window.lectures = 0";
+    await page.commander("Page.addScriptToEvaluateOnNewDocument", { source });
+    await page.aller(site.adresse + chemin);
+    await arriver(page);
+    await page.attendreCalme();
+    await detourner(page, "(nom, appeler) => (lectures += nom === 'FonctionEmploiDuTemps', appeler())");
+    const reveiller = async () => {
+      await page.evaluer("reveils.forEach((reveil) => reveil())");
+      await laisserRepondre(page);
+      return page.evaluer("lectures > 0");
+    };
+    assert.equal(await reveiller(), false, "too early");
+    await avancer(page, 1 / 100);
+    assert.equal(await reveiller(), relit, chemin);
+  }
+});
+
+test("a teacher who only looks at his page again is not asked for his password", async () => {
+  const page = await ouvrir("/enseignant", kTelephone);
+  await entrer(page);
+  await redemarrer(page);
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog, .panneau"), 0);
+  assert.ok(await page.compter(".cours"));
+});
+
+test("a phone is wide enough for a subject without blanks", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  await page.evaluer(`document.querySelector(".cours strong").textContent = "Anticonstitutionnellement".repeat(4)`);
+  await verifier(page, "matiere longue");
 });

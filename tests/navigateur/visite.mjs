@@ -65,6 +65,14 @@ export async function verifier(page, nom = "") {
   assert.deepEqual(violations, [], nom);
 }
 
+// Moves the clock of an open page by so many days.
+export const avancer = (page, jours) =>
+  page.evaluer(`{ const avant = Date, ecart = ${jours * 24 * 3600 * 1000};
+    Date = class extends avant {
+      constructor(...champs) { super(...(champs.length > 0 ? champs : [avant.now() + ecart])); }
+      static now() { return avant.now() + ecart; }
+    }; 0 }`);
+
 // `surAppel` is the text of a function that gets the name of each call, a function that makes it, and its form.
 export const detourner = (page, surAppel) =>
   page.evaluer(`{ const vrai = fetch; fetch = (chemin, options) =>
@@ -101,6 +109,7 @@ export const Vue = {
   programmes: "o=0&v=10",
   appel: "o=0&v=13",
   reservation: "o=7&v=8",
+  sallesLibres: "o=5&v=12",
   demandes: "o=7&v=9",
 };
 

@@ -3,7 +3,7 @@
 // The frame of all spaces, and the way from an address to its view.
 
 // What is shown stands after "#": o the tab, v its sub-tab, r the resource, s the week, c the course, a the form of
-// the timetable, f its filters, d the booking request that is being moved.
+// the timetable, f its filters, d the booking request that is being moved, p the place of the week that one is for.
 const Adresse = {
   lire: () => Object.fromEntries(new URLSearchParams(location.hash.slice(1))),
   ecrire: (parties) => `#${new URLSearchParams(Object.entries(parties).filter(([, valeur]) => valeur !== undefined))}`,
@@ -54,6 +54,7 @@ class Application {
       await GEspace.preparer(this);
       page.append(this.#bandeau(), this.contenu);
       addEventListener("popstate", () => this.afficher());
+      suivreLHorloge(this);
       addEventListener("beforeunload", (evenement) => this.saisie?.enCours && evenement.preventDefault());
       await this.afficher();
     } catch (echec) {

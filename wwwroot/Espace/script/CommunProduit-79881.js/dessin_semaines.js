@@ -33,7 +33,7 @@ class DessinSemaines {
     const heures = seance.colonne !== null && annee.heures(seance.debut, seance.fin - 1);
     const avecDocuments = lireProgrammes(seance.contenus[Contenu.programme]).some(({ documents }) => documents.length);
     return html`
-      <button type="button" class=${seance.fin - seance.debut < annee.placesParHeure ? "cours court" : "cours"}
+      <button type="button" class=${2 * (seance.fin - seance.debut) > annee.placesParHeure ? "cours" : "cours court"}
         style=${couleursDe(seance) + position} title=${[matiere, heures, ...textes].filter(Boolean).join("\n")}
         onclick=${() => this.ouvrir(seance)}>
         ${heures && html`<span class="heures">${debut} <span>${fin}</span></span>`}
@@ -91,11 +91,15 @@ class DessinSemaines {
     // Days with courses beside each other get more room.
     const largeurs = groupes.map((duJour) => 1 + Math.max(1, ...duJour.map(({ listes }) => listes.length)));
     const total = largeurs.reduce((somme, largeur) => somme + largeur);
+    const plusCourt = Math.min(annee.placesParHeure, ...cours.map(({ debut, fin }) => fin - debut));
+    const mesures = `--places:${annee.placesParHeure};--lignes:${places.length};--court:${plusCourt}`;
 
     const titre = ({ date, aujourdhui, ferie }) => html`
       <th scope="col" aria-current=${aujourdhui && "date"}>
-        <span>${annee.ecrire(date, "jour")}</span>
-        ${annee.ecrire(date, "n moisC")}${ferie && html`<small>${this.app.t("Ferie")}</small>`}
+        <div>
+          <span>${annee.ecrire(date, "jour")}</span>
+          ${annee.ecrire(date, "n\u00A0moisC")}${ferie && html`<small>${this.app.t("Ferie")}</small>`}
+        </div>
       </th>`;
     const cellule = ({ colonne, ferie }, place) => {
       const groupe = groupes[colonne].find(({ debut, fin }) => debut <= place && place < fin);
@@ -118,7 +122,7 @@ class DessinSemaines {
     };
     return html`
       <div class="defile">
-        <table class="grille" style=${`--places:${annee.placesParHeure};--lignes:${places.length}`}>
+        <table class="grille" style=${mesures}>
           <colgroup>
             <col class="reperes">
             ${largeurs.map((largeur) => html`<col style=${`width:${(100 * largeur) / total}%`}>`)}

@@ -49,6 +49,7 @@ class VueEmploiDuTemps {
   #connues = new Map(); // weeks, by number and filters
   #voulu = ""; // what is shown, or on its way
   #semaines = null; // those that are shown
+  #situee = ""; // the week and the day that were last brought into view
   #nommee = null;
 
   constructor(app, onglet, sousOnglet, ressource) {
@@ -60,11 +61,13 @@ class VueEmploiDuTemps {
     this.avecPresence = Lecture.booleen(this.reglages, "AfficherDomainePresence");
     this.frise = html`<div class="presence" hidden=${!this.avecPresence}></div>`;
     this.corps = html`<div class="semaine"></div>`;
+    this.pied = html`<div class="ligne"></div>`;
     this.element = html`
-      <section class="emploi">
+      <section class="emploi suivie">
         <div class="entete">${this.titre}${this.groupes}${this.commandes}</div>
-        ${this.frise}${this.corps}
+        ${this.frise}${this.corps}${this.pied}
       </section>`;
+    this.element.rafraichir = (ouverte) => this.#rafraichir(ouverte);
     kLarge.onchange = () => this.element.isConnected && this.afficher(Adresse.lire());
   }
 
@@ -74,7 +77,7 @@ class VueEmploiDuTemps {
     this.semaine = annee.semaine(s);
     this.forme = formes.find(({ nom }) => nom === a)?.nom ?? (kLarge.matches ? "grille" : "liste");
     this.filtres = f ?? "";
-    const voulu = [this.semaine, this.forme, this.filtres].join();
+    const voulu = [this.semaine, this.forme, this.filtres, annee.aujourdhui, kLarge.matches].join();
     if (voulu !== this.#voulu) {
       this.#voulu = voulu;
       this.#commander(formes);
@@ -93,6 +96,16 @@ class VueEmploiDuTemps {
       if (derniere < annee.nombreSemaines) this.#charger(derniere + 1).catch(() => {});
     }
     this.#ouvrirCours(c);
+  }
+
+  // Another week is asked for in any case.
+  #rafraichir(ouverte) {
+    const adresse = Adresse.lire();
+    const estLaMeme = this.#semaines && this.semaine === this.app.annee.semaine(adresse.s);
+    if (!ouverte && estLaMeme) return this.#dessiner(this.#semaines);
+    this.#connues.clear();
+    this.#voulu = "";
+    return this.afficher(adresse);
   }
 
   #changer(parties) {
@@ -119,12 +132,11 @@ class VueEmploiDuTemps {
         ${boutonIcone("imprimer", app.t("Imprimer"), () => print())}
       </div>`;
     this.outils.classList.toggle("filtre", filtres.length > 0 && this.filtres !== "");
-    remplir(
-      this.commandes,
-      choixSemaine(app, this.semaine, (s) => this.#changer({ s })),
-      html`<div class="formes">${formes.map(forme)}</div>`,
-      this.outils,
-    );
+    // Phones have the courses first.
+    const outils = [html`<div class="formes">${formes.map(forme)}</div>`, this.outils];
+    const semaine = choixSemaine(app, this.semaine, (s) => this.#changer({ s }));
+    remplir(this.commandes, semaine, kLarge.matches && outils);
+    remplir(this.pied, !kLarge.matches && outils);
   }
 
   #ouvrirFiltres(filtres) {
@@ -195,8 +207,24 @@ class VueEmploiDuTemps {
       resultat.every(({ cours }) => cours.length === 0) &&
       panneauVide(app.t(premiere.consultable ? "MessageSelectionHorsDomPres" : "MessageSelectionHorsDomConsult"));
     const avecNonPlaces = Lecture.booleen(Lecture.deGenre(this.reglages, "Affichage", 2), "AfficherCoursNonPlace");
-    remplir(this.corps, vide || dessin[this.forme](resultat), avecNonPlaces && dessin.nonPlaces(premiere));
+    const nouveau = html`
+      <div class="semaine">
+        ${vide || dessin[this.forme](resultat)}${avecNonPlaces && dessin.nonPlaces(premiere)}
+      </div>`;
+    if (nouveau.isEqualNode(this.corps)) return; // who reads it is not disturbed
+    remplir(this.corps, ...nouveau.children);
     Annonce.dire(titreSemaine(app, this.semaine));
+    this.#situerLeJour();
+  }
+
+  // A phone shows a day or two of the list: today, or else the first, comes into view with its week.
+  #situerLeJour() {
+    const situation = [this.semaine, this.app.annee.aujourdhui].join();
+    if (this.#situee === situation) return;
+    this.#situee = situation;
+    const jour = this.corps.querySelector(".jour[aria-current]") ?? this.corps.querySelector(".jours > .jour");
+    const { top, bottom } = jour?.getBoundingClientRect() ?? {};
+    if (top < 0 || bottom > innerHeight) jour.scrollIntoView();
   }
 
   #dessin() {

@@ -3,13 +3,21 @@
 // The school year: weeks count from 1, columns are the working days of a week, places the slots of a day, both from 0.
 const kJour = 24 * 3600 * 1000;
 
+const jourDuVisiteur = () => {
+  const maintenant = new Date();
+  return Date.UTC(maintenant.getFullYear(), maintenant.getMonth(), maintenant.getDate());
+};
+
 class Annee {
+  #jour; // when the server told it
+  #ouverture = jourDuVisiteur();
+
   // `noms`: those of days, from Monday, and of months, in full and short; what stands between hours and minutes.
   // With `calendaire` weeks are shown under their numbers in the calendar.
   constructor(general, noms, calendaire) {
     Object.assign(this, { noms, calendaire });
     const liste = (nom) => Lecture.texte(general, nom).split("!!");
-    this.aujourdhui = Lecture.date(general, "Jour");
+    this.#jour = Lecture.date(general, "Jour");
     this.premiereDate = Lecture.date(general, "PremiereDate");
     const jours = (Lecture.date(general, "DerniereDate") - this.premiereDate) / kJour + 1;
     this.nombreSemaines = Math.min(52, Math.ceil(jours / 7));
@@ -25,6 +33,10 @@ class Annee {
     this.fins = liste("LibelleHeuresFin");
   }
 
+  // The clock of the visitor may be wrong, but it tells how many days have gone since the server was asked.
+  get aujourdhui() {
+    return new Date(this.#jour.getTime() + jourDuVisiteur() - this.#ouverture);
+  }
   get semaines() {
     return intervalle(1, this.nombreSemaines);
   }
@@ -59,6 +71,16 @@ class Annee {
   }
   estAujourdhui(date) {
     return date.getTime() === this.aujourdhui.getTime();
+  }
+  // Whether it is going on. Hours are written "08h00".
+  estEnCours({ semaine, colonne, debut, fin }) {
+    const heure = (texte) => texte.replace(/\D+/, ":");
+    const maintenant = new Date().toTimeString().slice(0, 5);
+    return (
+      this.estAujourdhui(this.date(semaine, colonne)) &&
+      heure(this.debuts[debut]) <= maintenant &&
+      maintenant < heure(this.fins[fin - 1])
+    );
   }
   estFerie(date) {
     return this.joursFeries[(date - this.premiereDate) / kJour] === "1";
