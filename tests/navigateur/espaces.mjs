@@ -6,6 +6,7 @@ import {
   choisirPremier,
   connecter,
   detourner,
+  enseignant,
   entrer,
   kEcran,
   kTelephone,
@@ -546,6 +547,24 @@ test("a teacher who only looks at his page again is not asked for his password",
   await laisserRepondre(page);
   assert.equal(await page.compter("dialog, .panneau"), 0);
   assert.ok(await page.compter(".cours"));
+});
+
+test("what is chosen is told by the visitor's own colours", async () => {
+  const page = await enseignant("o=0&v=0");
+  await page.commander("Emulation.setEmulatedMedia", { features: [{ name: "forced-colors", value: "active" }] });
+  const fond = (selecteur) => page.evaluer(`getComputedStyle(document.querySelector("${selecteur}")).backgroundColor`);
+  for (const [element, choisi] of [
+    [".onglets a", "[aria-current]"],
+    [".vues a", "[aria-current]"],
+    [".formes button", "[aria-pressed=true]"],
+    [".presence button", "[aria-pressed=true]"],
+  ]) {
+    assert.notEqual(await fond(element + choisi), await fond(`${element}:not(${choisi})`), element);
+  }
+  await page.pointer(".onglets a", "demandes");
+  await page.pointer(".creneaux .bouton:not(.genee, .sienne)");
+  await page.trouver(".choisie");
+  assert.notEqual(await fond(".creneaux .choisie"), await fond(".creneaux .bouton:not(.choisie)"));
 });
 
 test("a phone is wide enough for a subject without blanks", async () => {
