@@ -14,7 +14,9 @@ import {
   preparer,
   redemarrer,
   site,
+  valider,
   verifier,
+  Vue,
 } from "./visite.mjs";
 
 // Other sites may show the timetables of teachers.
@@ -572,4 +574,26 @@ test("a phone is wide enough for a subject without blanks", async () => {
   await choisirPremier(page, "romotion");
   await page.evaluer(`document.querySelector(".cours strong").textContent = "Anticonstitutionnellement".repeat(4)`);
   await verifier(page, "matiere longue");
+});
+
+test("a free room leads to its booking, and without a room the school chooses", async () => {
+  const page = await enseignant(Vue.sallesLibres, kTelephone);
+  await page.pointer(".libres tr:nth-child(3) .bouton:enabled"); // this teacher has no course then
+  const quand = await page.lire("dialog .quand");
+  const salle = await page.lire("dialog .salles a");
+  await page.pointer("dialog .salles a");
+  assert.equal(await page.lire(".reservation .quand"), quand);
+  assert.ok((await page.lire(".salles label:has(:checked)")).startsWith(salle));
+  assert.doesNotMatch(await page.lire(".reservation"), /attribuera/);
+  await page.pointer(".salles :checked");
+  await page.trouver(".reservation .note", "l'établissement attribuera une salle");
+  await verifier(page, "salle libre");
+  assert.equal(await valider(page), "Votre demande est enregistrée.");
+});
+
+test("unavailabilities tell their day, and which one is a holiday", async () => {
+  const page = await enseignant(Vue.indisponibilites);
+  assert.match(await page.evaluer("document.querySelector('td > button').ariaLabel"), /, lundi \d+.*, matin$/);
+  while ((await page.compter("td > .Ferie")) === 0) await page.pointer("[data-cle=suivant]");
+  assert.match(await page.lire("td > .Ferie"), /^Férié/);
 });

@@ -6,13 +6,16 @@ async function vueAppels(app, ressource, { o, v, s, c }) {
   const { annee } = app;
   const semaine = annee.semaine(s);
   const lireCoursDeSemaine = async () => (await lireSemaine(app, ressource, semaine, sousOnglet(Onglet.appel))).cours;
-  const cours = await lireCoursDeSemaine();
+  const cours = (await lireCoursDeSemaine()).sort(parDate);
   const choisi = cours.find(({ ident }) => ident === Number(c));
   const liste = html`<ul class="seances-appel"></ul>`;
+  const estDuJour = ({ colonne }) => annee.estAujourdhui(annee.date(semaine, colonne));
+  // The one that is going on, or else the first of today, is where the page begins.
+  const attendue = choisi ? undefined : (cours.find((seance) => annee.estEnCours(seance)) ?? cours.find(estDuJour));
   const lien = (seance) => html`
-    <li>
+    <li aria-current=${annee.estEnCours(seance) ? "time" : estDuJour(seance) && "date"}>
       <a href=${Adresse.ecrire({ o, v, s: semaine, c: seance.ident })} style=${couleursDe(seance)}
-        aria-current=${seance.ident === choisi?.ident && "true"}>
+        aria-current=${seance.ident === choisi?.ident && "true"} autofocus=${seance.ident === attendue?.ident}>
         <span class="note">${annee.ecrireSeance(seance)}</span>
         <strong>${nomsDe(seance, Contenu.matiere)}</strong>
         <span>${publicDe(seance)}</span>
@@ -24,7 +27,7 @@ async function vueAppels(app, ressource, { o, v, s, c }) {
   const feuille = choisi && new FeuilleAppel(app, choisi, lireCoursDeSemaine, lister);
   const consigne = app.t(cours.length > 0 ? "Appel.Consigne" : "MessageSelectionHorsDomPres");
   return html`
-    <div class=${choisi ? "volets ouvert" : "volets"}>
+    <div class=${choisi ? "volets ouvert" : "volets suivie"}>
       <div class="champs">${choixSemaine(app, semaine, (voulue) => app.aller({ o, v, s: voulue }))}${liste}</div>
       ${feuille ? await feuille.saisie.ouvrir() : panneauVide(consigne)}
     </div>`;
@@ -62,7 +65,7 @@ class FeuilleAppel {
     const eleves = Lecture.liste(reponse, "ListeEleves", "Eleve").map((eleve) => this.#lireEleve(eleve));
     const cours = await this.lireCoursDeSemaine();
     const termine = cours.some((seance) => seance.ident === ident && seance.appel);
-    return { cours, termine, eleves: eleves.sort((a, b) => a.nom.localeCompare(b.nom)) };
+    return { cours, termine, eleves: eleves.sort(parNom) };
   }
 
   // Absent is who misses any part of the course.

@@ -16,7 +16,7 @@ Object.assign(GEspace.vues, {
   [Onglet.appel]: { icone: "appel", composer: vueAppels },
   [Onglet.reservation]: {
     icone: "libres",
-    composer: (app, _ressource, { d }) => new VueReservation(app).ouvrir(Number(d)),
+    composer: (app, _ressource, adresse) => new VueReservation(app).ouvrir(adresse),
     sansRessource: true,
   },
   [Onglet.demandes]: { icone: "liste", composer: vueDemandes, sansRessource: true },
@@ -43,6 +43,7 @@ Object.assign(GEspace.textes, {
   "Reservation.UneSemaine": "Une semaine",
   "Reservation.PlusieursSemaines": "Plusieurs semaines",
   "Reservation.Legende": "Chaque case donne le nombre de salles libres à partir de cette heure.",
+  "Reservation.SansSalle": "Sans choix de votre part, l'établissement attribuera une salle.",
   "Reservation.Enregistree": "Votre demande est enregistrée.",
   "Reservation.Annulee": "Votre demande est annulée.",
   "Reservation.Annuler": "Voulez-vous vraiment annuler cette demande ?",

@@ -75,10 +75,16 @@ class VueIndisponibilites {
     return fermer ? fermees.has(semaine) : !fermees.has(semaine) && !entamees.has(semaine);
   }
 
-  #etat({ voulues, fermees, entamees, travaillees }, semaine) {
+  #etat({ jour, voulues, fermees, entamees, travaillees }, semaine) {
     if (voulues.get(semaine) ?? fermees.has(semaine)) return "Indisponible";
     if (!voulues.has(semaine) && entamees.has(semaine)) return "PartiellementIndisponible";
-    return travaillees.has(semaine) ? "Travaillee" : "Disponible";
+    if (travaillees.has(semaine)) return "Travaillee";
+    return this.app.annee.estFerie(this.#date(jour, semaine)) ? "Ferie" : "Disponible";
+  }
+
+  #date(jour, semaine) {
+    const { annee } = this.app;
+    return annee.date(semaine, annee.joursOuvres.indexOf(jour));
   }
 
   // Why nothing can be changed in that week.
@@ -145,15 +151,18 @@ class VueIndisponibilites {
   }
 
   #cellule(demiJour) {
-    const { semaine } = this;
+    const { app, semaine } = this;
+    const { jour, partie } = demiJour;
     const etat = this.#etat(demiJour, semaine);
+    const nom = etat === "Ferie" ? app.t(etat) : this.#t(etat);
+    const quand = `${app.annee.ecrireJour(this.#date(jour, semaine))}, ${app.liste("ListeDePartieJour")[partie]}`;
     const trait = (autre) => html`<i class=${this.#etat(demiJour, autre) + (autre === semaine ? " ici" : "")}></i>`;
     return html`
       <td>
         <button type="button" class=${`bouton ${etat}${demiJour.voulues.has(semaine) ? " change" : ""}`}
-          aria-pressed=${String(etat === "Indisponible")} data-cle=${`${demiJour.jour}-${demiJour.partie}`}
-          onclick=${() => this.#basculer(demiJour)}>
-          ${this.#t(etat)}<span class="frise" aria-hidden="true">${this.permises.map(trait)}</span>
+          aria-pressed=${String(etat === "Indisponible")} data-cle=${`${jour}-${partie}`}
+          aria-label=${`${nom}, ${quand}`} onclick=${() => this.#basculer(demiJour)}>
+          ${nom}<span class="frise" aria-hidden="true">${this.permises.map(trait)}</span>
         </button>
       </td>`;
   }

@@ -25,7 +25,7 @@ class VueReservation {
     return Lecture.booleen(this.app.reglages, "ReservationDeSalle", reglage);
   }
 
-  async ouvrir(deplacee) {
+  async ouvrir(adresse) {
     const { app } = this;
     if (this.permises.length === 0) return panneauVide(app.t("SemainesCloturees"));
     this.listes = await app.session.appeler(
@@ -33,12 +33,23 @@ class VueReservation {
       sousOnglet(Onglet.reservation),
       variable("AvecDemande", true),
     );
-    const { demandes = [] } = deplacee ? await lireDemandes(app) : {};
-    this.#deplacee = demandes.find(({ ident, etat }) => ident === deplacee && etat === kEnAttente);
-    this.#preparer(this.#deplacee ?? {});
+    const { demandes = [] } = adresse.d ? await lireDemandes(app) : {};
+    this.#deplacee = demandes.find(({ ident, etat }) => ident === Number(adresse.d) && etat === kEnAttente);
+    const libre = this.#salleLibre(adresse);
+    this.#touchee = libre !== null;
+    this.#preparer(this.#deplacee ?? libre ?? {});
     this.#dessiner();
     this.saisie.actualiser();
     return this.saisie.element;
+  }
+
+  // The list of free rooms leads here with one of them, and its hour.
+  #salleLibre({ s, p, r = "" }) {
+    const { annee } = this.app;
+    const [semaine, place, ident] = [s, p, r.split("-")[1]].map(Number);
+    const existe = annee.joursOuvres[annee.colonne(place)] && annee.debuts[place % annee.placesParJour];
+    if (!existe || !this.permises.includes(semaine)) return null;
+    return { semaines: [semaine], place, horsGrille: false, salles: [{ ident }] };
   }
 
   // What a request that is moved had, and else what is most often wanted.
@@ -223,7 +234,7 @@ class VueReservation {
     const articles = (...noms) =>
       Lecture.liste(listes, ...noms)
         .map(Lecture.article)
-        .sort((a, b) => a.nom.localeCompare(b.nom));
+        .sort(parNom);
     const choix = (titre, champ, elements) => {
       const offerts = champ === "duree" ? elements : [{ ident: 0, nom: "–" }, ...elements];
       if (!offerts.some(({ ident }) => ident === demande[champ])) demande[champ] = offerts[0].ident;

@@ -179,6 +179,7 @@ class CreneauxReservation {
     Annonce.dire([quand, ...raisons].join(". "));
     return [
       html`<p class="quand">${quand}</p>`,
+      libres.size > 0 && demande.salles.size === 0 && html`<p class="note">${app.t("Reservation.SansSalle")}</p>`,
       raisons.length > 0 && html`<ul class="obstacles">${raisons.map((raison) => html`<li>${raison}</li>`)}</ul>`,
       groupe(
         0,

@@ -23,7 +23,7 @@ class FiltreSalles {
 
   constructor(app, reponse) {
     this.app = app;
-    this.toutes = Lecture.liste(reponse, "ListeSalles", "Salle").map(lireSalle);
+    this.toutes = Lecture.liste(reponse, "ListeSalles", "Salle").map(lireSalle).sort(parNom);
     this.sites = Lecture.liste(reponse, "ListeSites", "Site").map(Lecture.article);
     this.familles = Lecture.liste(reponse, "ListeFamilles", "Famille");
   }
@@ -88,6 +88,16 @@ function tableauDeCreneaux(app, titreDuJour, places, cellule) {
 }
 
 let GFiltreSallesLibres = null; // its choices stay from week to week
+const GReservables = new Map();
+
+// The Idents of the rooms that can be booked in that week.
+async function lireReservables(app, semaine) {
+  if (app.annee.cloturees.has(semaine) || !app.adresseDe(Onglet.reservation)) return new Set();
+  const page = await retenir(GReservables, "", () =>
+    app.session.appeler("PageReservationDeSalle", sousOnglet(Onglet.reservation), variable("AvecDemande", true)),
+  );
+  return new Set(Lecture.liste(page, "ListeSalles", "Salle").map(Lecture.ident));
+}
 
 // How many rooms are free in each hour of a week; a click tells which.
 async function vueSallesLibres(app, _ressource, { s }) {
@@ -100,50 +110,67 @@ async function vueSallesLibres(app, _ressource, { s }) {
       return [Number(numero), new Set(idents.split("|").map(Number))];
     }),
   );
+  const reservables = await lireReservables(app, semaine);
   const filtre = new FiltreSalles(app, reponse);
   const { capacite, site, criteres } = GFiltreSallesLibres ?? filtre;
   GFiltreSallesLibres = Object.assign(filtre, { capacite, site, criteres });
 
-  const cellule = (retenues) => (place) => {
-    if (annee.estFerie(annee.date(semaine, annee.colonne(place)))) {
-      return html`<button type="button" class="bouton genee" aria-label=${app.t("Ferie")} disabled></button>`;
-    }
-    const salles = retenues.filter(({ ident }) => libres.get(place)?.has(ident));
-    const debut = place % annee.placesParJour;
-    const fin = Math.min(debut + annee.placesParHeure, annee.placesParJour);
-    const quand = annee.ecrireSeance({ semaine, colonne: annee.colonne(place), debut, fin });
-    const ligne = (salle) =>
-      html`<li><strong>${salle.nom}</strong><span class="note">${decrireSalle(app, salle)}</span></li>`;
-    const ouvrir = () =>
-      ouvrirFenetre(
-        compterSalles(app, salles.length),
-        app.t("Fermer"),
-        html`
-      <div class="fiche"><p class="quand">${quand}</p><ul class="salles" tabindex="0">${salles.map(ligne)}</ul></div>`,
-      );
-    return html`
-      <button type="button" class="bouton" style=${`--part:${salles.length / (retenues.length || 1)}`} onclick=${ouvrir}
-        aria-label=${`${compterSalles(app, salles.length)}, ${quand}`} disabled=${salles.length === 0}>
-        ${salles.length}
-      </button>`;
-  };
   const heures = intervalle(0, annee.placesParJour - 1).filter((place) => place % annee.placesParHeure === 0);
   const grille = html`<div class="carte libres"></div>`;
   const jour = (colonne) => {
     const date = annee.date(semaine, colonne);
-    return [
-      annee.ecrire(date, "jourC n"),
-      annee.estFerie(date) && html`<small class="note"> ${app.t("Ferie")}</small>`,
-    ];
+    return html`
+      <span aria-current=${annee.estAujourdhui(date) && "date"}>
+        ${annee.ecrire(date, "jourC n")}${annee.estFerie(date) && html`<small class="note"> ${app.t("Ferie")}</small>`}
+      </span>`;
   };
-  const dessiner = () => remplir(grille, tableauDeCreneaux(app, jour, heures, cellule(filtre.salles)));
+  const dessiner = () => {
+    const { salles } = filtre;
+    const cellule = (place) => {
+      const colonne = annee.colonne(place);
+      if (annee.estFerie(annee.date(semaine, colonne))) {
+        return html`<button type="button" class="bouton genee" aria-label=${app.t("Ferie")} disabled></button>`;
+      }
+      const siennes = salles.filter(({ ident }) => libres.get(place)?.has(ident));
+      return celluleSallesLibres(app, { semaine, place, salles: siennes, total: salles.length, reservables });
+    };
+    remplir(grille, tableauDeCreneaux(app, jour, heures, cellule));
+  };
   dessiner();
   return html`
-    <div class="volets">
+    <div class="volets suivie">
       <div class="champs">
         ${choixSemaine(app, semaine, (voulue) => app.aller({ ...Adresse.lire(), s: voulue }))}
         <div class="carte champs">${filtre.champs(dessiner)}</div>
       </div>
       ${grille}
     </div>`;
+}
+
+function celluleSallesLibres(app, { semaine, place, salles, total, reservables }) {
+  const { annee } = app;
+  const debut = place % annee.placesParJour;
+  const fin = Math.min(debut + annee.placesParHeure, annee.placesParJour);
+  const heure = { semaine, colonne: annee.colonne(place), debut, fin };
+  const [quand, nombre, enCours] = [annee.ecrireSeance(heure), compterSalles(app, salles.length), annee.estEnCours(heure)];
+  // A room leads to its booking.
+  const nommee = ({ ident, nom }) => {
+    if (!reservables.has(ident)) return html`<strong>${nom}</strong>`;
+    const adresse = Adresse.ecrire({ ...app.adresseDe(Onglet.reservation), s: semaine, p: place, r: `3-${ident}` });
+    return html`<a href=${adresse} title=${app.t("ReservationDeSalle.Menu.Reserver")}>${nom}</a>`;
+  };
+  const ligne = (salle) => html`<li>${nommee(salle)}<span class="note">${decrireSalle(app, salle)}</span></li>`;
+  const ouvrir = () =>
+    ouvrirFenetre(
+      nombre,
+      app.t("Fermer"),
+      html`
+      <div class="fiche"><p class="quand">${quand}</p><ul class="salles" tabindex="0">${salles.map(ligne)}</ul></div>`,
+    );
+  return html`
+    <button type="button" class="bouton" style=${`--part:${salles.length / (total || 1)}`} data-cle=${place}
+      aria-label=${`${nombre}, ${quand}`} aria-current=${enCours && "time"} autofocus=${enCours}
+      disabled=${salles.length === 0} onclick=${ouvrir}>
+      ${salles.length}
+    </button>`;
 }
