@@ -86,6 +86,8 @@ constexpr std::array kTextesEtatsDemande = {
     Texte{"SupHttp.DemandesReservationDeSalle.EtatDemande.Refusee", "Refusée"},
 };
 
+constexpr Texte kTexteGroupes{"SupHttp.Fenetre.Promotion.Titre", "Promotions et groupes"};
+
 constexpr TexteClient kTextesCommuns[] = {
     {Texte{"SupHttp.Actualiser", "Actualiser"}},
     {Texte{"SupHttp.AffichageEnGrille", "Afficher en grille"}},
@@ -304,6 +306,7 @@ constexpr TexteClient kTextesMobiles[] = {
     {Texte{"SupHttp.Mobile.SelectionNom", "Sélectionnez votre nom"}},
     {Texte{"SupHttp.Mobile.DetailCours", "Détail du cours"}},
     {Texte{"SupHttp.Mobile.DetailSeance", "Détail de la séance"}},
+    {kTexteGroupes},
 };
 
 constexpr TexteClient kTextesEcrans[] = {
@@ -484,12 +487,57 @@ constexpr TexteClient kTextesEcrans[] = {
     {Texte{"SupHttp.Absence.AucunEleve", "Aucun étudiant."}},
     {Texte{"SupHttp.Absence.Annee", "Année"}},
 
-    {Texte{"SupHttp.Fenetre.Promotion.Titre", "Promotions et groupes"}},
+    {kTexteGroupes},
     {Texte{"SupHttp.Fenetre.Promotion.AfficherPromotions", "Afficher les promotions"}},
     {Texte{"SupHttp.Fenetre.Promotion.AfficherGroupes", "Afficher les groupes"}},
     {Texte{"SupHttp.Fenetre.Promotion.Message.TitreLien", "Cours liés"}},
     {Texte{"SupHttp.Fenetre.Promotion.Message.Lien",
            "Afficher aussi les cours des TD et options liés à cette promotion"}},
+};
+
+// Every space with pages has these too, and that of teachers those of its forms.
+constexpr TexteClient kTextesPages[] = {
+    {Texte{"SupHttp.NonPublie", "Cet espace n'est pas publié."}},
+    {Texte{"SupHttp.Disparue", "Cette adresse mène à un emploi du temps qui n'existe plus, ou qui n'est plus publié."}},
+    {Texte{"SupHttp.SansReponse", "Le site ne répond pas. Vérifiez votre connexion, puis réessayez."}},
+    {Texte{"SupHttp.SessionExpiree", "Votre session a expiré : saisissez votre mot de passe pour continuer."}},
+    {Texte{"SupHttp.Espaces", "Rubriques"}},
+    {Texte{"SupHttp.TouteLaPromotion", "Toute la promotion"}},
+    {Texte{"SupHttp.TousSesCours", "Tous ses cours"}},
+    {Texte{"SupHttp.ProchainsCours", "Voir la semaine #1"}},
+    {Texte{"SupHttp.Filtres", "Cours affichés"}},
+};
+
+constexpr TexteClient kTextesSaisies[] = {
+    {Texte{"SupHttp.Saisie.Enregistree", "Votre saisie est enregistrée."}},
+    {Texte{"SupHttp.Saisie.EnAttente", "Le serveur ne répond pas pour le moment : votre saisie attend son retour."}},
+    {Texte{"SupHttp.Saisie.NonConfirmee",
+           "L'enregistrement de votre saisie n'a pas pu être confirmé. Elle reste ici : vous pouvez la valider à "
+           "nouveau."}},
+    {Texte{"SupHttp.Saisie.EnCours",
+           "Votre saisie est en cours d'enregistrement. Quitter cette page sans en attendre le résultat ?"}},
+    {Texte{"SupHttp.Documents.Refuse", "Le document « #1 » n'a pas été accepté."}},
+    {Texte{"SupHttp.Documents.TropGrand", "Le document « #1 » dépasse 10 Mo."}},
+    {Texte{"SupHttp.Documents.AEnvoyer", "#1, à envoyer"}},
+    {Texte{"SupHttp.Documents.Ajouter", "Ajouter des documents"}},
+    {Texte{"SupHttp.Indisponibilites.Repetition", "Appliquer chaque choix"}},
+    {Texte{"SupHttp.Indisponibilites.CetteSemaine", "à cette semaine seulement"}},
+    {Texte{"SupHttp.Indisponibilites.Jusque", "chaque semaine jusqu'au #1"}},
+    {Texte{"SupHttp.Indisponibilites.Consigne",
+           "Choisissez une demi-journée pour la rendre indisponible, ou de nouveau disponible. Sa frise montre toute "
+           "l'année."}},
+    {Texte{"SupHttp.Appel.Consigne", "Choisissez un cours pour y faire l'appel."}},
+    {Texte{"SupHttp.Appel.Absents", "Cochez les étudiants absents"}},
+    {Texte{"SupHttp.Reservation.UneSemaine", "Une semaine"}},
+    {Texte{"SupHttp.Reservation.PlusieursSemaines", "Plusieurs semaines"}},
+    {Texte{"SupHttp.Reservation.Legende", "Chaque case donne le nombre de salles libres à partir de cette heure."}},
+    {Texte{"SupHttp.Reservation.SansSalle", "Sans choix de votre part, l'établissement attribuera une salle."}},
+    {Texte{"SupHttp.Reservation.Enregistree", "Votre demande est enregistrée."}},
+    {Texte{"SupHttp.Reservation.Annulee", "Votre demande est annulée."}},
+    {Texte{"SupHttp.Reservation.Annuler", "Voulez-vous vraiment annuler cette demande ?"}},
+    {Texte{"SupHttp.Salles.Capacite", "Capacité min."}},
+    {Texte{"SupHttp.Salles.Places", "#1 places"}},
+    {Texte{"SupHttp.Salles.Indifferent", "Indifférent"}},
 };
 
 void EcrireTextesClient(Xml& x, TypeHttpEspace espace, std::span<const TexteClient> textes) {
@@ -507,4 +555,6 @@ void THttpTraductions::Global(Xml& x, TypeHttpEspace espace) {
   EcrireTextesClient(x, espace, kTextesCommuns);
   EcrireTextesClient(x, espace,
                      EstUnEspaceMobile(espace) ? std::span<const TexteClient>(kTextesMobiles) : kTextesEcrans);
+  EcrireTextesClient(x, espace, kTextesPages);
+  if (espace == HttpEspace_Enseignants) EcrireTextesClient(x, espace, kTextesSaisies);
 }

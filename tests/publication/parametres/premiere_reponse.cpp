@@ -33,7 +33,7 @@ TEST_F(PremiereReponse, HoldsWhatTheSpaceNeedsThenTheSession) {
                           "Ressource", "Ressource", "Ressource", "Ressource", "Ressource", "Traductions",
                           "ChallengeBis", "NumeroSession"));
   EXPECT_EQ(TXmlDonneesProduit::GetGenre(etudiants.child("Espace")), HttpEspace_Etudiants);
-  EXPECT_EQ(noms(etudiants.child("Traductions")).size(), 424u);
+  EXPECT_EQ(noms(etudiants.child("Traductions")).size(), 433u);
 
   EXPECT_THAT(noms(appelle(HttpEspace_Accueil)),
               ElementsAre("AvecDebug", "AvecFenetreDebug", "ParametreGeneral", "Divers", "PageAccueil", "Traductions",
@@ -82,7 +82,7 @@ TEST_F(PremiereReponse, PhonesLookLikeTheLargerSpaceAndShowItsTabs) {
               ElementsAre("NumeroGenreEspace", "NumeroGenreRessource", "Onglet", "Onglet", "CouleurFond",
                           "CouleurTexte", "CouleurIntermediaire", "CouleurListe", "EnteteNom", "NumeroGenreRecherche"));
   EXPECT_STREQ(reponse.child("Espace").child_value("EnteteNom"), "Enseignants du lycée");
-  EXPECT_EQ(noms(reponse.child("Traductions")).size(), 239u);
+  EXPECT_EQ(noms(reponse.child("Traductions")).size(), 249u);
   EXPECT_STREQ(reponse.child("Traductions").child_value("Mobile.Connexion.SaisieNom"), "Saisissez votre identifiant");
 
   depublie({{"Espace", HttpEspace_Enseignants}, {"Onglet", 0}, {"Onglet", OngletInternetDebutDesCours}});

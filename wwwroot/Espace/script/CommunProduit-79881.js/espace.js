@@ -43,20 +43,12 @@ const GEspace = {
     [Onglet.debutDesCours]: { icone: "debut", composer: vueDebutDesCours },
     [Onglet.releve]: { icone: "absences", composer: vueReleveAbsences },
   },
-  // Those that the server does not send, or has not sent yet.
+  // Those that are needed before the server has sent any.
   textes: {
     Actualiser: "Actualiser",
     MessageErreurPage: "Une erreur s'est produite.",
     NonPublie: "Cet espace n'est pas publié.",
-    Disparue: "Cette adresse mène à un emploi du temps qui n'existe plus, ou qui n'est plus publié.",
     SansReponse: "Le site ne répond pas. Vérifiez votre connexion, puis réessayez.",
-    SessionExpiree: "Votre session a expiré : saisissez votre mot de passe pour continuer.",
-    Espaces: "Rubriques",
-    TouteLaPromotion: "Toute la promotion",
-    TousSesCours: "Tous ses cours",
-    ProchainsCours: "Voir la semaine #1",
-    Filtres: "Cours affichés",
-    "Fenetre.Promotion.Titre": "Promotions et groupes",
   },
 };
 
