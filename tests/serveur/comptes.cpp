@@ -4,6 +4,7 @@
 #include "liaison/utilisateurs/services.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/interfaces/cours/cours.h"
+#include "services/interfaces/planning/demande_reservation.h"
 #include "services/interfaces/planning/site.h"
 #include "services/interfaces/planning/temps.h"
 #include "tests/serveur/deux_bouts.h"
@@ -63,6 +64,8 @@ TEST_F(ComptesEnService, WhoOnlyConsultsChangesNothingBeyondHisRights) {
       groupe, {TypeDroit::NouvelleVersion, TypeDroit::AutoriserEditionCalendrier});
   EXPECT_EQ(creerCalendrier(), nullptr);
   EXPECT_THAT(Refus(creerSite), HasSubstr("Droits insuffisants"));
+  const auto delier = [&] { return Acceder<IServiceDemandeReservation>(anne.Base).SupprimerLienDuCours(0); };
+  EXPECT_THAT(Refus(delier), HasSubstr("Droits insuffisants"));
   administration.ModifierAutorisationsGroupe(groupe, GA_Modif);
   EXPECT_EQ(creerSite(), nullptr);
 }
@@ -91,7 +94,7 @@ TEST_F(ComptesEnService, WhoMayChangeButHasNoRightNeitherMakesNorLosesACourse) {
       [&] { return service.RegrouperCoursSimpleDansCoursPere(cours, true, false, false, un); },
       [&] { return service.ModifierEffectifTableau(cours, 12, TypeOptionOperationTableau::OOT_ContinuerSiErreur); }};
   for (const auto& appel : appels) EXPECT_THAT(Refus(appel), HasSubstr("Droits insuffisants"));
-  EXPECT_EQ(Image(serveur->NetBase), avant);
+  EXPECT_TRUE(Image(serveur->NetBase) == avant);
 }
 
 TEST_F(ComptesEnService, AGroupMakesNobodyAdministratorWhoMayNotBeOne) {

@@ -49,4 +49,33 @@ TEST_F(DroitsSurLesCours, ATrialHasEveryRight) {
   scinde(autre, De(1, 4));
 }
 
+struct CoursDAutrui : BancProprietes {
+  CoursDAutrui() {
+    s.ModifierProtection(protege, TypeProtectionAcces::AccesProtege, lui);
+    utilisateur.Administrateur = false;
+  }
+  const Cardinal protege = fixe(De(1, 10), {ada}, 4), libre = fixe(De(1, 10), {ada}, 8);
+  const Cardinal chimie = base.Matiere.Creer([](auto& r) { r.Libelle = "Chimie"; });
+  Cardinal sortie = 0;
+};
+
+TEST_F(CoursDAutrui, StaysAsItIs) {
+  const std::pair<const char*, std::function<IResultat(Cardinal)>> gestes[] = {
+      {"subject", [&](Cardinal n) { return s.ModifierMatiere(n, chimie, kAnnee, sortie); }},
+      {"length",
+       [&](Cardinal n) { return s.ModifierDureeTableau({n}, 1, false, true, kAnnee, dest, OOT_AnnulerSiErreur); }},
+      {"export",
+       [&](Cardinal n) { return s.ModifierStatusExportVespalisTableau({n}, SEV_NonExporte, OOT_AnnulerSiErreur); }},
+      {"place",
+       [&](Cardinal n) {
+         return s.ModifierPlaceSurDomaine(n, sortie, 16, Pose, kAnnee, true, false, false, {Impose}, kAnnee);
+       }},
+      {"deletion", [&](Cardinal n) { return s.SupprimerTableau({n}, kAnnee, false, {}, OOT_AnnulerSiErreur); }},
+  };
+  for (const auto& [nom, geste] : gestes) {
+    EXPECT_NE(refus([&] { return geste(protege); }), "") << nom;
+    EXPECT_EQ(refus([&] { return geste(libre); }), "") << nom;
+  }
+}
+
 }  // namespace

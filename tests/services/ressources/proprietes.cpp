@@ -18,6 +18,9 @@ TEST_F(ProprietesDeRessource, ANameIsUniqueInItsPartitionAndReachesTheRelations)
   EXPECT_EQ(refuse(ressources.ModifierNom, a, "X"), "");
   EXPECT_EQ(refuse(ressources.ModifierCode, a, "X"), kSansLeDroit);
   EXPECT_EQ(refuse(ressources.ModifierCalendrier, a, 0u), "Modification impossible");
+  utilisateur.Refuses = {};
+  ressources.ModifierCalendrier(a, 0);
+  EXPECT_EQ(lue(a).NumeroCalendrier, base.Calendrier.NumeroDuCalendrierParDefaut());
 }
 
 TEST_F(ProprietesDeRessource, AWholeArticleKeepsItsKindAndItsIdent) {

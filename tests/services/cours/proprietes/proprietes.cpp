@@ -179,6 +179,25 @@ TEST_F(ModeleDeCours, ThroughASonItReachesTheFamilyEvenAsItMerges) {
             0u);
 }
 
+TEST_F(ModeleDeCours, ACourseIsPlacedLikeItsModelWhateverItWas) {
+  using Placement = std::pair<bool, TypeGenreFractionnement>;
+  for (const auto& [mobileVoulu, voulu] :
+       {Placement{true, NonFractionnable}, {false, SansSuperposition}, {true, SansSuperposition}}) {
+    modeles.ModifierPlacement(modele, mobileVoulu, voulu);
+    for (const auto& [etaitMobile, etait] : {Placement{false, NonFractionnable},
+                                             {true, NonFractionnable},
+                                             {false, SansSuperposition},
+                                             {true, SansSuperposition}}) {
+      const Cardinal numero = etaitMobile ? mobile(4, De(1, 4), {bob}) : fixe(De(1, 4), {bob});
+      change(numero, [genre = etait](TypeCours& r) { r.Fractionnement = genre; });
+      s.AppliquerModeleCours(numero, modele, kAnnee, false, true);
+      EXPECT_EQ(CoursEstFractionnable(base, numero), voulu != NonFractionnable) << etaitMobile << NomValeur(etait);
+      EXPECT_EQ(MobiliteCours(base, numero) == TypeMobiliteCours::Mobile, mobileVoulu)
+          << etaitMobile << NomValeur(etait);
+    }
+  }
+}
+
 TEST_F(ModeleDeCours, AFailureIsToldAndLeavesNothing) {
   modeles.ModifierPonderation(modele, majoree);
   verrouille(kAnnee);
