@@ -1,7 +1,9 @@
 #include <random>
 
 #include "domaine/cours/appel.h"
+#include "regles/numeros.h"
 #include "tests/services/cours/banc_familles.h"
+#include "tests/services/hasard/invariants.h"
 
 namespace {
 
@@ -78,17 +80,21 @@ struct SemainesAuHasard : BancFamilles {
   void conserve(const auto& appel) {
     conserve(appel, [](const Lecon&) { return true; });
   }
-  static void essaie(const auto& appel) {
+  // A call that fails changes nothing, unless some of its courses succeeded.
+  void essaie(const auto& appel) const {
+    const Octets avant = image();
     try {
       appel();
-    } catch (const EResultat&) {
+    } catch (const EResultat& refus) {
+      const auto* total = dynamic_cast<const TResultatOperationTableau*>(refus.GetResultat().get());
+      if (!total || total->GetNombreSucces() == 0) EXPECT_TRUE(image() == avant) << TexteComplet(refus);
     }
   }
 
-  void supprime(Cardinal cours, TypeDomaine domaine) {
+  void supprime(const TCardinalDynArray& cours, TypeDomaine domaine) {
     const Lecons avant = lecons();
     const TypeDomaine visees = domaine - base.ParametresTemps->DomaineVerrouillage;
-    conserve([&] { s.SupprimerTableau({cours}, domaine, false, {Impose}, kOption); },
+    conserve([&] { s.SupprimerTableau(cours, domaine, false, {Impose}, kOption); },
              [&](const Lecon& lecon) { return !visees.Contient(lecon.Semaine); });
     EXPECT_TRUE(std::ranges::includes(avant, lecons()));
   }
@@ -103,12 +109,16 @@ struct SemainesAuHasard : BancFamilles {
 
   // The same; and unless the call is refused, the lessons that a simple course has there get the value.
   template <typename V>
-  void donneSur(Cardinal cours, TypeDomaine domaine, V Lecon::*propriete, const V& valeur, const auto& appel) {
-    const bool simple = base.Cours.Get(cours).ParenteCours == TypeParenteCours::CoursSimple;
+  void donneSur(const TCardinalDynArray& cours, TypeDomaine domaine, V Lecon::*propriete, const V& valeur,
+                const auto& appel) {
+    const TCardinalDynArray simples =
+        Retenus(cours, [&](Cardinal n) { return base.Cours.Get(n).ParenteCours == TypeParenteCours::CoursSimple; });
     changeSur(domaine, propriete, [&] {
       appel();
-      for (const Lecon& lecon : simple ? lecons(FilsOuCoursSeul(base, cours)) : Lecons()) {
-        if (domaine.Contient(lecon.Semaine)) EXPECT_EQ(lecon.*propriete, valeur) << lecon.Semaine;
+      for (const Cardinal simple : simples) {
+        for (const Lecon& lecon : lecons(FilsOuCoursSeul(base, simple))) {
+          if (domaine.Contient(lecon.Semaine)) EXPECT_EQ(lecon.*propriete, valeur) << lecon.Semaine;
+        }
       }
     });
   }
@@ -130,32 +140,33 @@ struct SemainesAuHasard : BancFamilles {
   }
 
   // Answers whether other families may have changed.
-  bool agit(Cardinal cours, Cardinal action, TypeDomaine d) {
+  bool agit(const TCardinalDynArray& choisis, Cardinal action, TypeDomaine d) {
     TCardinalDynArray sortie;
     Cardinal n = 0;
+    const Cardinal cours = choisis.front();
     const bool force = parfois();
     switch (action) {
       case 0:
       case 1:
-        pose(cours, {tire(8) == 0 ? Impose : Pose, place(), d, {}, kAnnee, force});
+        s.ModifierPlaceSurDomaine(cours, n, place(), tire(8) == 0 ? Impose : Pose, d, true, force, false, {}, kAnnee);
         return force;
       case 2:
-        pose(cours, nulle, d, tire(4) == 0 ? NonPlacable : APoser);
+        s.ModifierPlaceSurDomaine(cours, n, nulle, tire(4) == 0 ? NonPlacable : APoser, d, true, force, false, {}, d);
         return false;
       case 3:
-        supprime(cours, d);
+        supprime(choisis, d);
         return false;
       case 4:
         scindePuisCompacte(cours, d);
         return false;
       case 5:
-        s.RemplacerRessourcesPourTableau({cours}, sortie, qui(), {qui()}, d, force, kOption);
+        s.RemplacerRessourcesPourTableau(choisis, sortie, qui(), {qui()}, d, force, kOption);
         return false;
       case 6:
-        s.ModifierDomaineRessourceNumeroTableau(qui(), {cours}, d, peutEtre(), true, true, false, n, kOption);
+        s.ModifierDomaineRessourceNumeroTableau(qui(), choisis, d, peutEtre(), true, true, false, n, kOption);
         return false;
       case 7:
-        conserve([&] { s.ModifierProprietesPlacementTableau({cours}, true, TypeMobiliteCours(tire(3)), kOption); });
+        conserve([&] { s.ModifierProprietesPlacementTableau(choisis, true, TypeMobiliteCours(tire(3)), kOption); });
         return false;
       case 8:
         conserve([&] {
@@ -163,43 +174,43 @@ struct SemainesAuHasard : BancFamilles {
         });
         return true;
       case 9:
-        conserve([&] { force ? s.VerrouillerTableau({cours}, kOption) : s.DeverrouillerTableau({cours}, kOption); });
+        conserve([&] { force ? s.VerrouillerTableau(choisis, kOption) : s.DeverrouillerTableau(choisis, kOption); });
         return false;
       case 10:
-        donneSur(cours, d, &Lecon::Memo, std::string(force ? "Examen" : ""),
-                 [&] { s.ModifierMemoTableau({cours}, force ? "Examen" : "", d, sortie, kOption); });
+        donneSur(choisis, d, &Lecon::Memo, std::string(force ? "Examen" : ""),
+                 [&] { s.ModifierMemoTableau(choisis, force ? "Examen" : "", d, sortie, kOption); });
         return false;
       case 11:
-        donneSur(cours, d, &Lecon::Typologie, typologies[force],
-                 [&] { s.ModifierTypologieTableau({cours}, typologies[force], d, sortie, kOption); });
+        donneSur(choisis, d, &Lecon::Typologie, typologies[force],
+                 [&] { s.ModifierTypologieTableau(choisis, typologies[force], d, sortie, kOption); });
         return false;
       case 12:
         verrouille(force ? De(1, 1 + tire(3)) : TypeDomaine());
         return false;
       case 13:
-        donneSur(cours, d - base.ParametresTemps->DomaineVerrouillage, &Lecon::Matiere, matieres[force],
+        donneSur({cours}, d - base.ParametresTemps->DomaineVerrouillage, &Lecon::Matiere, matieres[force],
                  [&] { s.ModifierMatiere(cours, matieres[force], d, n); });
         return false;
       case 14:
-        donneSur(cours, d, &Lecon::Site, force ? nord : 0,
-                 [&] { s.ModifierSiteTableau({cours}, force ? nord : 0, d, sortie, kOption); });
+        donneSur(choisis, d, &Lecon::Site, force ? nord : 0,
+                 [&] { s.ModifierSiteTableau(choisis, force ? nord : 0, d, sortie, kOption); });
         return false;
       case 15:
-        donneSur(cours, d, &Lecon::Ponderation, ponderations[force],
-                 [&] { s.ModifierPonderationTableau({cours}, ponderations[force], d, sortie, kOption); });
+        donneSur(choisis, d, &Lecon::Ponderation, ponderations[force],
+                 [&] { s.ModifierPonderationTableau(choisis, ponderations[force], d, sortie, kOption); });
         return false;
       case 16:
         changeSur(d, &Lecon::Duree,
-                  [&] { s.ModifierDureeTableau({cours}, 1 + tire(3), false, force, d, sortie, kOption); });
+                  [&] { s.ModifierDureeTableau(choisis, 1 + tire(3), false, force, d, sortie, kOption); });
         return false;
       case 17:
         changeSur(d, &Lecon::Ressources, [&] { s.SoustraireRessourceNumero(cours, qui(), d, kAnnee, 0, false); });
         return false;
       case 18:
-        conserve([&] { s.DupliquerTableau({cours}, d, sortie, kOption); });
+        conserve([&] { s.DupliquerTableau(choisis, d, sortie, kOption); });
         return false;
       case 19:
-        conserve([&] { s.DepositionnerTableau({cours}, {}, d, sortie, kOption); },
+        conserve([&] { s.DepositionnerTableau(choisis, {}, d, sortie, kOption); },
                  [&](const Lecon& lecon) { return !d.Contient(lecon.Semaine); });
         return false;
       case 20:
@@ -207,12 +218,12 @@ struct SemainesAuHasard : BancFamilles {
         return force;
       case 21:
         conserve([&] {
-          force ? s.RendreNonPlacableTableau({cours}, sortie, kOption)
-                : s.RendrePlacableTableau({cours}, sortie, kOption);
+          force ? s.RendreNonPlacableTableau(choisis, sortie, kOption)
+                : s.RendrePlacableTableau(choisis, sortie, kOption);
         });
         return false;
       default:
-        s.ModifierDomainesTableau({cours}, peutEtre(), peutEtre(), peutEtre(), peutEtre(), parfois(),
+        s.ModifierDomainesTableau(choisis, peutEtre(), peutEtre(), peutEtre(), peutEtre(), parfois(),
                                   parfois() ? static_cast<Integer>(tire(8)) : 0, true, {}, false,
                                   parfois() ? place() : nulle, force, parfois(), kAnnee, sortie, kOption);
         return force;
@@ -255,6 +266,14 @@ struct SemainesAuHasard : BancFamilles {
     }
   }
 
+  // Now and then by somebody who may change nothing but who attends.
+  void changeDUtilisateur() {
+    utilisateur.Refuses.clear();
+    if (tire(10) == 0) {
+      utilisateur.Refuses = {TypeDroit::CreationDeCours, TypeDroit::ModificationDeCours, TypeDroit::SuppressionDeCours};
+    }
+  }
+
   static constexpr auto kOption = OOT_AnnulerSiErreur;
   const Cardinal amphi = regroupement({un, deux});
   const std::array<Cardinal, 2> typologies = {base.TypologieCours.NumeroParDefaut(),
@@ -275,22 +294,30 @@ TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
     while (base.Cours.NombreArticles() < 3) {
       parfois() ? mobile(4, De(1, 10), {bob, labos}) : fixe(De(1, 4 + tire(6)), {ada, un, labos, labos});
     }
-    const Cardinal cours = parmi(base.Cours.NumerosArticles()), pere = chef(cours), action = tire(24);
+    TCardinalDynArray choisis = {parmi(base.Cours.NumerosArticles())};
+    while (parfois()) choisis.push_back(parmi(base.Cours.NumerosArticles()));
+    const TCardinalDynArray familles = Convertis(choisis, [&](Cardinal n) { return chef(n); });
+    const Cardinal action = tire(24);
     const TypeDomaine domaine = semaines();
-    SCOPED_TRACE(fmt::format("turn {}, action {} in {}, locked {}, on {} of {} with {}", tour, action,
-                             domaine.EnChaine(), base.ParametresTemps->DomaineVerrouillage.EnChaine(), etat(cours),
-                             etat(pere), presences(cours)));
+    changeDUtilisateur();
+    std::string vus;
+    for (const Cardinal n : choisis) vus += fmt::format(" {} of {} with {};", etat(n), etat(chef(n)), presences(n));
+    SCOPED_TRACE(fmt::format("turn {}, action {} in {}, locked {}, {} on{}", tour, action, domaine.EnChaine(),
+                             base.ParametresTemps->DomaineVerrouillage.EnChaine(),
+                             utilisateur.Refuses.empty() ? "" : "without rights,", vus));
     TCardinalDynArray autres = base.Cours.NumerosArticles();
-    std::erase_if(autres, [&](Cardinal autre) { return chef(autre) == pere; });
+    std::erase_if(autres, [&](Cardinal autre) { return FigureDans(familles, chef(autre)); });
     const Lecons desAutres = lecons(autres);
     const Lecons figees = verrouillees();
     bool chezLesAutres = false;
-    essaie([&] { chezLesAutres = agit(cours, action, domaine); });
+    essaie([&] { chezLesAutres = agit(choisis, action, domaine); });
     if (!chezLesAutres) EXPECT_EQ(lecons(autres), desAutres);
     if (respecteLeVerrou(action)) EXPECT_EQ(verrouillees(), figees);
     verifieLesAppels();
+    EXPECT_TRUE(ChercherDoublesReservations(base).empty()) << "a double booking";
+    utilisateur.Refuses.clear();
     for (const Cardinal numero : base.Cours.Numeros()) faitLAppel(numero);
-    EXPECT_EQ(anomalies(), "") << etat(pere) << " with " << presences(pere);
+    EXPECT_EQ(anomalies(), "") << vus;
   }
 }
 
