@@ -46,6 +46,9 @@ TEST_F(Reservations, OnlyItsAuthorCancelsAndOnlyARecipientRefuses) {
   demandePar(ddrProfesseur, ada, {ada, amphi});
   EXPECT_REFUS(passeA(tdrDemandeAttente), kContexte);
   EXPECT_REFUS(passeA(tdrDemandeAnnulee, bob), kEchec);
+  verrouille(De(3, 4));
+  EXPECT_REFUS(passeA(tdrDemandeAnnulee, ada), kEchec);
+  verrouille({});
   passeA(tdrDemandeAnnulee, ada);
   EXPECT_EQ(etat(cours), "supprimé");
 

@@ -73,6 +73,11 @@ TEST_F(ProprietesDeCours, ATypologyMayDemandTheRollCall) {
   s.ModifierTypologieTableau({cours}, travaux, kAnnee, dest, OOT_AnnulerSiErreur);
   EXPECT_TRUE(base.Cours.Get(cours).AppelOblig);
   EXPECT_REFUS(service<IServiceTypologieCours>().Supprimer(travaux), "L'élement est déjà affecté");
+  EXPECT_NE(refus([&] {
+              const Cardinal aucune = base.TypologieCours.NumeroParDefaut();
+              return service<IServiceTypologieCours>().ModifierAppelObligatoire(aucune, aotcOui);
+            }),
+            "");
 }
 
 TEST_F(ProprietesDeCours, TheRollCallOfATypologyHoldsInItsWeeks) {
