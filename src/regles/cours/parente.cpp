@@ -5,6 +5,7 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/relation_parente_cours.h"
+#include "domaine/parametres/temps.h"
 #include "regles/numeros.h"
 
 namespace {
@@ -138,4 +139,23 @@ TypeDomaine DomainePotentielDeReference(const TBaseXiCX& base, Cardinal cours) {
   if (!article) return {};
   const TypeCours* pere = article->CoursMobile ? CoursPere(base, cours) : nullptr;
   return (pere ? pere : article)->DomainePotentiel;
+}
+
+void ReprendreSemainesEtEtatDesFils(const TBaseXiCX& base, TypeCours& pere, std::span<const TypeCours* const> tous) {
+  pere.Etat = TypeEtatCours::NonPlacable;
+  pere.Place = base.ParametresTemps->NONPLACE;
+  pere.DomaineCours = pere.DomainePotentiel = {};
+  pere.NombreSemaines = 0;
+  for (const TypeCours* fils : tous) {
+    pere.Etat = EtatCoursLePlusFort(pere.Etat, fils->Etat);
+    pere.DomaineCours |= fils->DomaineCours;
+    pere.DomainePotentiel |= fils->DomainePotentiel;
+    pere.NombreSemaines += fils->NombreSemaines;
+  }
+}
+
+TypeDomaine SemainesOuvertesAuFils(const TypeCours& pere, TypeDomaine placees, const TypeCours& fils) {
+  if (!pere.CoursMobile) return fils.DomaineCours;
+  const bool partagees = pere.Fractionnement == TypeGenreFractionnement::Superposable;
+  return (partagees ? pere.DomainePotentiel : pere.DomainePotentiel - placees) | fils.DomaineCours;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "domaine/cours/cours.h"
 #include "regles/cours/cours.h"
 
@@ -51,3 +53,11 @@ Cardinal NombreSemainesDesFreres(const TBaseXiCX& base, Cardinal fils);
 TypeDomaine DomaineCommunDuCoursEtDeSesFils(const TBaseXiCX& base, Cardinal cours, TypeDomaine TypeCours::*semaines);
 // The weeks within which its resources may attend: its potential ones, for a mobile son those of its father.
 TypeDomaine DomainePotentielDeReference(const TBaseXiCX& base, Cardinal cours);
+
+// --- A family that agrees with itself. The services keep it so, and the repair of a base restores it.
+
+// His weeks, his sessions and his state are those of his sons. He has no place of his own.
+void ReprendreSemainesEtEtatDesFils(const TBaseXiCX& base, TypeCours& pere, std::span<const TypeCours* const> fils);
+// The potential weeks of a son. Those of a mobile one are its father's, less those that its placed brothers take unless
+// they may share them. `placees`: the weeks of all the placed sons.
+TypeDomaine SemainesOuvertesAuFils(const TypeCours& pere, TypeDomaine placees, const TypeCours& fils);

@@ -67,13 +67,32 @@ void CorrigerPlacement(const TypeParametresTemps& temps, TypeCours& cours) {
   cours.RaisonEchec = TypeRaisonEchec::Indetermine;
 }
 
+// A course that is not mobile has the same weeks twice. Where they differ, those that are as many as its sessions are
+// right.
+void AccorderSemainesFixes(TypeCours& cours) {
+  const auto confirmees = [&](TypeDomaine semaines) { return semaines.NombreSemaines() == cours.NombreSemaines; };
+  if (cours.DomaineCours.EstVide() || (!confirmees(cours.DomaineCours) && confirmees(cours.DomainePotentiel))) {
+    cours.DomaineCours = cours.DomainePotentiel;
+  }
+}
+
 void RamenerALAnnee(TypeCours& cours) {
   cours.DomaineCours &= TypeDomaine::Complet();
   cours.DomainePotentiel |= cours.DomaineCours;
 }
 
-void CorrigerDomainesSimples(TypeCours& cours) {
+// Placed in no week, a mobile course waits. Answers whether it does.
+bool MettreEnAttente(const TypeParametresTemps& temps, TypeCours& cours) {
+  if (cours.EstPlace() && !cours.DomaineCours.EstVide()) return false;
+  if (cours.EstPlace()) cours.Etat = TypeEtatCours::APoser, cours.Place = temps.NONPLACE;
+  cours.DomaineCours = {};
+  cours.NombreSemaines = std::clamp<Cardinal>(cours.NombreSemaines, 1, kSeancesMax);
+  return true;
+}
+
+void CorrigerDomainesSimples(const TypeParametresTemps& temps, TypeCours& cours) {
   using enum TypeGenreFractionnement;
+  if (!cours.CoursMobile) AccorderSemainesFixes(cours);
   RamenerALAnnee(cours);
   if (cours.Fractionnement != Superposable) {
     cours.NombreSemaines = std::min(cours.NombreSemaines, cours.DomainePotentiel.NombreSemaines());
@@ -82,70 +101,102 @@ void CorrigerDomainesSimples(TypeCours& cours) {
   } else {
     cours.CoursMobile = true;
   }
-
-  if (cours.CoursMobile && !cours.EstPlace()) {
-    cours.DomaineCours = {};
-    cours.NombreSemaines = std::clamp<Cardinal>(cours.NombreSemaines, 1, kSeancesMax);
-    return;
-  }
-  if (!cours.CoursMobile) {
-    if (cours.DomaineCours.EstVide()) cours.DomaineCours = cours.DomainePotentiel;
-    cours.DomainePotentiel = cours.DomaineCours;
-  }
+  if (cours.CoursMobile && MettreEnAttente(temps, cours)) return;
+  if (!cours.CoursMobile) cours.DomainePotentiel = cours.DomaineCours;
   cours.NombreSemaines = cours.DomaineCours.NombreSemaines();
 }
 
-struct CumulDesFils {
-  void Ajouter(const TypeCours& fils) {
-    DernierSuperpose = !(fils.DomaineCours & Semaines).EstVide();
-    Potentielles |= fils.DomainePotentiel;
-    Semaines |= fils.DomaineCours;
-    Mobile |= fils.CoursMobile && fils.DomaineCours != fils.DomainePotentiel;
-    if (fils.EstPlace()) {
-      Placees |= fils.DomaineCours;
-      SeancesPlacees += fils.DomaineCours.NombreSemaines();
-    } else {
-      SeancesDemandees += std::clamp<Cardinal>(fils.NombreSemaines, 1, kSeancesMax);
-    }
-  }
-  Cardinal SeancesAPlacer() const {
-    return std::min(SeancesDemandees, kSeancesMax - std::min(SeancesPlacees, kSeancesMax));
-  }
-  Cardinal Seances() const { return SeancesPlacees + SeancesAPlacer(); }
+using Fils = std::vector<Correction>;
 
-  TypeDomaine Potentielles, Semaines, Placees;
-  Cardinal SeancesPlacees = 0, SeancesDemandees = 0;
-  bool DernierSuperpose = false, Mobile = false;
-};
-
-void CorrigerDomainesDuPere(TypeCours& pere, const CumulDesFils& cumul) {
-  if (cumul.Placees.NombreSemaines() < cumul.SeancesPlacees || cumul.DernierSuperpose ||
-      cumul.Potentielles.NombreSemaines() < cumul.Seances()) {
-    pere.Fractionnement = TypeGenreFractionnement::Superposable;
-  }
-  pere.CoursMobile |= cumul.Mobile || pere.Fractionnement == TypeGenreFractionnement::Superposable;
-  pere.DomaineCours = pere.CoursMobile ? cumul.Placees : cumul.Semaines;
-  pere.DomainePotentiel = pere.CoursMobile ? cumul.Potentielles : cumul.Semaines;
-  pere.NombreSemaines = pere.CoursMobile ? cumul.Seances() : cumul.Semaines.NombreSemaines();
+// What most members of a family say; the father, when they are divided.
+template <typename V>
+V AvisDeLaFamille(const TypeCours& pere, const Fils& tous, V TypeCours::*champ) {
+  const auto autre = std::ranges::find_if(tous, [&](const TypeCours& un) { return un.*champ != pere.*champ; });
+  if (autre == tous.end()) return pere.*champ;
+  const auto voix = std::ranges::count_if(tous, [&](const TypeCours& un) { return un.*champ == (*autre).*champ; });
+  return 2 * voix > std::ssize(tous) + 1 ? (*autre).*champ : pere.*champ;
 }
 
-void CorrigerDomainesDuFils(TypeCours& fils, const TypeCours& pere, const CumulDesFils& cumul, Cardinal& aPlacer) {
-  fils.Fractionnement = pere.Fractionnement;
-  fils.CoursMobile = pere.CoursMobile;
-  if (fils.CoursMobile && !fils.EstPlace()) {
-    fils.DomaineCours = {};
-    fils.NombreSemaines = std::min(std::max<Cardinal>(fils.NombreSemaines, 1), aPlacer);
-    aPlacer -= fils.NombreSemaines;
-  } else {
-    fils.NombreSemaines = fils.DomaineCours.NombreSemaines();
+Cardinal TotalDesSeances(const Fils& tous) {
+  Cardinal total = 0;
+  for (const Correction& un : tous) total += un.NombreSemaines;
+  return total;
+}
+
+// Of the sons that wait, the one that asks for the most gives way first, and keeps a session.
+void LimiterLesSeances(Fils& tous, Cardinal possibles) {
+  const auto enTrop = [](const Correction& un) { return un.EstPlace() ? 0 : un.NombreSemaines - 1; };
+  for (Cardinal total = TotalDesSeances(tous); total > possibles; total = TotalDesSeances(tous)) {
+    Correction& premier = *std::ranges::max_element(tous, {}, enTrop);
+    if (enTrop(premier) == 0) return;
+    premier.NombreSemaines -= std::min(enTrop(premier), total - possibles);
   }
-  const bool superposable = fils.Fractionnement == TypeGenreFractionnement::Superposable;
-  const TypeDomaine offertes = superposable ? cumul.Potentielles : cumul.Potentielles - cumul.Semaines;
-  fils.DomainePotentiel = fils.CoursMobile ? offertes | fils.DomaineCours : fils.DomaineCours;
+}
+
+struct Semaines {
+  TypeDomaine Potentielles, Placees;
+  bool Partagees = false;
+};
+Semaines SemainesDesFils(const Fils& tous) {
+  Semaines semaines;
+  TypeDomaine prises;
+  for (const Correction& un : tous) {
+    semaines.Partagees |= !(un.DomaineCours & prises).EstVide();
+    prises |= un.DomaineCours;
+    semaines.Potentielles |= un.DomainePotentiel;
+    if (un.EstPlace()) semaines.Placees |= un.DomaineCours;
+  }
+  return semaines;
+}
+
+// The father has the weeks of all his sons: beside those of the others, his tell where a placed one was.
+void RetrouverSemainesDuFils(const TypeCours& pere, const Fils& tous, Correction& fils) {
+  if (!fils.EstPlace() || fils.DomaineCours.NombreSemaines() == fils.NombreSemaines) return;
+  TypeDomaine siennes = pere.DomaineCours;
+  for (const Correction& autre : tous) {
+    if (&autre != &fils) siennes -= autre.DomaineCours;
+  }
+  if (siennes.NombreSemaines() == fils.NombreSemaines) fils.DomaineCours = siennes;
+}
+
+void CorrigerDomainesDeLaFamille(const TBaseXiCX& base, TypeCours& pere, Fils& tous) {
+  using enum TypeGenreFractionnement;
+  pere.Fractionnement = AvisDeLaFamille(pere, tous, &TypeCours::Fractionnement);
+  pere.CoursMobile = AvisDeLaFamille(pere, tous, &TypeCours::CoursMobile);
+  for (Correction& fils : tous) {
+    if (!pere.CoursMobile) AccorderSemainesFixes(fils);
+    RetrouverSemainesDuFils(pere, tous, fils);
+    RamenerALAnnee(fils);
+    if (!pere.CoursMobile || !MettreEnAttente(*base.ParametresTemps, fils)) {
+      fils.NombreSemaines = fils.DomaineCours.NombreSemaines();
+    }
+  }
+  const Semaines semaines = SemainesDesFils(tous);
+  const bool partagees = pere.Fractionnement == Superposable || semaines.Partagees;
+  LimiterLesSeances(tous, partagees ? kSeancesMax : semaines.Potentielles.NombreSemaines());
+  if (partagees || TotalDesSeances(tous) > semaines.Potentielles.NombreSemaines()) pere.Fractionnement = Superposable;
+
+  pere.CoursMobile |= pere.Fractionnement == Superposable;
+  pere.DomainePotentiel = semaines.Potentielles;
+  std::vector<const TypeCours*> articles;
+  for (Correction& fils : tous) {
+    fils.Fractionnement = pere.Fractionnement, fils.CoursMobile = pere.CoursMobile;
+    if (fils.CoursMobile && !fils.EstPlace()) fils.DomaineCours = {};
+    fils.DomainePotentiel = SemainesOuvertesAuFils(pere, semaines.Placees, fils);
+    articles.push_back(&fils);
+  }
+  ReprendreSemainesEtEtatDesFils(base, pere, articles);
 }
 
 Anomalie ACompacter(Cardinal pere, std::string_view motif) {
   return {{CompactageInvalide}, Porteur::Cours, pere, motif, {remede::CompacterCours{pere}}};
+}
+
+// Several sons name it as their father, and nobody as his son: that is what it is, whatever its row says.
+bool EstPereSelonSesFils(const TBaseXiCX& base, Cardinal cours) {
+  const TCardinalDynArray fils = base.RelationParenteCours.ListeFils(cours);
+  return fils.size() > 1 && base.Cours.Existe(cours) && base.RelationParenteCours.NumeroDuPere(cours) == 0 &&
+         std::ranges::all_of(fils, [&](Cardinal un) { return un != cours && base.Cours.EstFils(un); });
 }
 
 }  // namespace
@@ -162,6 +213,17 @@ void TesterNombreFils(const TBaseXiCX& base, Cardinal cours, Anomalies& anomalie
 }
 
 void TesterParenteCours(const TBaseXiCX& base, Cardinal cours, Anomalies& anomalies) {
+  const Cardinal sien = base.RelationParenteCours.NumeroDuPere(cours), pere = sien != 0 ? sien : cours;
+  if (!base.Cours.EstPere(pere) && EstPereSelonSesFils(base, pere)) {
+    TypeCours retrouve = base.Cours.Get(pere);
+    retrouve.ParenteCours = TypeParenteCours::CoursPere;
+    anomalies.push_back({{ParenteInvalide},
+                         Porteur::Cours,
+                         pere,
+                         "père qui ne se connaît pas",
+                         {remede::RecrireCours{pere, retrouve}}});
+    return;
+  }
   bool apparente = false;
   for (const Cardinal numero : TriesSansDoublon(TRelationParenteCours::Liste(base, cours))) {
     const TypeRelationParenteCours& relation = base.RelationParenteCours.Get(numero);
@@ -217,40 +279,26 @@ void TesterProtectionCours(const TBaseXiCX& base, Cardinal numero, Anomalies& an
 }
 
 void TesterPlacementCours(const TBaseXiCX& base, Cardinal numero, Anomalies& anomalies) {
-  constexpr std::string_view kMotif = "place ou état impossible";
-  Correction cours(base, numero);
-  if (cours.EstPere()) {
-    cours.Place = base.ParametresTemps->NONPLACE;
-    cours.Etat = TypeEtatCours::NonPlacable;
-    for (Correction& fils : FilsACorriger(base, numero)) {
-      CorrigerPlacement(*base.ParametresTemps, fils);
-      fils.Signaler(kMotif, anomalies);
-      cours.Etat = EtatCoursLePlusFort(cours.Etat, fils.Etat);
-    }
-  } else {
+  const auto tester = [&](Correction cours) {
     CorrigerPlacement(*base.ParametresTemps, cours);
-  }
-  cours.Signaler(kMotif, anomalies);
+    cours.Signaler("place ou état impossible", anomalies);
+  };
+  if (!base.Cours.EstPere(numero)) tester(Correction(base, numero));
+  for (const Correction& fils : FilsACorriger(base, numero)) tester(fils);
 }
 
 void TesterDomainesCours(const TBaseXiCX& base, Cardinal numero, Anomalies& anomalies) {
   constexpr std::string_view kMotif = "semaines et séances en désaccord";
   Correction cours(base, numero);
   if (!cours.EstPere()) {
-    CorrigerDomainesSimples(cours);
+    CorrigerDomainesSimples(*base.ParametresTemps, cours);
     return cours.Signaler(kMotif, anomalies);
   }
-  std::vector<Correction> tous = FilsACorriger(base, numero);
-  CumulDesFils cumul;
-  for (Correction& fils : tous) {
-    RamenerALAnnee(fils);
-    cumul.Ajouter(fils);
-  }
-  CorrigerDomainesDuPere(cours, cumul);
+  Fils tous = FilsACorriger(base, numero);
+  if (tous.empty()) return;
+  CorrigerDomainesDeLaFamille(base, cours, tous);
   cours.Signaler(kMotif, anomalies);
-  Cardinal aPlacer = cumul.SeancesAPlacer();
-  for (Correction& fils : tous) {
-    CorrigerDomainesDuFils(fils, cours, cumul, aPlacer);
+  for (const Correction& fils : tous) {
     if (fils.NombreSemaines != 0) {
       fils.Signaler(kMotif, anomalies);
     } else {

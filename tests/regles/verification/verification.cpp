@@ -145,7 +145,7 @@ TEST_F(Coherence, TwoLinkedClassesAttendNoCourseTogetherPlacedOrNot) {
 }
 
 TEST_F(Coherence, SonsThatOverlapMakeAMobileFamilyThatThenHolds) {
-  change(cadet, [](TypeCours& c) { c.DomaineCours = De(5, 10); });
+  change(cadet, [](TypeCours& c) { c.DomaineCours = c.DomainePotentiel = De(5, 10), c.NombreSemaines = 6; });
   for (const auto& [numero, contenu] : remedes<remede::RecrireCours>(AnomaliesDuCours(base, bloc))) {
     base.Cours.ModifierArticle(numero, contenu);
   }

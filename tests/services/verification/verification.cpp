@@ -116,6 +116,91 @@ TEST_F(Reparations, RandomDamageIsMendedAndSparesTheOtherCourses) {
   }
 }
 
+// One wrong value in a family: whatever else it was, the rest tells it.
+struct FamilleAbimee : Reparations {
+  using Degat = std::pair<std::string, std::function<void(TypeCours&)>>;
+
+  // All sessions of the base, and who attends them.
+  std::string vecu() const {
+    Cardinal seances = 0;
+    std::map<std::string, TypeDomaine> presents;
+    for (const Cardinal cours : base.Cours.Numeros()) {
+      const TypeCours& article = base.Cours.Get(cours);
+      if (article.EstPere()) continue;
+      seances += article.NombreSemaines;
+      const Filtre semaines = article.CoursMobile ? Filtre() : article.DomaineCours;
+      for (const Visite& visite : RessourcesDuCours(base, cours, kToutesRessources, semaines)) {
+        presents[base.Ressource.Get(visite.Ressource).Nom] |= visite.Domaine;
+      }
+    }
+    std::string texte = fmt::format("{} séances", seances);
+    for (const auto& [nom, semaines] : presents) texte += " " + nom + semaines.EnChaine();
+    return texte;
+  }
+
+  std::vector<Degat> degats() const {
+    std::vector<Degat> tous = {
+        {"Duree", [](TypeCours& r) { r.Duree = 0; }},
+        {"Place", [this](TypeCours& r) { r.Place = r.EstPlace() ? nulle : 3; }},
+        {"CoursMobile", [](TypeCours& r) { r.CoursMobile = !r.CoursMobile; }},
+    };
+    for (const TypeParenteCours parente :
+         {TypeParenteCours::CoursPere, TypeParenteCours::CoursFils, TypeParenteCours::CoursSimple}) {
+      tous.emplace_back(NomValeur(parente), [=](TypeCours& r) { r.ParenteCours = parente; });
+    }
+    for (const TypeEtatCours etat : {EnEchec, Impose, Pose, APoser, NonPlacable}) {
+      tous.emplace_back(NomValeur(etat), [=](TypeCours& r) { r.Etat = etat; });
+    }
+    for (const TypeGenreFractionnement genre : {NonFractionnable, SansSuperposition, Superposable}) {
+      tous.emplace_back(NomValeur(genre), [=](TypeCours& r) { r.Fractionnement = genre; });
+    }
+    for (const TypeDomaine semaines : {TypeDomaine(), De(2, 3), De(1, 20)}) {
+      tous.emplace_back("DC" + semaines.EnChaine(), [=](TypeCours& r) { r.DomaineCours = semaines; });
+      tous.emplace_back("DP" + semaines.EnChaine(), [=](TypeCours& r) { r.DomainePotentiel = semaines; });
+    }
+    return tous;
+  }
+};
+
+TEST_F(FamilleAbimee, KeepsEverySessionAndWhoeverAttendsIt) {
+  const std::map<std::string, std::function<Cardinal()>> familles = {
+      {"placed",
+       [&] {
+         return pose(fixe(De(1, 10), {ada, un}, 4), 8, De(1, 4)), 0u;
+       }},
+      {"waiting",
+       [&] {
+         return memo(scinde(fixe(De(1, 10), {ada, un}), De(1, 4)).first, "Blouse"), 0u;
+       }},
+      {"mobile",
+       [&] {
+         return pose(mobile(5, De(1, 10), {ada, un}), 8, De(2, 3)), 0u;
+       }},
+      {"mobile and waiting",
+       [&] {
+         return memo(scinde(mobile(5, De(1, 10), {ada, un}), De(1, 10), 2).first, "x"), 0u;
+       }},
+  };
+  for (const auto& [nom, creer] : familles) {
+    for (const auto& [valeur, abimer] : degats()) {
+      for (std::size_t membre = 0; membre < 3; ++membre) {
+        SCOPED_TRACE(fmt::format("{}: {} of {}", nom, valeur, membre));
+        creer();
+        const TCardinalDynArray famille = base.Cours.NumerosArticles();
+        ASSERT_EQ(famille.size(), 3u);
+        const std::string avant = vecu();
+        change(famille[membre], abimer);
+        VerifierCoherenceBase(c, AvecReparation);
+        EXPECT_EQ(anomalies(), "");
+        EXPECT_EQ(vecu(), avant);
+        for (const Cardinal reste : base.Cours.NumerosArticles()) {
+          if (base.Cours.Existe(reste)) c.Transaction([&] { DetruireCours(c, reste); });
+        }
+      }
+    }
+  }
+}
+
 TEST_F(Reparations, ResourcesGetTheirNamesBack) {
   using enum TypeGenreRessource;
   const Cardinal sansNom = base.Ressource.Creer(Salle, [](auto& r) { r.Code = "B12"; });
