@@ -146,10 +146,14 @@ Cardinal NumeroPere(const TBaseXiCX& base, Cardinal cours) {
 
 Cardinal GetNumeroDemandeDeReservation(const TBaseXiCX& base, Cardinal cours) {
   // Without a father it would answer the request for which no course was made.
-  const Cardinal pere = base.DemandeReservation.NombreArticles() == 0 ? 0 : NumeroPere(base, cours);
-  const TCardinalDynArray demandes =
-      pere == 0 ? TCardinalDynArray() : base.DemandeReservation.NumerosArticlesDeCoursNumero(pere);
-  return demandes.size() == 1 ? demandes.front() : 0;
+  const auto sienne = [&](Cardinal numero) {
+    const TCardinalDynArray demandes =
+        numero == 0 ? TCardinalDynArray() : base.DemandeReservation.NumerosArticlesDeCoursNumero(numero);
+    return demandes.size() == 1 ? demandes.front() : 0;
+  };
+  if (base.DemandeReservation.NombreArticles() == 0) return 0;
+  const Cardinal demande = sienne(cours);
+  return demande != 0 || !base.Cours.EstFils(cours) ? demande : sienne(NumeroPere(base, cours));
 }
 
 }  // namespace TRequetesCours

@@ -61,7 +61,8 @@ TCardinalDynArray NumerosCoursDeRessourceNumero(const TBaseXiCX& base, Cardinal 
 
 // The father of a son, 0 when it has lost him; any other course itself.
 Cardinal NumeroPere(const TBaseXiCX& base, Cardinal cours);
-// The booking request from which a course, or its father, was made. 0 for the other courses.
+// The booking request from which a course was made; a son without one of his own has that of his father. 0 for the
+// other courses.
 Cardinal GetNumeroDemandeDeReservation(const TBaseXiCX& base, Cardinal cours);
 
 }  // namespace TRequetesCours

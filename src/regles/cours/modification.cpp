@@ -8,9 +8,11 @@
 #include "domaine/cours/relation_parente_cours.h"
 #include "domaine/parametres/configuration.h"
 #include "domaine/parametres/temps.h"
+#include "domaine/reservations/demande_reservation.h"
 #include "plateforme/textes.h"
 #include "regles/affichage/textes.h"
 #include "regles/cours/parente.h"
+#include "regles/ressources/controles.h"
 
 namespace {
 
@@ -25,6 +27,12 @@ bool MemesRelations(const TBaseXiCX& base, Cardinal cours1, Cardinal cours2) {
       RessourcesDuCours(base, cours1, kToutesRessources, {}, Liens::Separes),
       RessourcesDuCours(base, cours2, kToutesRessources, {}, Liens::Separes),
       [](const Visite& a, const Visite& b) { return a.Ressource == b.Ressource && a.Domaine == b.Domaine; });
+}
+
+// Each request that waits must keep a course that can be refused without the other.
+bool OntChacunUneDemande(const TBaseXiCX& base, Cardinal cours1, Cardinal cours2) {
+  const auto& demandes = base.DemandeReservation.FIndexParCours;
+  return demandes.Trouver(cours1) != 0 && demandes.Trouver(cours2) != 0;
 }
 
 void CompterUnites(const TBaseXiCX& base, Cardinal numero, TypeBornesModificationCours& bornes) {
@@ -82,6 +90,9 @@ TypeEnsembleCompactabilite ComparerCours(const TBaseXiCX& base, Cardinal cours1,
     differences = {NonCompactable};
   } else if ((selon(CC_Etat) && !MemeStadeDePlacement(*a, *b)) || (b->EstPlace() && differe(CC_Place, &R::Place)) ||
              (b->EstPlace() && selon(CC_SemainesCommunes) && !(a->DomaineCours & b->DomaineCours).EstVide())) {
+    differences = {NonIdentique};
+  } else if (selon(CC_Reunion) && cours1 != cours2 &&
+             (OntChacunUneDemande(base, cours1, cours2) || !PublicsReunissables(base, {cours1, cours2}))) {
     differences = {NonIdentique};
   }
   if (selon(CC_Relations) && b->CoursMobile && !MemesRelations(base, cours1, cours2)) {

@@ -21,11 +21,13 @@ enum CritereComparaison : std::uint16_t {
   CC_SemainesCommunes = 0x1000,
   CC_Relations = 0x2000,  // of mobile courses
   CC_Site = 0x4000,
-  CC_Tous = 0x7FFF,
+  CC_Reunion = 0x8000,  // one course could not hold the groups of both, or the booking requests
+  CC_Tous = 0xFFFF,
 };
 
 // The first difference, the gravest ones being tried first: NonEvaluable, always with NonCompactable, for what the
-// courses are made of; NonCompactable for an attribute; NonIdentique for their placement. Nothing without both courses.
+// courses are made of; NonCompactable for an attribute; NonIdentique for their placement, or for what one course could
+// not hold. Nothing without both courses.
 TypeEnsembleCompactabilite ComparerCours(const TBaseXiCX& base, Cardinal cours1, Cardinal cours2,
                                          unsigned criteres = CC_Tous);
 // Over all pairs of sons. Empty: they are one course. Less NonIdentique, it is the Compactabilite of the whole family.

@@ -160,6 +160,30 @@ std::vector<TypeRelationGroupeFautive> ControlerGroupesDuCoursNumero(const TBase
   return fautives;
 }
 
+TypeDomaine SemainesExactesDuGroupe(const TBaseXiCX& base, Cardinal groupe, Cardinal cours) {
+  TCardinalDynArray absentes = LieesTriees(base, groupe);
+  TypeDomaine semaines = absentes.empty() ? TypeDomaine() : DomaineDesRelations(base, groupe, cours);
+  for (const Visite& visite : RessourcesDuCours(base, cours, kPublics, {})) {
+    if (visite.Ressource == groupe) continue;
+    const bool composante = std::erase(absentes, visite.Ressource) != 0;
+    semaines = composante ? semaines & visite.Domaine : semaines - visite.Domaine;
+  }
+  return absentes.empty() ? semaines : TypeDomaine();
+}
+
+bool PublicsReunissables(const TBaseXiCX& base, const TCardinalDynArray& cours) {
+  const auto ensemble = [&](const TypeListeGenreRessource& genres) {
+    TCardinalDynArray ressources;
+    for (const Cardinal numero : cours) {
+      Prolonger(ressources, TRequetesCours::ListeRessourcesDeCoursNumero(base, numero, {}, genres));
+    }
+    return TriesSansDoublon(std::move(ressources));
+  };
+  const TCardinalDynArray groupes = ensemble({Groupe});
+  if (groupes.empty()) return true;
+  return groupes.size() == 1 && LieesTriees(base, groupes.front()) == ensemble(kClassesEtParties);
+}
+
 // --- Students
 
 bool RessourcesEnConflit(const TBaseXiCX& base, Cardinal ressource1, Cardinal ressource2) {

@@ -43,6 +43,11 @@ struct TypeRelationGroupeFautive {
   bool operator==(const TypeRelationGroupeFautive&) const = default;
 };
 std::vector<TypeRelationGroupeFautive> ControlerGroupesDuCoursNumero(const TBaseXiCX& base, Cardinal cours);
+// The weeks of a group in a course in which its classes and parts attend, and nobody else: there it can stay, if need
+// be in a course of its own.
+TypeDomaine SemainesExactesDuGroupe(const TBaseXiCX& base, Cardinal groupe, Cardinal cours);
+// Whether one course could hold the publics of all these without losing a group.
+bool PublicsReunissables(const TBaseXiCX& base, const TCardinalDynArray& cours);
 
 // --- A student who joins a class or a TD links it with the others that he attends
 
