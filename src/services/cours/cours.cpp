@@ -1,6 +1,7 @@
 #include "services/cours/cours.h"
 
 #include "domaine/parametres/temps.h"
+#include "domaine/reservations/demande_reservation.h"
 #include "regles/cours/cours.h"
 #include "services/interfaces/planning/demande_reservation.h"
 
@@ -35,14 +36,18 @@ TCardinalDynArray NumerosDesCours(const TBaseXiCX& base, const std::vector<Cours
 IResultat PlacerPuisClore(TServiceCX& c, const std::function<IResultat()>& boucle,
                           const std::function<void()>& cloture) {
   IResultat resultat;
-  try {
-    const PlacementEnCours placement(c);
-    resultat = boucle();
-  } catch (const EResultat& arret) {
-    if (!ToutAEchoue(arret.GetResultat())) cloture();
-    throw;
-  }
-  if (!ToutAEchoue(resultat)) cloture();
+  std::exception_ptr arret;
+  c.Transaction([&] {
+    try {
+      const PlacementEnCours placement(c);
+      resultat = boucle();
+    } catch (const EResultat& arretee) {
+      arret = std::current_exception();
+      resultat = arretee.GetResultat();
+    }
+    if (!ToutAEchoue(resultat)) cloture();
+  });
+  if (arret) std::rethrow_exception(arret);
   return resultat;
 }
 
@@ -53,15 +58,16 @@ void ExigerSemainesOuvertes(const TServiceCX& c, Cardinal cours) {
 }
 
 void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours) {
-  const Cardinal demande = TRequetesCours::GetNumeroDemandeDeReservation(c.Base, cours);
-  if (demande == 0) return;
+  const Cardinal demande = c.Base.DemandeReservation.FIndexParCours.Trouver(cours);
   const TypeCours article = c.Base.Cours.Get(cours);
+  if (demande == 0 || article.ParenteCours != TypeParenteCours::CoursSimple ||
+      c.Base.DemandeReservation.Get(demande).GenreDemandeur != ddrUtilisateur) {
+    return;
+  }
   const auto& demandes = c.Acceder<IServiceDemandeReservation>();
-  c.Reussit([&] {
-    demandes.ModifierDomaine(demande, article.DomaineEffectif());
-    demandes.ModifierDuree(demande, article.Duree);
-    if (article.EstPlace()) demandes.ModifierPlace(demande, article.Place);
-  });
+  demandes.ModifierDomaine(demande, article.DomaineEffectif());
+  demandes.ModifierDuree(demande, article.Duree);
+  if (article.EstPlace()) demandes.ModifierPlace(demande, article.Place);
 }
 
 TypeGenreFractionnement FractionnementDemande(bool variable, bool cumulable) {

@@ -57,6 +57,7 @@ class CoursSuivi {
 TCardinalDynArray NumerosDesCours(const TBaseXiCX& base, const std::vector<CoursSuivi>& suivis);
 
 // Runs `boucle` inside a PlacementEnCours, then `cloture`, even when the loop was stopped: its first elements stay.
+// When `cloture` fails, nothing does.
 IResultat PlacerPuisClore(TServiceCX& c, const std::function<IResultat()>& boucle,
                           const std::function<void()>& cloture);
 
@@ -72,18 +73,22 @@ struct Fraction {
 // be split. `seances` counts only for a mobile course that is not placed.
 std::optional<Fraction> FractionnerCours(TServiceCX& c, Cardinal cours, TypeDomaine domaine, Cardinal seances);
 
-// Merges the sons that are alike, in a transaction of its own, and answers the course that now stands for this one.
-// The map is emptied, then tells the same of each course that took part in a merge.
+// What a change to a course ends with. The family agrees with itself again, sons that are alike are one, and a group is
+// in a course of its own weeks where the rest has another public. Answers the course that now stands for this one. The
+// map is emptied, then tells the same of each course that took part in a merge.
+//
+// It runs in a transaction of its own. A failure, which would leave the family at odds, is told to the journal and
+// thrown. Within a PlacementEnCours the family agrees, and the rest is left to who ends it.
 using Correspondances = std::map<Cardinal, Cardinal>;
 Cardinal CompacterCours(TServiceCX& c, Cardinal cours, Correspondances* correspondances = nullptr);
-// The same for each, and answers in the same order. One that was gone already, or fails, stands for itself.
+// The same for each, and answers in the same order. One that was gone already stands for itself.
 TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, TCardinalDynArray cours);
 
 void CreerRelationParenteCours(TServiceCX& c, Cardinal pere, Cardinal fils);
-void ReconstituerCoursPere(TServiceCX& c, Cardinal pere);           // his row, from those of his sons
-void MAJRelationsCoursPourPere(TServiceCX& c, Cardinal pere);       // his relations, from theirs
-void MettreAJourCompactabiliteFils(TServiceCX& c, Cardinal cours);  // of any member; nothing for a simple course
-void RecalculerEtatPere(TServiceCX& c, Cardinal fils);              // nothing for a course that is no son
+// All that a father has from his sons, and the weeks that mobile sons share: the one place where a family is brought to
+// agree after one of them has changed. Of any member; nothing for a simple course.
+void AccorderLaFamille(TServiceCX& c, Cardinal cours);
+void MAJRelationsCoursPourPere(TServiceCX& c, Cardinal pere);  // his relations alone
 
 // --- Placement
 
@@ -107,13 +112,16 @@ TypeResultatPose PoserCours(TServiceCX& c, Cardinal cours, const DemandeDePose& 
 // --- One course
 
 TypeGenreFractionnement FractionnementDemande(bool variable, bool cumulable);
-// An empty text removes it. A change needs the right to modify courses.
+// An empty text removes it.
 void ModifierMemoCours(TServiceCX& c, Cardinal cours, std::string_view texte);
 // The booking request that a simple course was made for gets its weeks, its duration and its place, as long as it
 // waits.
 void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours);
 // Puts right what ControlerGroupesDuCoursNumero finds, and the father with it. Answers whether there was something.
 bool ReparerGroupesDuCours(TServiceCX& c, Cardinal cours);
+// The same without losing a group, and without the father: one that has other weeks than the rest of the public gets a
+// course of its own. Refuses where that cannot be, in a mobile course.
+void SeparerGroupesDuCours(TServiceCX& c, Cardinal cours);
 
 // --- Resources remember the weeks in which their timetable changed, for those who publish it again
 

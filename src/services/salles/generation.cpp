@@ -57,12 +57,7 @@ void GenerationDeSalles::Servir() {
   }
 }
 
-void GenerationDeSalles::Clore() {
-  const TCardinalDynArray restants = TraitementCompacterCoursTableau(c, TriesSansDoublon(FChanges));
-  for (const Cardinal famille : RemplacerFilsParPeres(c.Base, restants, true)) {
-    c.Transaction([&] { MettreAJourCompactabiliteFils(c, famille); });
-  }
-}
+void GenerationDeSalles::Clore() { TraitementCompacterCoursTableau(c, TriesSansDoublon(FChanges)); }
 
 void GenerationDeSalles::Inscrire(Cardinal cours) {
   const Cardinal place = c.Base.Cours.Get(cours).Place;
@@ -141,7 +136,7 @@ void GenerationDeSalles::Reduire(Cardinal numero, TypeDomaine semaines) {
 }
 
 void GenerationDeSalles::NoterChangement(Cardinal cours) {
-  if (c.Base.Cours.EstFils(cours)) MAJRelationsCoursPourPere(c, TRequetesCours::NumeroPere(c.Base, cours));
+  AccorderLaFamille(c, cours);
   FChanges.push_back(cours);
 }
 

@@ -83,6 +83,15 @@ struct BancFamilles : BancServices {
     return pose(cours, {etat, place, semaines}).NumCoursPose;
   }
 
+  // Lets the call fail at each of its writes in turn, then succeed. A failure must change nothing.
+  void echoueAChaqueEcriture(const std::function<IResultat()>& appel) {
+    int reste = 0;
+    const AbonnementEvenement ecritures = base.Publisher().AbonnerXiCS([&](auto&&...) {
+      if (reste > 0 && --reste == 0) throw std::runtime_error("panne");
+    });
+    for (int ecriture = reste = 1; !refus(appel).empty(); reste = ++ecriture) ASSERT_LT(ecriture, 2000);
+  }
+
   // "Pose [1..4] en 0"; a mobile one "APoser 3 dans [1..10]"; a father, his sons in the order of these texts.
   std::string etat(Cardinal numero) const {
     const TypeCours* cours = base.Cours.TryGet(numero);

@@ -1,5 +1,7 @@
-#include "domaine/cours/appel.h"
+#include <fmt/format.h>
+
 #include "domaine/cours/relation_parente_cours.h"
+#include "moteur/netbase/net_base.h"
 #include "regles/cours/modification.h"
 #include "services/cours/familles/familles.h"
 #include "services/cours/familles/relations.h"
@@ -10,6 +12,7 @@ void AbsorberFils(TServiceCX& c, Cardinal garde, Cardinal absorbe) {
   VerifierContexte(c.Base.Cours.EstFils(absorbe));
   CopierCursusDuCours(c, absorbe, garde);
   TransfererAppels(c, absorbe, garde, TypeDomaine::Complet());
+  TransfererDemande(c, absorbe, garde);
   DetruireCours(c, absorbe);
 }
 
@@ -26,14 +29,13 @@ void ReunirSeances(TypeCours& garde, const TypeCours& absorbe) {
   }
 }
 
-// False, and no change, when they differ or the merge fails.
+// False when they differ.
 bool FusionnerCours(TServiceCX& c, Cardinal garde, Cardinal absorbe) {
-  return ComparerCours(c.Base, garde, absorbe).EstVide() && c.Reussit([&] {
-    ChangerCours(c, garde, [&](TypeCours& cours) { ReunirSeances(cours, c.Base.Cours.Get(absorbe)); });
-    EcrirePresences(c, garde, PresencesReunies(c.Base, {garde, absorbe}));
-    AbsorberFils(c, garde, absorbe);
-    ReparerGroupesDuCours(c, garde);
-  });
+  if (!ComparerCours(c.Base, garde, absorbe).EstVide()) return false;
+  ChangerCours(c, garde, [&](TypeCours& cours) { ReunirSeances(cours, c.Base.Cours.Get(absorbe)); });
+  EcrirePresences(c, garde, PresencesReunies(c.Base, {garde, absorbe}));
+  AbsorberFils(c, garde, absorbe);
+  return true;
 }
 
 // Those that it takes in leave the list.
@@ -55,48 +57,67 @@ void FusionnerLesFils(TServiceCX& c, Cardinal cours, Correspondances& correspond
   }
 }
 
-// The father has been rebuilt from this son.
+// The father agrees with this son.
 void RendreSimple(TServiceCX& c, Cardinal pere, Cardinal fils) {
   const TypeCours unique = c.Base.Cours.Get(fils);
-  MAJRelationsCoursPourPere(c, pere);
   AbsorberFils(c, pere, fils);
   ChangerCours(c, pere, [&](TypeCours& cours) {
     cours.ParenteCours = TypeParenteCours::CoursSimple;
     cours.Compactabilite = {};
     cours.NumeroMatiere = unique.NumeroMatiere, cours.NumeroSite = unique.NumeroSite, cours.Place = unique.Place;
   });
-  FaireSuivreLaDemande(c, pere);
 }
 
 Cardinal CompacterFamille(TServiceCX& c, Cardinal cours, Correspondances& correspondances) {
   const Cardinal pere = TRequetesCours::NumeroPere(c.Base, cours);
   FusionnerLesFils(c, cours, correspondances);
-  ReconstituerCoursPere(c, pere);
+  AccorderLaFamille(c, pere);
   const TCardinalDynArray fils = c.Base.RelationParenteCours.ListeFils(pere);
-  if (fils.size() != 1) {
-    MettreAJourCompactabiliteFils(c, pere);
-    return cours;
-  }
+  if (fils.size() != 1) return cours;
   RendreSimple(c, pere, fils.front());
   correspondances[fils.front()] = pere;
   for (auto& [ancien, nouveau] : correspondances) nouveau = pere;
   return pere;
 }
 
+void SeparerLesGroupes(TServiceCX& c, Cardinal cours) {
+  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) {
+    if (!c.Base.Cours.Get(membre).CoursMobile) SeparerGroupesDuCours(c, membre);
+  }
+}
+
+template <typename Travail>
+void CompacterOuJournaliser(TServiceCX& c, Cardinal cours, Travail travail) {
+  const Cardinal ident = c.Base.Cours.Get(cours).Ident;
+  try {
+    c.Transaction(travail);
+  } catch (const std::exception& exception) {
+    c.NetBase.Journaliser(
+        fmt::format("Le cours {} ne s'accorde plus avec ses parties : la modification est annulée", ident),
+        TexteComplet(exception));
+    throw;
+  }
+}
+
 }  // namespace
 
 Cardinal CompacterCours(TServiceCX& c, Cardinal cours, Correspondances* correspondances) {
-  if (correspondances) correspondances->clear();
-  if (c.Base.Cours.Get(cours).ParenteCours == TypeParenteCours::CoursSimple || EstEnPlacementCours(c)) return cours;
   Correspondances fusions;
-  c.Transaction([&] { cours = CompacterFamille(c, cours, fusions); });
+  CompacterOuJournaliser(c, cours, [&] {
+    if (EstEnPlacementCours(c)) return AccorderLaFamille(c, cours);
+    SeparerLesGroupes(c, cours);
+    if (CoursPere(c.Base, cours)) cours = CompacterFamille(c, cours, fusions);
+  });
   if (correspondances) *correspondances = std::move(fusions);
   return cours;
 }
 
-// Compaction creates no course: a number that it frees stays free meanwhile.
 TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, TCardinalDynArray cours) {
   if (EstEnPlacementCours(c)) return cours;
+  // All that creates courses comes first: from then on a number that is freed stays free.
+  for (const Cardinal numero : cours) {
+    if (c.Base.Cours.Existe(numero)) CompacterOuJournaliser(c, numero, [&] { SeparerLesGroupes(c, numero); });
+  }
   Correspondances absorbes;
   const auto suivre = [&](Cardinal numero) {
     for (auto suite = absorbes.find(numero); suite != absorbes.end(); suite = absorbes.find(numero)) {
@@ -105,8 +126,9 @@ TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, TCardinalDynArr
     return numero;
   };
   for (const Cardinal numero : cours) {
+    if (!CoursPere(c.Base, numero)) continue;
     Correspondances fusions;
-    if (!CoursPere(c.Base, numero) || !c.Reussit([&] { CompacterCours(c, numero, &fusions); })) continue;
+    CompacterCours(c, numero, &fusions);
     std::erase_if(fusions, [](const auto& fusion) { return fusion.first == fusion.second; });
     absorbes.merge(fusions);
   }

@@ -6,7 +6,8 @@
 
 // --- Rows
 
-// Writes the row unless its weeks, placement, family and shared properties are those that it has.
+// Writes the row unless its weeks, placement, family and shared properties are those that it has. Its booking request
+// follows.
 void EcrireCours(TServiceCX& c, Cardinal numero, const TypeCours& cours);
 template <std::invocable<TypeCours&> Changer>
 void ChangerCours(TServiceCX& c, Cardinal numero, Changer changer) {
@@ -15,19 +16,16 @@ void ChangerCours(TServiceCX& c, Cardinal numero, Changer changer) {
   EcrireCours(c, numero, cours);
 }
 
-// --- Fathers
-
-void RecalculerDomainesDuPere(TServiceCX& c, Cardinal pere);  // with his state and his relations
-// Of any member of a mobile family: each son may take the father's weeks, less those of his placed brothers unless they
-// may share them.
-void MettreAJourDomainesPotentielsDesFilsMobiles(TServiceCX& c, Cardinal cours);
-
 // --- What hangs on a course
 
 void CopierCursusDuCours(TServiceCX& c, Cardinal source, Cardinal cible);  // those that it lacks
 void SupprimerCursusDuCours(TServiceCX& c, Cardinal cours);
+// The booking request that a course was made for goes to the one that takes it in.
+void TransfererDemande(TServiceCX& c, Cardinal source, Cardinal cible);
 // Roll calls go where their sessions go; but not to a course that has one for that week.
 void TransfererAppels(TServiceCX& c, Cardinal source, Cardinal cible, TypeDomaine semaines);
+// A later session in one of these weeks has its own roll call.
+void SupprimerAppels(TServiceCX& c, Cardinal cours, TypeDomaine semaines);
 // With all that depends on it, but for its sons. Its father is not told.
 void DetruireCours(TServiceCX& c, Cardinal cours);
 

@@ -2,7 +2,10 @@
 #include "domaine/cours/relation_parente_cours.h"
 #include "domaine/cursus/relation_cours_cursus.h"
 #include "domaine/parametres/temps.h"
+#include "domaine/reservations/demande_reservation.h"
 #include "regles/affichage/textes.h"
+#include "regles/numeros.h"
+#include "services/articles.h"
 #include "services/cours/familles/familles.h"
 #include "services/cours/familles/relations.h"
 #include "services/disponibilites/disponibilites.h"
@@ -13,6 +16,7 @@ namespace {
 struct Part {
   TypeDomaine Semaines;
   Cardinal Seances;
+  TypeDomaine Appels;  // a mobile course that waits has no weeks, but may have been called in some
 };
 
 Cardinal SeancesDansLaFraction(const TypeCours& cours, TypeDomaine domaine, Cardinal demandees) {
@@ -45,7 +49,7 @@ Cardinal CreerFilsDeFraction(TServiceCX& c, Cardinal source, Cardinal pere, cons
   EcrirePresences(c, fils, PresencesDans(LirePresences(base, source), DomaineDesPresences(base, fils)));
   CopierDisponibilitesCours(c, source, fils);
   CopierCursusDuCours(c, source, fils);
-  TransfererAppels(c, source, fils, part.Semaines);
+  TransfererAppels(c, source, fils, part.Appels);
   return fils;
 }
 
@@ -82,11 +86,11 @@ std::optional<Fraction> FractionnerCours(TServiceCX& c, Cardinal numero, TypeDom
   const Cardinal seances = SeancesDansLaFraction(cours, domaine, demandees);
   if (!VerifierFractionnement(cours, domaine, seances)) return {};
 
-  const Part dans{cours.DomaineCours & domaine, seances};
-  const Part hors{cours.DomaineCours - domaine, cours.NombreSemaines - seances};
+  const Part dans{cours.DomaineCours & domaine, seances, domaine};
+  const Part hors{cours.DomaineCours - domaine, cours.NombreSemaines - seances, ~domaine};
   const Fraction fraction = c.Base.Cours.EstFils(numero) ? FractionnerFils(c, numero, dans, hors)
                                                          : FractionnerCoursSimple(c, numero, dans, hors);
-  MettreAJourDomainesPotentielsDesFilsMobiles(c, numero);
+  AccorderLaFamille(c, fraction.Dans);
   return fraction;
 }
 
@@ -109,5 +113,18 @@ void TransfererAppels(TServiceCX& c, Cardinal source, Cardinal cible, TypeDomain
     const Cardinal semaine = appels.Get(appel).Semaine;
     if (!semaines.Contient(semaine) || appels.NumeroArticleDeCoursEtSemaine(cible, semaine) != 0) continue;
     appels.Modifier(appel, [&](TypeAppel& r) { r.NumeroCours = cible; });
+  }
+}
+
+void SupprimerAppels(TServiceCX& c, Cardinal cours, TypeDomaine semaines) {
+  TXiAppel& appels = c.Base.Appel;
+  const auto estPerdu = [&](Cardinal appel) { return semaines.Contient(appels.Get(appel).Semaine); };
+  DetruireArticles(appels, Retenus(appels.NumerosArticlesDeCoursNumero(cours), estPerdu));
+}
+
+void TransfererDemande(TServiceCX& c, Cardinal source, Cardinal cible) {
+  TXiDemandeReservation& demandes = c.Base.DemandeReservation;
+  if (const Cardinal demande = demandes.FIndexParCours.Trouver(source)) {
+    Champ(demandes, &TypeDemandeReservation::NumeroCours)(demande, cible);
   }
 }

@@ -6,7 +6,6 @@ void ModifierMemoCours(TServiceCX& c, Cardinal cours, std::string_view texte) {
   TBaseXiCX& base = c.Base;
   const Cardinal ancien = base.Cours.Get(cours).NumeroMemo;
   if (ancien == 0 ? texte.empty() : !texte.empty() && texte == StrMemoCoursNumero(base, cours)) return;
-  c.Exiger(TypeDroit::ModificationDeCours);
 
   const auto ecrire = [&](TypeMemoCours& memo) { memo.Texte = texte; };
   const bool aLuiSeul = ancien != 0 && base.Cours.FIndexParNumeroMemo.Compter(ancien) == 1;

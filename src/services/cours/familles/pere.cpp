@@ -20,20 +20,6 @@ auto ChampsDeFamille(const TypeCours& r) {
                   r.Proprietaire, r.EffectifCours, r.AppelOblig);
 }
 
-void CumulerPlacementsDesFils(const TBaseXiCX& base, TypeCours& pere, const TCardinalDynArray& tous) {
-  pere.Etat = TypeEtatCours::NonPlacable;
-  pere.Place = base.ParametresTemps->NONPLACE;
-  pere.DomaineCours = pere.DomainePotentiel = {};
-  pere.NombreSemaines = 0;
-  for (const Cardinal numero : tous) {
-    const TypeCours& fils = base.Cours.Get(numero);
-    pere.Etat = EtatCoursLePlusFort(pere.Etat, fils.Etat);
-    pere.DomaineCours |= fils.DomaineCours;
-    pere.DomainePotentiel |= fils.DomainePotentiel;
-    pere.NombreSemaines += fils.NombreSemaines;
-  }
-}
-
 void GarderLePremier(const auto& index, Cardinal& retenu, Cardinal autre) {
   if (autre != retenu && index.RangDuNumero(autre) < index.RangDuNumero(retenu)) retenu = autre;
 }
@@ -46,7 +32,6 @@ void CumulerProprietesDesFils(const TBaseXiCX& base, TypeCours& pere, const TCar
   pere.NumeroPonderation = aine.NumeroPonderation, pere.NumeroPonderationT2 = aine.NumeroPonderationT2;
   pere.AppelOblig = false;
   for (const Cardinal numero : tous) {
-    VerifierContexte(base.Cours.EstFils(numero));
     const TypeCours& fils = base.Cours.Get(numero);
     GarderLePremier(base.TypologieCours.FIndexParNom, pere.NumeroTypologie, fils.NumeroTypologie);
     GarderLePremier(base.Ponderation.FIndexParValeur, pere.NumeroPonderation, fils.NumeroPonderation);
@@ -68,10 +53,30 @@ std::string MemoDesFils(const TBaseXiCX& base, const TCardinalDynArray& tous) {
   return std::string(memo);
 }
 
+std::vector<const TypeCours*> Articles(const TBaseXiCX& base, const TCardinalDynArray& cours) {
+  std::vector<const TypeCours*> articles;
+  for (const Cardinal numero : cours) articles.push_back(&base.Cours.Get(numero));
+  return articles;
+}
+
+void PartagerLesSemaines(TServiceCX& c, Cardinal pere, const TCardinalDynArray& tous) {
+  const TypeCours& article = c.Base.Cours.Get(pere);
+  if (!article.CoursMobile) return;
+  const TypeDomaine placees = DomainePlaceDesFilsDeCoursNumero(c.Base, pere);
+  for (const Cardinal fils : tous) {
+    const TypeDomaine ouvertes = SemainesOuvertesAuFils(article, placees, c.Base.Cours.Get(fils));
+    if (ouvertes == c.Base.Cours.Get(fils).DomainePotentiel) continue;
+    c.Base.Cours.Modifier(fils, [&](TypeCours& r) { r.DomainePotentiel = ouvertes; });
+    ReparerGroupesDuCours(c, fils);  // a group is judged within the potential weeks
+  }
+}
+
 }  // namespace
 
 void EcrireCours(TServiceCX& c, Cardinal numero, const TypeCours& cours) {
-  if (ChampsDeFamille(cours) != ChampsDeFamille(c.Base.Cours.Get(numero))) c.Base.Cours.ModifierCS(numero, cours);
+  if (ChampsDeFamille(cours) == ChampsDeFamille(c.Base.Cours.Get(numero))) return;
+  c.Base.Cours.ModifierCS(numero, cours);
+  FaireSuivreLaDemande(c, numero);
 }
 
 void CreerRelationParenteCours(TServiceCX& c, Cardinal pere, Cardinal fils) {
@@ -79,54 +84,22 @@ void CreerRelationParenteCours(TServiceCX& c, Cardinal pere, Cardinal fils) {
       [&](TypeRelationParenteCours& lien) { lien.NumeroCoursPere = pere, lien.NumeroCoursFils = fils; });
 }
 
-void ReconstituerCoursPere(TServiceCX& c, Cardinal pere) {
-  VerifierContexte(c.Base.Cours.Get(pere).EstPere());
-  const TCardinalDynArray fils = c.Base.RelationParenteCours.ListeFils(pere);
-  if (!fils.empty()) ModifierMemoCours(c, pere, MemoDesFils(c.Base, fils));
-  ChangerCours(c, pere, [&](TypeCours& article) {
-    CumulerPlacementsDesFils(c.Base, article, fils);
-    if (!fils.empty()) CumulerProprietesDesFils(c.Base, article, fils);
-  });
-}
+void AccorderLaFamille(TServiceCX& c, Cardinal cours) {
+  const TBaseXiCX& base = c.Base;
+  if (!CoursPere(base, cours)) return;
+  const Cardinal pere = TRequetesCours::NumeroPere(base, cours);
+  const TCardinalDynArray fils = base.RelationParenteCours.ListeFils(pere);
+  VerifierContexte(std::ranges::all_of(fils, [&](Cardinal un) { return base.Cours.EstFils(un); }));
 
-void RecalculerDomainesDuPere(TServiceCX& c, Cardinal pere) {
-  ChangerCours(c, pere, [&](TypeCours& article) {
-    CumulerPlacementsDesFils(c.Base, article, c.Base.RelationParenteCours.ListeFils(pere));
-  });
+  PartagerLesSemaines(c, pere, fils);
   MAJRelationsCoursPourPere(c, pere);
-}
-
-void RecalculerEtatPere(TServiceCX& c, Cardinal fils) {
-  const Cardinal pere = c.Base.RelationParenteCours.NumeroDuPere(fils);
-  if (pere == 0) return;
-  TypeEtatCours etat = TypeEtatCours::NonPlacable;
-  for (const Cardinal frere : c.Base.RelationParenteCours.ListeFils(pere)) {
-    etat = EtatCoursLePlusFort(etat, c.Base.Cours.Get(frere).Etat);
-  }
-  ChangerCours(c, pere, [&](TypeCours& article) { article.Etat = etat; });
-}
-
-void MettreAJourDomainesPotentielsDesFilsMobiles(TServiceCX& c, Cardinal cours) {
-  const TypeCours* article = CoursPere(c.Base, cours);
-  if (!article || !article->CoursMobile) return;
-  const Cardinal pere = TRequetesCours::NumeroPere(c.Base, cours);
-  TypeDomaine offertes = article->DomainePotentiel;
-  if (!c.Base.Cours.EstCumulable(pere)) offertes -= DomainePlaceDesFilsDeCoursNumero(c.Base, pere);
-  for (const Cardinal fils : c.Base.RelationParenteCours.ListeFils(pere)) {
-    const TypeCours& avant = c.Base.Cours.Get(fils);
-    const TypeDomaine potentielles = offertes | avant.DomaineCours;
-    if (potentielles == avant.DomainePotentiel) continue;
-    c.Base.Cours.Modifier(fils, [&](TypeCours& r) { r.DomainePotentiel = potentielles; });
-    ReparerGroupesDuCours(c, fils);  // a group is judged within the potential weeks
-  }
-}
-
-void MettreAJourCompactabiliteFils(TServiceCX& c, Cardinal cours) {
-  if (!CoursPere(c.Base, cours)) return;
-  const Cardinal pere = TRequetesCours::NumeroPere(c.Base, cours);
-  TypeEnsembleCompactabilite differences = DifferencesEntreFils(c.Base, pere);
-  differences.Enlever(TypeGenreCompactabilite::NonIdentique);
-  TCardinalDynArray famille = c.Base.RelationParenteCours.ListeFils(pere);
-  famille.push_back(pere);
-  for (const Cardinal membre : famille) ChangerCours(c, membre, [&](TypeCours& r) { r.Compactabilite = differences; });
+  if (!fils.empty()) ModifierMemoCours(c, pere, MemoDesFils(base, fils));
+  const TypeEnsembleCompactabilite differences =
+      DifferencesEntreFils(base, pere) - TypeEnsembleCompactabilite{TypeGenreCompactabilite::NonIdentique};
+  for (const Cardinal un : fils) ChangerCours(c, un, [&](TypeCours& r) { r.Compactabilite = differences; });
+  ChangerCours(c, pere, [&](TypeCours& article) {
+    ReprendreSemainesEtEtatDesFils(base, article, Articles(base, fils));
+    if (!fils.empty()) CumulerProprietesDesFils(base, article, fils);
+    article.Compactabilite = differences;
+  });
 }

@@ -87,8 +87,9 @@ void TPlacementCours::Ecrire(Cardinal numero, TypeEtatCours etat, TypeDomaine se
     cours.Familles = deplace ? cours.Familles | kFamilleDesDeplaces : cours.Familles & ~kFamilleDesDeplaces;
     if (cours.CoursMobile) cours.DomaineCours = cours.EstPlace() ? semaines : TypeDomaine();
   });
-  RecalculerEtatPere(c, numero);
-  MettreAJourDomainesPotentielsDesFilsMobiles(c, numero);
+  // Sessions that wait may come back to their weeks, and be called there already.
+  if (kEtatsPlaces.Contient(etat)) SupprimerAppels(c, numero, ~FBase.Cours.Get(numero).DomaineCours);
+  AccorderLaFamille(c, numero);
 }
 
 TypeResultatPose TPlacementCours::Deplacer(Cardinal cours, TypeEtatCours etat, const Mouvement& mouvement) {

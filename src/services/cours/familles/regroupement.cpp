@@ -28,13 +28,14 @@ Cardinal RegrouperCoursSimples(TServiceCX& c, const TCardinalDynArray& cours, Ty
                                bool mobile) {
   TBaseXiCX& base = c.Base;
   VerifierContexte(!cours.empty());
-  // His weeks and his placement come from his sons.
+  // The rest comes from his sons.
   const Cardinal pere = base.Cours.Creer([&](TypeCours& article) {
     article = base.Cours.Get(cours.front());
     article.Ident = article.NumeroMemo = article.NumeroSite = 0;
     article.ParenteCours = TypeParenteCours::CoursPere;
     article.CoursMobile = mobile, article.Fractionnement = fractionnement;
     article.AnciennePlace = base.ParametresTemps->NONPLACE;
+    for (const Cardinal numero : cours) article.DomainePotentiel |= base.Cours.Get(numero).DomainePotentiel;
   });
   for (const Cardinal numero : cours) {
     ChangerCours(c, numero, [&](TypeCours& fils) {
@@ -46,9 +47,8 @@ Cardinal RegrouperCoursSimples(TServiceCX& c, const TCardinalDynArray& cours, Ty
     CreerRelationParenteCours(c, pere, numero);
   }
   ReunirDisponibilitesEtProtections(c, pere, cours);
-  RecalculerDomainesDuPere(c, pere);
+  AccorderLaFamille(c, pere);
   for (const auto& [ressource, semaines] : LirePresences(base, pere)) ExigerAccesALaRessource(c, ressource);
-  MettreAJourDomainesPotentielsDesFilsMobiles(c, pere);
   CompacterCours(c, pere);
   VerifierContexte(TesterCoursNumero(c, pere));
   return pere;

@@ -41,7 +41,7 @@ void SupprimerRelationCours(TServiceCX& c, Cardinal relation, bool aussiLesFils)
     }
   }
   EcrireRelationCours(c, relation, {});
-  if (c.Base.Cours.EstPere(cours)) MettreAJourCompactabiliteFils(c, cours);
+  if (aussiLesFils) AccorderLaFamille(c, cours);
 }
 
 void ModifierRelationCours(TServiceCX& c, Cardinal numero, TypeDomaine domaine) {
@@ -55,7 +55,7 @@ void ModifierRelationCours(TServiceCX& c, Cardinal numero, TypeDomaine domaine) 
   } else {
     EcrireRelationCours(c, numero, domaine);
   }
-  FaireSuivreLePere(c, relation.NumeroCours);
+  AccorderLaFamille(c, relation.NumeroCours);
 }
 
 }  // namespace
@@ -147,6 +147,24 @@ bool ReparerGroupesDuCours(TServiceCX& c, Cardinal cours) {
   for (const auto& [relation, semaines] : fautives) EcrireRelationCours(c, relation, semaines);
   FaireSuivreLePere(c, cours);
   return true;
+}
+
+void SeparerGroupesDuCours(TServiceCX& c, Cardinal cours) {
+  const TBaseXiCX& base = c.Base;
+  const auto conforme = [&] { return ControlerGroupesDuCoursNumero(base, cours).empty(); };
+  while (!conforme()) {
+    TypeDomaine siennes;  // of one of the groups
+    for (const Visite& groupe : RessourcesDuCours(base, cours, {TypeGenreRessource::Groupe}, {}, Liens::Separes)) {
+      const TypeDomaine exactes = groupe.Domaine & SemainesExactesDuGroupe(base, groupe.Ressource, cours);
+      EcrireRelationCours(c, groupe.Relation, exactes);
+      if (!exactes.EstVide()) siennes = exactes;
+    }
+    if (conforme()) break;
+    if (base.Cours.Get(cours).CoursMobile) Refuser<TResultatBaseModificationElementImpossible>();
+    const std::optional<Fraction> fraction = FractionnerCours(c, cours, siennes, siennes.NombreSemaines());
+    VerifierContexte(fraction.has_value());
+    cours = fraction->Hors;
+  }
 }
 
 TypeDomaine DomaineDesPresences(const TBaseXiCX& base, Cardinal cours) {

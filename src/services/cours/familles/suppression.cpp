@@ -37,9 +37,7 @@ class Suppression {
     }
     const Cardinal pere = FBase.Cours.EstFils(numero) ? TRequetesCours::NumeroPere(FBase, numero) : 0;
     Effacer(numero);
-    if (pere == 0) return nullptr;
-    MettreAJourDomainesPotentielsDesFilsMobiles(c, pere);  // the brothers get its weeks
-    RecalculerDomainesDuPere(c, pere);
+    if (pere != 0) AccorderLaFamille(c, pere);
     return nullptr;
   }
 
@@ -116,7 +114,7 @@ void DetruireCours(TServiceCX& c, Cardinal cours) {
   SupprimerDisponibilitesCours(c, cours);
   if (base.ProtectionCours.FIndexParCours.Compter(cours) > 0) c.Acceder<IServiceCours>().SupprimerProtections(cours);
   ModifierMemoCours(c, cours, "");
-  if (TRequetesCours::GetNumeroDemandeDeReservation(base, cours) != 0) {
+  while (base.DemandeReservation.FIndexParCours.Trouver(cours) != 0) {
     c.Acceder<IServiceDemandeReservation>().SupprimerLienDuCours(cours);
   }
   if (const TCardinalDynArray appels = base.Appel.NumerosArticlesDeCoursNumero(cours); !appels.empty()) {
@@ -145,7 +143,7 @@ IResultat SupprimerTableauDeCours(TServiceCX& c, const TCardinalDynArray& cours,
     const TCardinalDynArray restes =
         TriesSansDoublon(Retenus(peres, [&](Cardinal n) { return base.Cours.EstPere(n); }));
     for (const Cardinal pere : restes) {
-      if (base.RelationParenteCours.NombreDeFils(pere) == 0) c.Reussit([&] { DetruireCours(c, pere); });
+      if (base.RelationParenteCours.NombreDeFils(pere) == 0) DetruireCours(c, pere);
     }
     TraitementCompacterCoursTableau(c, restes);
   });

@@ -16,13 +16,18 @@ void VerifierPlaceDansLaGrille(const TBaseXiCX& base, Cardinal cours, const Dema
   }
 }
 
-// `forcerSurBleu`: the symptoms that are tolerated do not count.
-TypeDomaine SemainesRefusees(const TServiceCX& c, Cardinal cours, const DemandeDePose& pose, bool forcerSurBleu,
-                             bool surJourFerie) {
-  OptionsEvaluation options{.PlacementSurJourFerie = surJourFerie,
+struct ControleDePlace {
+  bool ForcerSurBleu;  // the symptoms that are tolerated do not count
+  bool SurJourFerie;
+};
+
+TypeDomaine SemainesRefusees(const TServiceCX& c, Cardinal cours, Cardinal duree, const DemandeDePose& pose,
+                             const ControleDePlace& controle) {
+  OptionsEvaluation options{.PlacementSurJourFerie = controle.SurJourFerie,
                             .ImposesVerrouilles = pose.EtatsVerrouilles.Contient(TypeEtatCours::Impose),
+                            .Duree = duree,
                             .EstProtege = ProtegesPourUtilisateurConnecte(c)};
-  if (forcerSurBleu) {
+  if (controle.ForcerSurBleu) {
     TDiagnostics diagnostics(c.Base);
     options.Diagnostics = &diagnostics;
     EvaluerCours(c.Base, cours, TypeDomaine::Complet(), options);
@@ -33,6 +38,22 @@ TypeDomaine SemainesRefusees(const TServiceCX& c, Cardinal cours, const DemandeD
   options.ValPlaces = &valeurs;
   EvaluerCours(c.Base, cours, TypeDomaine::Complet(), options);
   return valeurs.DomaineImpossible(pose.Place);
+}
+
+// In its weeks each son lasts as long as itself, not as its father.
+void VerifierPlaceLibre(const TServiceCX& c, Cardinal cours, const DemandeDePose& pose,
+                        const ControleDePlace& controle) {
+  std::map<Cardinal, TypeDomaine> semainesParDuree;
+  for (const Cardinal numero : FilsOuCoursSeul(c.Base, cours)) {
+    const TypeCours& article = c.Base.Cours.Get(numero);
+    semainesParDuree[article.Duree] |= numero == cours ? TypeDomaine::Complet() : article.DomainePotentiel;
+  }
+  for (const auto& [duree, semaines] : semainesParDuree) {
+    const TypeDomaine choisies = pose.DomaineChoisi & semaines;
+    if (!choisies.EstVide() && !(SemainesRefusees(c, cours, duree, pose, controle) & choisies).EstVide()) {
+      Refuser<TResultatBaseAnnulationTraitementAvecErreur>();
+    }
+  }
 }
 
 // Answers the part that left the grid: 0 when there was nothing to do, nothing when it has no session in these weeks.
@@ -73,7 +94,7 @@ TCardinalDynArray CompacterLesFamilles(TServiceCX& c, const TCardinalDynArray& c
   Correspondances toutes;
   for (const Cardinal pere : RemplacerFilsParPeres(c.Base, cours, true)) {
     Correspondances fusions;
-    if (c.Base.Cours.EstPere(pere)) c.Reussit([&] { CompacterCours(c, pere, &fusions); });
+    if (c.Base.Cours.EstPere(pere)) CompacterCours(c, pere, &fusions);
     toutes.merge(fusions);
   }
   return TriesSansDoublon(Convertis(suivis, [&](Cardinal n) { return toutes.contains(n) ? toutes[n] : n; }));
@@ -83,12 +104,10 @@ TCardinalDynArray CompacterLesFamilles(TServiceCX& c, const TCardinalDynArray& c
 void ChangerEtatDuCours(TServiceCX& c, Cardinal cours, const TypeEnsembleEtatCours& depuis, TypeEtatCours vers) {
   c.Exiger(TypeDroit::ModificationDeCours);
   ExigerSemainesOuvertes(c, cours);
-  const TCardinalDynArray concernes = FilsOuCoursSeul(c.Base, cours);
-  for (const Cardinal numero : concernes) {
+  for (const Cardinal numero : FilsOuCoursSeul(c.Base, cours)) {
     if (!depuis.Contient(c.Base.Cours.Get(numero).Etat)) Refuser<TResultatBaseModificationElementImpossible>();
     AffecterAuCours(c, numero, &TypeCours::Etat, vers);
   }
-  if (!concernes.empty()) RecalculerEtatPere(c, concernes.front());
 }
 
 auto ChangementDePlacabilite(TServiceCX& c, TypeOperationUtilisateur operation, TypeEnsembleEtatCours depuis,
@@ -134,16 +153,12 @@ void DefinirPlacementDesCours(IServiceCours& s, TServiceCX& c) {
                              .DomaineTraitement = domaineTraitement,
                              .DeposerGenants = forcerSurRouge};
     if (placer) VerifierPlaceDansLaGrille(c.Base, cours, pose);
-    if (placer && !forcerSurRouge &&
-        !(SemainesRefusees(c, cours, pose, forcerSurBleu, surJourFerie) & domaine).EstVide()) {
-      Refuser<TResultatBaseAnnulationTraitementAvecErreur>();
-    }
+    if (placer && !forcerSurRouge) VerifierPlaceLibre(c, cours, pose, {forcerSurBleu, surJourFerie});
     c.ModePlacementManuel = true;
     MarquerDomaineModifieDesCours(c, FilsOuCoursSeul(c.Base, cours));  // what may leave the grid
     const TypeResultatPose resultat = PoserCours(c, cours, pose);
     destination = resultat.NumCoursPose;
     MarquerDomaineModifieDesCours(c, FilsOuCoursSeul(c.Base, destination));
-    FaireSuivreLaDemande(c, destination);
   };
 
   s.DepositionnerTableau = [&c](const TCardinalDynArray& cours, const TypeEnsembleEtatCours& verrouilles,

@@ -83,19 +83,13 @@ class ChangementDeSemaines {
 
   void AppliquerModificationDomaines() {
     if (!FAvant.EstPere()) ChangerCours(c, FCours, [&](TypeCours& cours) { AffecterDomaines(cours); });
-    SupprimerAppels(FAvant.DomaineCours - FSemaines);
+    SupprimerAppels(c, FCours, FAvant.DomaineCours - FSemaines);
     if (FAvant.CoursMobile) {
       ChangerSemainesPotentielles();
     } else {
       ChangerRelations(FCours, FSemaines - FAvant.DomaineCours, ~FSemaines);
     }
-    if (FBase.Cours.EstPere(FPere)) RecalculerDomainesDuPere(c, FPere);
-  }
-
-  // A later session in one of these weeks has its own roll call.
-  void SupprimerAppels(TypeDomaine perdues) {
-    const auto estPerdu = [&](Cardinal appel) { return perdues.Contient(FBase.Appel.Get(appel).Semaine); };
-    DetruireArticles(c.Base.Appel, Retenus(FBase.Appel.NumerosArticlesDeCoursNumero(FCours), estPerdu));
+    AccorderLaFamille(c, FPere);
   }
 
   void AffecterDomaines(TypeCours& cours) const {
@@ -110,7 +104,7 @@ class ChangementDeSemaines {
     ChangerCours(c, FPere, [&](TypeCours& cours) {
       cours.DomainePotentiel = (cours.DomainePotentiel | FDemande.ADPAAjouter) - FDemande.ADPAEnlever;
     });
-    MettreAJourDomainesPotentielsDesFilsMobiles(c, FPere);
+    AccorderLaFamille(c, FPere);
     const TypeDomaine perdues = FDemande.AOnForce || FBase.Cours.EstPere(FPere) ? FDemande.ADPAEnlever : TypeDomaine();
     for (const Cardinal cours : FilsOuCoursSeul(FBase, FPere)) {
       ChangerRelations(cours, FDemande.ADPAAjouter - FDemande.ADPAEnlever, perdues);
@@ -128,7 +122,7 @@ class ChangementDeSemaines {
       }
       EcrireRelationCours(c, numero, semaines);
     }
-    ReparerGroupesDuCours(c, cours);
+    if (FAvant.CoursMobile) ReparerGroupesDuCours(c, cours);
   }
 
   bool RecoitLesSemaines(const TypeRelationCours& relation) const {
@@ -156,7 +150,6 @@ Cardinal ModifierDomainesCours(TServiceCX& c, Cardinal cours, TypeModificationDo
   // A son that has taken in his likes differs from all the others: compacting the father leaves him there.
   const Cardinal porteur = CompacterCours(c, ChangementDeSemaines(c, cours, demande).Faire());
   if (c.Base.Cours.EstFils(porteur)) CompacterCours(c, TRequetesCours::NumeroPere(c.Base, porteur));
-  FaireSuivreLaDemande(c, porteur);
   return porteur;
 }
 

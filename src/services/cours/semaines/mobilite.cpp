@@ -1,4 +1,5 @@
 #include "domaine/cours/relation_parente_cours.h"
+#include "regles/ressources/controles.h"
 #include "services/cours/familles/familles.h"
 #include "services/cours/familles/relations.h"
 #include "services/cours/semaines/semaines.h"
@@ -16,6 +17,7 @@ void ChangerFamille(TServiceCX& c, Cardinal cours, Changer changer) {
 // Any son may then take any of the weeks, with the resources that these had.
 void RendreMobile(TServiceCX& c, Cardinal cours) {
   const TCardinalDynArray tous = FilsOuCoursSeul(c.Base, cours);
+  if (!PublicsReunissables(c.Base, tous)) Refuser<TResultatBaseModificationImpossible>();
   const Presences presences = PresencesReunies(c.Base, tous);
   for (const Cardinal numero : tous) EcrirePresences(c, numero, presences);
   ChangerFamille(c, cours, [](TypeCours& membre) {
@@ -62,9 +64,6 @@ void ModifierProprietesPlacement(TServiceCX& c, Cardinal cours, bool fractionnab
   const bool cumulable = mobilite == TypeMobiliteCours::Cumulable;
   ModifierFractionnabilite(c, cours, cumulable ? Superposable : fractionnable ? SansSuperposition : NonFractionnable);
 
-  MettreAJourDomainesPotentielsDesFilsMobiles(c, cours);
-  for (const Cardinal membre : FilsOuCoursSeul(base, cours)) ReparerGroupesDuCours(c, membre);
-  if (base.Cours.EstPere(cours)) RecalculerDomainesDuPere(c, cours);
   CompacterCours(c, cours);
 }
 

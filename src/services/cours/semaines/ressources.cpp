@@ -49,7 +49,8 @@ void ChangerSesRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, cons
   EcrireRelations(c, cours, ressource, parRang);
 }
 
-// Of a son or a simple course. Answers whether something changed.
+// Of a son or a simple course. Answers whether something changed. A group that only some weeks can keep is left to the
+// compaction, which puts them into a course of their own; the weeks of a mobile course cannot be told apart.
 bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, const ChangementDePresence& changement) {
   const Presences avant = LirePresences(c.Base, cours);
   const bool regroupement = EstUnRegroupement(c.Base, ressource);
@@ -60,20 +61,14 @@ bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, const Ch
         amene ? changement.Ajoutees - DomaineRessourceLieeAuCours(c.Base, contenue, cours) : TypeDomaine();
     ChangerSesRelations(c, cours, contenue, {ajoutees, changement.Enlevees, amene});
   }
-  if (c.Base.Ressource.ArticleNumeroEstDeGenre(ressource, kPublics)) ReparerGroupesDuCours(c, cours);
+  if (c.Base.Cours.Get(cours).CoursMobile) SeparerGroupesDuCours(c, cours);
   return LirePresences(c.Base, cours) != avant;
-}
-
-void RefaireLaFamille(TServiceCX& c, Cardinal cours) {
-  if (!CoursPere(c.Base, cours)) return;
-  MAJRelationsCoursPourPere(c, TRequetesCours::NumeroPere(c.Base, cours));
-  CompacterCours(c, cours);
 }
 
 void ChangerPresenceDansLaFamille(TServiceCX& c, Cardinal cours, Cardinal ressource,
                                   const ChangementDePresence& changement) {
   for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) ChangerPresence(c, membre, ressource, changement);
-  RefaireLaFamille(c, cours);
+  CompacterCours(c, cours);
 }
 
 void ExigerRessourceAjoutable(const TServiceCX& c, Cardinal cours, Cardinal ressource) {
@@ -114,7 +109,7 @@ void AjouterGroupeDeSalles(TServiceCX& c, Cardinal cours, Cardinal groupe, TypeD
     parRang.push_back(domaine);
   }
   EcrireRelations(c, cours, groupe, parRang);
-  if (c.Base.Cours.EstFils(cours)) MAJRelationsCoursPourPere(c, TRequetesCours::NumeroPere(c.Base, cours));
+  AccorderLaFamille(c, cours);
 }
 
 // --- One resource in many courses
@@ -173,13 +168,8 @@ IResultat ModifierDomaineRessourceDesCours(TServiceCX& c, Cardinal ressource, co
       traites += ModifierDomaineRessourceCours(c, ressource, membre, changement, partielle);
     });
   };
-  return PlacerPuisClore(c, boucle, [&] {
-    for (const Cardinal pere : RemplacerFilsParPeres(c.Base, cours, true)) {
-      if (!c.Base.Cours.EstPere(pere)) continue;
-      c.Transaction([&] { MAJRelationsCoursPourPere(c, pere); });
-      TraitementCompacterCoursTableau(c, {pere});
-    }
-  });
+  return PlacerPuisClore(c, boucle,
+                         [&] { TraitementCompacterCoursTableau(c, RemplacerFilsParPeres(c.Base, cours, true)); });
 }
 
 // --- Replacement. Without the old one it is an addition, without the new one a removal.

@@ -57,6 +57,28 @@ TEST_F(Fractionnement, RollCallsStayWithTheirSessions) {
   EXPECT_THAT(appels(cours), testing::ElementsAre(2, 6));
 }
 
+TEST_F(Fractionnement, RollCallsOfAMobileCourseFollowItsSessionsAndEndWithThem) {
+  const auto appelle = [&](Cardinal cours, const TCardinalDynArray& semaines) {
+    for (const Cardinal semaine : semaines) {
+      base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
+    }
+  };
+  const auto appels = [&](Cardinal n) { return base.Appel.FIndexParCoursEtSemaine.Extraire(&TypeAppel::Semaine, n); };
+  TCardinalDynArray porteurs;
+  const Cardinal agrandi = pose(mobile(4, De(1, 20), {ada}), 0, De(1, 4));
+  appelle(agrandi, {1, 2});
+  s.ModifierDomainesTableau({agrandi}, {}, {}, De(5, 6), {}, false, 0, false, {}, false, 10, false, false, kAnnee,
+                            porteurs, OOT_AnnulerSiErreur);
+  EXPECT_EQ(etat(agrandi), "Pose [1..4] en 0 dans [1..4,7..20] + Pose [5..6] en 10 dans [5..20]");
+  EXPECT_TRUE(appels(agrandi).empty());
+  EXPECT_EQ(base.Appel.NombreArticles(), 2u);
+
+  const Cardinal deplace = pose(mobile(4, De(1, 20), {bob}), 0, De(1, 4));
+  appelle(deplace, {1, 4});
+  pose(deplace, 0, De(4, 7));
+  EXPECT_THAT(appels(deplace), testing::ElementsAre(4));
+}
+
 TEST_F(Fractionnement, RefusalsSayWhy) {
   const Cardinal cours = fixe(De(1, 10), {ada}), libre = mobile(2, De(1, 10), {ada}), pere = fixe(De(1, 4), {bob});
   pose(pere, 0, De(1, 2));
@@ -118,15 +140,14 @@ TEST_F(Compactage, TheCourseThatRemainsHasTheSiteTheLockAndTheRollCalls) {
   EXPECT_THAT(base.Appel.FIndexParCoursEtSemaine.Extraire(&TypeAppel::Semaine, cours), testing::ElementsAre(2, 3, 7));
 }
 
-TEST_F(Compactage, AMergeThatFailsChangesNothing) {
+TEST_F(Compactage, WhatWouldLeaveAFamilyAtOddsFailsAsAWhole) {
   const Cardinal cours = fixe(De(1, 10), {ada}, 0);
-  memo(cours, "Blouse");
-  const Cardinal fils = scinde(cours, De(1, 4)).first;
-  utilisateur.Refuses = {TypeDroit::ModificationDeCours};
-  const Octets avant = image();
-  EXPECT_EQ(compacte(fils), fils);
-  EXPECT_TRUE(image() == avant);
-  inacheve = true;
+  const auto [dans, hors] = scinde(cours, De(1, 4));
+  memo(hors, "Blouse");
+  TCardinalDynArray porteurs;
+  echoueAChaqueEcriture(
+      [&, dans = dans] { return s.ModifierMemoTableau({dans}, "Blouse", kAnnee, porteurs, OOT_AnnulerSiErreur); });
+  EXPECT_EQ(etat(cours), "Pose [1..10] en 0");
 }
 
 struct RegroupementDeCours : BancFamilles {

@@ -62,6 +62,24 @@ TEST_F(PoseDeCours, AFatherWhoIsRefusedKeepsHisSonsWhereTheyWere) {
   EXPECT_TRUE(image() == avant) << etat(pere);
 }
 
+TEST_F(PoseDeCours, WithoutForceEachSonIsCheckedForAsLongAsItLasts) {
+  const Cardinal pere = fixe(De(1, 10), {ada}, 0);
+  TCardinalDynArray durees;
+  s.ModifierDureeTableau({pere}, 3, false, false, De(5, 10), durees, OOT_AnnulerSiErreur);
+  const auto place = [&](Cardinal ou) {
+    Cardinal cours = 0;
+    return s.ModifierPlaceSurDomaine(pere, cours, ou, Pose, kAnnee, false, false, false, {Impose}, kAnnee);
+  };
+  fixe(De(5, 5), {ada}, 10);
+  s.AjouterDisponibilite(pere, 14, 14, De(5, 5), GRDisponibilite);
+  for (const Cardinal trop : {8u, 12u}) {
+    EXPECT_EQ(refus([&] { return place(trop); }), "Erreur sur traitement comptabilisée dans les Echecs") << trop;
+  }
+  fixe(De(1, 4), {ada}, 18);
+  place(15);
+  EXPECT_EQ(etat(pere), "Pose [1..4] en 15 + Pose [5..10] en 15");
+}
+
 TEST_F(PoseDeCours, AFatherIsPlacedThroughHisSons) {
   const Cardinal pere = fixe(De(1, 10), {ada}, 0), libre = mobile(5, De(1, 10), {bob});
   pose(pere, 4, De(1, 4));

@@ -68,6 +68,22 @@ TEST_F(SuppressionDeCours, TheRightCanBeForced) {
   EXPECT_EQ(supprime({cours}, kAnnee, {}, true), nullptr);
 }
 
+TEST_F(SuppressionDeCours, WhoeverMayDeleteNeedsNoOtherRightForWhatFollows) {
+  const Cardinal pere = fixe(De(1, 10), {ada}, 0);
+  const auto [dans, hors] = scinde(pere, De(1, 4));
+  memo(hors, "Blouse");
+  utilisateur.Refuses = {TypeDroit::ModificationDeCours};
+  EXPECT_EQ(supprime({dans}), nullptr);
+  EXPECT_EQ(etat(pere), "Pose [5..10] en 0");
+  EXPECT_EQ(StrMemoCoursNumero(base, pere), "Blouse");
+}
+
+TEST_F(SuppressionDeCours, AnArrayWhoseLastStepFailsChangesNothing) {
+  const Cardinal pere = fixe(De(1, 10), {ada}, 0), fils = scinde(pere, De(1, 4)).first;
+  echoueAChaqueEcriture([&] { return supprime({fils}); });
+  EXPECT_EQ(etat(pere), "Pose [5..10] en 0");
+}
+
 TEST_F(SuppressionDeCours, AnArrayThatIsStoppedStillClosesItsFamilies) {
   const Cardinal pere = fixe(De(1, 10), {ada}, 0), fils = pose(pere, 4, De(1, 4));
   EXPECT_THROW(s.SupprimerTableau({fils, 999}, kAnnee, false, {}, OOT_AnnulerSiErreur), EResultat);

@@ -1,0 +1,69 @@
+#include "services/interfaces/planning/demande_reservation.h"
+#include "tests/services/cours/banc_proprietes.h"
+
+namespace {
+
+struct CoursReserves : BancProprietes {
+  struct Reservation {
+    Cardinal Cours = 0, Demande = 0;
+  };
+  Reservation reserve(Cardinal place, TypeDomaine semaines, TypeDemandeurDemandeReservation genre = ddrProfesseur) {
+    Reservation r;
+    demandes.Creer(genre, genre == ddrProfesseur ? ada : moi, 2, semaines, 0, 0, 0, P1, 0, 0, place, eld_Libre,
+                   {ada, labos}, {}, {}, "", r.Cours, r.Demande);
+    return r;
+  }
+  Cardinal regroupe(const TCardinalDynArray& cours) {
+    Cardinal pere = 0;
+    s.RegrouperCoursSimpleDansCoursPere(cours, true, false, false, pere);
+    return pere;
+  }
+  Integer passeA(TypeEtatDemandeReservation voulu, Cardinal demande) {
+    Integer problemes = 0;
+    demandes.ModifierEtatDemandeTableau({demande}, voulu, ada, true, problemes, OOT_AnnulerSiErreur);
+    return problemes;
+  }
+  Cardinal coursDe(const Reservation& r) const { return base.DemandeReservation.Get(r.Demande).NumeroCours; }
+
+  IServiceDemandeReservation& demandes = service<IServiceDemandeReservation>();
+};
+
+TEST_F(CoursReserves, EachRequestOfAFamilyIsAnsweredAlone) {
+  for (const Cardinal place : {30u, 32u}) {
+    SCOPED_TRACE(place);  // alike, or not
+    const Reservation une = reserve(30, De(3, 4)), autre = reserve(place, De(5, 6));
+    const Cardinal pere = regroupe({une.Cours, autre.Cours});
+    EXPECT_EQ(fils(pere).size(), 2u);
+    EXPECT_EQ(passeA(tdrDemandeRefusee, une.Demande), 0);
+    EXPECT_EQ(etat(pere), fmt::format("Impose [5..6] en {}", place));
+    EXPECT_EQ(coursDe(autre), pere);
+    EXPECT_EQ(passeA(tdrDemandeAnnulee, autre.Demande), 0);
+    EXPECT_EQ(etat(pere), "supprimé");
+  }
+}
+
+TEST_F(CoursReserves, ACourseThatTakesInABookedOneHasItsRequest) {
+  const Reservation une = reserve(30, De(3, 4));
+  s.DeverrouillerTableau({une.Cours}, OOT_AnnulerSiErreur);
+  const Cardinal autre = fixe(De(9, 10), {bob}, 0);
+  s.ModifierProtection(autre, TypeProtectionAcces::AccesProtege, moi);
+  const Cardinal pere = regroupe({une.Cours, autre});
+  s.SupprimerTableau({autre}, kAnnee, false, {}, OOT_AnnulerSiErreur);
+  EXPECT_EQ(coursDe(une), pere);
+  s.SupprimerTableau({pere}, kAnnee, false, {}, OOT_AnnulerSiErreur);
+  EXPECT_EQ(coursDe(une), 0u);
+}
+
+TEST_F(CoursReserves, TheRequestOfAUserHasTheWeeksOfItsCourse) {
+  const Reservation une = reserve(30, De(3, 6), ddrUtilisateur);
+  const auto semaines = [&] { return base.DemandeReservation.Get(une.Demande).DomaineDemande.EnChaine(); };
+  s.ModifierMobiliteTableau({une.Cours}, true, OOT_AnnulerSiErreur);
+  s.ModifierDomainesTableau({une.Cours}, De(7, 10), {}, {}, {}, false, 2, false, {}, false, nulle, false, false, kAnnee,
+                            dest, OOT_AnnulerSiErreur);
+  pose(une.Cours, 30, De(5, 6));
+  EXPECT_EQ(semaines(), "[5..6]");
+  s.DepositionnerTableau({une.Cours}, {}, kAnnee, dest, OOT_AnnulerSiErreur);
+  EXPECT_EQ(semaines(), "[3..10]");
+}
+
+}  // namespace

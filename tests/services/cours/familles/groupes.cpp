@@ -1,0 +1,74 @@
+#include "services/interfaces/ressources/publics.h"
+#include "tests/services/cours/banc_familles.h"
+
+namespace {
+
+// The group "Amphi" of the classes Un and Deux, and a part of the first.
+struct GroupesDeCours : BancFamilles {
+  GroupesDeCours() {
+    Cardinal partition = 0;
+    service<IServicePartition>().Creer("Langues", un, partition);
+    service<IServiceTD>().Creer("r", "Russe", partition, true, 0, russe);
+  }
+  // Of the course or of each of his sons, in the order of these texts.
+  std::string publics(Cardinal cours) const {
+    std::multiset<std::string> textes;
+    for (const Cardinal membre : FilsOuCoursSeul(base, cours)) textes.insert(presences(membre));
+    return fmt::format("{}", fmt::join(textes, " + "));
+  }
+
+  const Cardinal amphi = regroupement({un, deux});
+  Cardinal russe = 0, traites = 0;
+  TCardinalDynArray dest;
+};
+
+TEST_F(GroupesDeCours, APartThatComesInOtherWeeksLeavesTheGroupItsOwn) {
+  const Cardinal cours = fixe(De(1, 10), {ada, deux}, 0);
+  s.RemplacerRessourcesPourTableau({cours}, dest, 0, {amphi}, De(1, 3), true, OOT_AnnulerSiErreur);
+  EXPECT_EQ(publics(cours), "Ada[1..10] Amphi[1..3] Un[1..3] Deux[1..10]");
+  verrouille(De(1, 4));
+  s.ModifierDomaineRessourceNumeroTableau(russe, {cours}, De(6, 8), {}, true, true, false, traites,
+                                          OOT_AnnulerSiErreur);
+  EXPECT_EQ(publics(cours), "Ada[1..3] Amphi[1..3] Un[1..3] Deux[1..3] + Ada[4..10] Deux[4..10] Russe[6..8]");
+  s.ModifierDomaineRessourceNumeroTableau(russe, {cours}, {}, De(6, 8), true, true, false, traites,
+                                          OOT_ContinuerSiErreur);
+  EXPECT_EQ(publics(cours), "Ada[1..10] Amphi[1..3] Un[1..3] Deux[1..10]") << "nothing keeps the parts apart";
+}
+
+TEST_F(GroupesDeCours, AGroupThatTakesThePlaceOfAPartInSomeWeeksStaysThere) {
+  const Cardinal cours = fixe(De(1, 10), {ada, russe}, 0);
+  const std::string attendu = "Ada[1..4] Russe[1..4] + Ada[5..10] Bob[5..10] Amphi[5..10] Un[5..10] Deux[5..10]";
+  s.RemplacerRessourcesPourTableau({cours}, dest, russe, {amphi}, De(5, 10), true, OOT_AnnulerSiErreur);
+  s.RemplacerRessourcesPourTableau({dest.at(0)}, dest, 0, {bob}, De(5, 10), true, OOT_AnnulerSiErreur);
+  EXPECT_EQ(publics(cours), "Ada[1..4] Russe[1..4] + Ada[5..10] Amphi[5..10] Un[5..10] Deux[5..10]");
+  for (const Cardinal fils : FilsOuCoursSeul(base, cours)) {
+    if (presences(fils).find("Amphi") != std::string::npos) s.AjouterRessourceNumero(fils, bob, kAnnee, false);
+  }
+  EXPECT_EQ(publics(cours), attendu);
+}
+
+TEST_F(GroupesDeCours, HalvesWhoseUnionWouldLoseTheGroupStayApart) {
+  const Cardinal debut = fixe(De(1, 4), {ada, russe}, 0), fin = fixe(De(5, 10), {ada, un, deux}, 0);
+  s.AjouterRessourceNumero(fin, amphi, De(5, 10), false);
+  memo(fin, "Blouse");
+  Cardinal pere = 0;
+  s.RegrouperCoursSimpleDansCoursPere({debut, fin}, true, false, false, pere);
+  s.ModifierMemoTableau({pere}, "Blouse", kAnnee, dest, OOT_AnnulerSiErreur);
+  EXPECT_EQ(publics(pere), "Ada[1..4] Russe[1..4] + Ada[5..10] Amphi[5..10] Un[5..10] Deux[5..10]");
+}
+
+TEST_F(GroupesDeCours, PartsWithOtherPublicsCannotShareTheirWeeks) {
+  const Cardinal cours = fixe(De(1, 10), {ada, russe}, 0);
+  s.RemplacerRessourcesPourTableau({cours}, dest, russe, {amphi}, De(5, 10), true, OOT_AnnulerSiErreur);
+  EXPECT_THAT(refus([&] { return s.ModifierMobiliteTableau({cours}, true, OOT_ContinuerSiErreur); }),
+              testing::HasSubstr("Modification impossible"));
+}
+
+TEST_F(GroupesDeCours, AMobileCourseRefusesAPublicThatWouldCostItItsGroup) {
+  const Cardinal cours = mobile(3, De(1, 10), {ada, un, deux});
+  s.AjouterRessourceNumero(cours, amphi, De(1, 10), false);
+  const Cardinal eve = ressource(TypeGenreRessource::Classe, "Trois");
+  EXPECT_EQ(refus([&] { return s.AjouterRessourceNumero(cours, eve, De(1, 3), false); }), "Modification impossible");
+}
+
+}  // namespace
