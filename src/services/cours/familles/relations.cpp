@@ -45,7 +45,6 @@ void SupprimerRelationCours(TServiceCX& c, Cardinal relation, bool aussiLesFils)
 }
 
 void ModifierRelationCours(TServiceCX& c, Cardinal numero, TypeDomaine domaine) {
-  c.Exiger(TypeDroit::ModificationDeCours);
   const TypeRelationCours relation = c.Base.RelationCours.Get(numero);
   VerifierModifiable(c.Base.Ressource, relation.NumeroRessource);
   const TypeCours& cours = c.Base.Cours.Get(relation.NumeroCours);

@@ -75,7 +75,6 @@ std::optional<Cardinal> DepositionnerCours(TServiceCX& c, Cardinal numero, TypeD
 // Sons that differ in more than their placement are taken out one by one, not through their father.
 Cardinal DepositionnerElement(TServiceCX& c, Cardinal cours, TypeDomaine domaine,
                               const TypeEnsembleEtatCours& verrouilles) {
-  c.Exiger(TypeDroit::ModificationDeCours);
   if (!c.Base.Cours.EstPere(cours)) {
     const std::optional<Cardinal> sorti = DepositionnerCours(c, cours, domaine, verrouilles);
     if (!sorti) Refuser<TResultatBaseModificationHorsDomaine>();
@@ -102,7 +101,6 @@ TCardinalDynArray CompacterLesFamilles(TServiceCX& c, const TCardinalDynArray& c
 
 // Of a father, every son must be in one of the states that are left.
 void ChangerEtatDuCours(TServiceCX& c, Cardinal cours, const TypeEnsembleEtatCours& depuis, TypeEtatCours vers) {
-  c.Exiger(TypeDroit::ModificationDeCours);
   ExigerSemainesOuvertes(c, cours);
   for (const Cardinal numero : FilsOuCoursSeul(c.Base, cours)) {
     if (!depuis.Contient(c.Base.Cours.Get(numero).Etat)) Refuser<TResultatBaseModificationElementImpossible>();

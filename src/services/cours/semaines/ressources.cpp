@@ -37,14 +37,10 @@ TCardinalDynArray RelationsDeLaPresence(const TBaseXiCX& base, Cardinal cours, C
   return relations;
 }
 
-// Changing the weeks of a resource that stays is a modification of the course; its coming and going is not.
 void ChangerSesRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, const ChangementDePresence& changement) {
   const TypeDomaine ajoutees = changement.Ajoutees & DomaineDesPresences(c.Base, cours);
   SemainesParRang parRang = LireRelations(c.Base, cours, ressource);
-  for (TypeDomaine& semaines : parRang) {
-    const TypeDomaine avant = std::exchange(semaines, (semaines | ajoutees) - changement.Enlevees);
-    if (semaines != avant && !semaines.EstVide()) c.Exiger(TypeDroit::ModificationDeCours);
-  }
+  for (TypeDomaine& semaines : parRang) semaines = (semaines | ajoutees) - changement.Enlevees;
   if (parRang.empty() && changement.CreerSiInexistante) parRang.push_back(ajoutees - changement.Enlevees);
   EcrireRelations(c, cours, ressource, parRang);
 }
@@ -101,7 +97,6 @@ void AjouterGroupeDeSalles(TServiceCX& c, Cardinal cours, Cardinal groupe, TypeD
   domaine &= DomaineDesPresences(c.Base, cours);
   VerifierModifiable(c.Base.Ressource, groupe);
   SemainesParRang parRang = LireRelations(c.Base, cours, groupe);
-  if (!parRang.empty()) c.Exiger(TypeDroit::ModificationDeCours);
   for (TypeDomaine& semaines : parRang) domaine &= std::exchange(semaines, semaines | domaine);
   if (!domaine.EstVide()) {
     ExigerAccesALaRessource(c, groupe);
