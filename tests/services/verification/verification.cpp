@@ -116,6 +116,13 @@ TEST_F(Reparations, RandomDamageIsMendedAndSparesTheOtherCourses) {
   }
 }
 
+TEST_F(Reparations, APlacedMobileCourseWithoutAWeekWaitsInThoseThatItMayHave) {
+  const Cardinal cours = pose(mobile(3, De(1, 10), {ada}), 0, De(1, 3));
+  change(cours, [](TypeCours& r) { r.DomaineCours = {}; });
+  repare();
+  EXPECT_EQ(etat(cours), "APoser 3 dans [1..10]");
+}
+
 // One wrong value in a family: whatever else it was, the rest tells it.
 struct FamilleAbimee : Reparations {
   using Degat = std::pair<std::string, std::function<void(TypeCours&)>>;
