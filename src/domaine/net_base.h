@@ -19,7 +19,7 @@ class TNetBaseCX : public TNetBaseClientServeurCX {
  protected:
   IResultat FaireApresChargementBase(IProgression* progression) override;
   void InstancierNetDonnees() override;
-  void LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete) override;
+  IResultat LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete) override;
 
  private:
   TBaseXiCX& FBaseXiCX;

@@ -85,9 +85,9 @@ void TNetBaseUtilisateurs::InstancierNetDonnees() {
 }
 
 // There are no settings, but this is the step between the header and the tables.
-void TNetBaseUtilisateurs::LireParametres(Lecteur&) {
+IResultat TNetBaseUtilisateurs::LireParametres(Lecteur&) {
   const std::string produit = GetVersionLue().NomApplication.Texte();
-  if (ComparerTextes(produit, GetVersionEcriture().NomApplication.Texte()) == 0) return;
+  if (ComparerTextes(produit, GetVersionEcriture().NomApplication.Texte()) == 0) return nullptr;
   Lever<EExceptionLectureStream>(
       fmt::format("Le fichier de profils porte un nom de produit incorrect : {:?}", produit));
 }

@@ -15,7 +15,7 @@ class TNetBaseUtilisateurs : public TNetBaseMonoFichier {
  protected:
   void InstancierNetDonnees() override;
   bool ArticlesAvecCanary() const override { return true; }
-  void LireParametres(Lecteur&) override;
+  IResultat LireParametres(Lecteur&) override;
   void NetModifier(const TNetXi& table, T_NetCommande commande, Cardinal numero) override;
 
  private:

@@ -65,10 +65,14 @@ class TNetBaseEssai : public TNetBaseMonoFichier {
   void NetModifierParametres(const TParametresBase&, Integer methode, const TDictionnaireParametres&) override {
     MethodesAnnoncees.push_back(methode);
   }
-  void LireParametres(Lecteur& lecteur) override {
-    if (GetVersion().NoVersion < 7) return void(lecteur.ReadOctets(lecteur.Reste()));
+  IResultat LireParametres(Lecteur& lecteur) override {
     FluxParametres flux(lecteur, GetVersion());
-    FGrille.Lire(flux);
+    if (GetVersion().NoVersion < 7) {
+      lecteur.ReadOctets(lecteur.Reste());
+    } else {
+      FGrille.Lire(flux);
+    }
+    return flux.Ecarts;
   }
   void EcrireParametres(IFormatter& formatter) override {
     FluxParametres flux(formatter, GetVersion());

@@ -88,7 +88,7 @@ void LireGenresEtPublication(FluxParametres& flux, TBaseXiCX& base, const std::f
 
 }  // namespace
 
-void TNetBaseCX::LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& mots) {
+IResultat TNetBaseCX::LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& mots) {
   constexpr std::size_t kOctetsInutiles = 168;
   const MotsAnciens<12> entete = {mots};
   FluxParametres flux(lecteur, {"", entete[0], entete[2], entete[4], entete[22]});
@@ -111,4 +111,5 @@ void TNetBaseCX::LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParamet
     v.CFAActive = false;
     if (!flux.Avant({5, 0, 99})) flux(v.CFAActive);
   });
+  return flux.Ecarts;
 }

@@ -75,8 +75,8 @@ void PasserHeure(FluxParametres& flux, TypeInfosHeure& heure) {
   if (!flux.EnLecture()) return;
   try {
     heure.StrHeure = texte.Texte();
-  } catch (const EExceptionChaineCourte&) {
-    throw EReadError();
+  } catch (const EExceptionChaineCourte& erreur) {
+    return flux.Ecarter(erreur.what());
   }
   TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(heure.StrHeure);
 }

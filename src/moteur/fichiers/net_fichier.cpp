@@ -133,7 +133,9 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues,
   IResultat erreurs = AnomaliesDuFichier(FNetBase, squelette, FNomFichier.string());
   for (const TElementSquelette& element : squelette.FElementsSquelette) {
     Lecteur lecteur(element.FContenu, Lecteur::Tailles::Sans, format.GetEncodage());
-    if (element.FGenre == GES_ParametresBase) LireParametres(lecteur);
+    if (element.FGenre == GES_ParametresBase) {
+      AjouterAErreur(erreurs, LireParametres(lecteur), "Erreur de lecture des paramètres");
+    }
     if (element.FGenre == GES_NetDonnee) {
       AjouterAErreur(erreurs, LireDonnee(format, element.FNom, lecteur, lues), "Erreur de lecture donnees");
       if (progression) progression->Avancer();
@@ -150,7 +152,9 @@ void TNetFichier::LireParametresSeulement() {
   const TNetFormatter& format = FormatDe(image);
   const TSqueletteNetFichier squelette = format.ConstruireSquelette(image, FNomFichier.string());
   Lecteur lecteur(squelette.FElementsSquelette.front().FContenu, Lecteur::Tailles::Sans, format.GetEncodage());
-  LireParametres(lecteur);
+  if (const IResultat ecarts = LireParametres(lecteur)) {
+    FNetBase.Journaliser(FNomFichier.native(), TexteComplet(ecarts));
+  }
 }
 
 void TNetFichier::LireEntete(const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
@@ -159,16 +163,18 @@ void TNetFichier::LireEntete(const TNetFormatter& format, const TSqueletteNetFic
   if (FNetBase.GetEtatsBase()[ebEnChargementDepuisStream]) FNetBase.OuvrirBase();
 }
 
-void TNetFichier::LireParametres(Lecteur& lecteur) {
+IResultat TNetFichier::LireParametres(Lecteur& lecteur) {
   const auto refuser = [this] {
     Lever<EExceptionLectureStream>(fmt::format("LireEnteteFichier {} : Erreur chargement", FNomFichier.string()));
   };
+  IResultat ecarts;
   try {
-    FNetBase.LireParametres(lecteur);
+    ecarts = FNetBase.LireParametres(lecteur);
   } catch (const EReadError&) {
     refuser();
   }
   if (!lecteur.Fini()) refuser();
+  return ecarts;
 }
 
 IResultat TNetFichier::LireEntierement(const std::string& nom, const Lecteur& lecteur,

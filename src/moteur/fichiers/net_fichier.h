@@ -65,7 +65,7 @@ class TNetFichier {
  private:
   const TNetFormatter& FormatDe(std::string_view image) const;
   void LireEntete(const TNetFormatter& format, const TSqueletteNetFichier& squelette);
-  void LireParametres(Lecteur& lecteur);
+  IResultat LireParametres(Lecteur& lecteur);
   IResultat LireDonnee(const TNetFormatter& format, const std::string& nom, Lecteur& lecteur,
                        std::set<std::string>& lues);
   IResultat LireTable(const TNetFormatter& format, Lecteur& lecteur, std::set<std::string>& lues);

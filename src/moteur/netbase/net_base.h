@@ -160,7 +160,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // What a product says of its bases.
   virtual void InstancierNetDonnees();  // by default the settings, then every table that the version has
   virtual bool ArticlesAvecCanary() const;
-  virtual void LireParametres(Lecteur&) {}
+  virtual IResultat LireParametres(Lecteur&) { return nullptr; }
   virtual void EcrireParametres(IFormatter&) {}
   virtual IResultat FaireApresChargementBase(IProgression*) { return nullptr; }
   // A change was made here. The main server hears of it through the services, so that there is nothing to do; a program

@@ -47,17 +47,17 @@ void TNetBaseClientServeurCX::EcrireParametres(IFormatter& formatter) {
   EcrireBlocParametres(formatter, BaseXi(), GetVersion(), EtatVerifications);
 }
 
-void TNetBaseClientServeurCX::LireParametres(Lecteur& lecteur) {
+IResultat TNetBaseClientServeurCX::LireParametres(Lecteur& lecteur) {
   TypeEnteteParametres entete;
   if (lecteur.Reste() < sizeof(entete)) throw EExceptionAbandonLecture(ResterSilencieux);
   for (std::uint16_t& numero : entete) numero = lecteur.Read<std::uint16_t>();
   DesactiverEtatBase(ebEnConversion);
   if (entete[0] == 1) ActiverEtatBase(ebEnConversion);
   if (entete[0] < 7) return LireAnciensParametres(lecteur, entete);
-  LireBlocParametres(lecteur, entete, BaseXi(), EtatVerifications);
+  return LireBlocParametres(lecteur, entete, BaseXi(), EtatVerifications);
 }
 
-void TNetBaseClientServeurCX::LireAnciensParametres(Lecteur&, const TypeEnteteParametres&) {
+IResultat TNetBaseClientServeurCX::LireAnciensParametres(Lecteur&, const TypeEnteteParametres&) {
   throw EExceptionAbandonLecture(VersionTropAncienne);
 }
 

@@ -18,9 +18,9 @@ class TNetBaseClientServeurCX : public TNetBaseMonoFichier {
   virtual bool PeutConvertir() const { return false; }
   virtual bool AccepterFichiersManquants(std::size_t nombre);  // the user is asked, when there is one
   // The settings of bases below version 7, which follow these first numbers.
-  virtual void LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete);
+  virtual IResultat LireAnciensParametres(Lecteur& lecteur, const TypeEnteteParametres& entete);
 
-  void LireParametres(Lecteur& lecteur) override;
+  IResultat LireParametres(Lecteur& lecteur) override;
   void EcrireParametres(IFormatter& formatter) override;
   void ControlerVersionFichier(const TNetFormatter& format, const TypeVersion& version) const override;
   void SignalerFichiersManquants(const TFichiers& fichiers) override;

@@ -39,10 +39,11 @@ void EcrireBlocParametres(IFormatter& formatter, const TBaseXi& baseXi, const Ty
   formatter.WriteFlux(kFinDuBloc);
 }
 
-void LireBlocParametres(Lecteur& lecteur, const TypeEnteteParametres& entete, TBaseXi& baseXi,
-                        TypeEtatVerifications& etat) {
+IResultat LireBlocParametres(Lecteur& lecteur, const TypeEnteteParametres& entete, TBaseXi& baseXi,
+                             TypeEtatVerifications& etat) {
   FluxParametres flux(lecteur, {"", entete[0], entete[1], entete[2], entete[3]});
   if (flux.Avant({8, 0, 0})) flux(flux.AncienneGrille.PlacesParJour, flux.AncienneGrille.HeuresParJour);
   ParcourirBloc(flux, baseXi, etat, [&](TParametresBase& ensemble) { ensemble.Lire(flux); });
   lecteur.ReadFlux();  // the end of the block, whatever it holds
+  return flux.Ecarts;
 }

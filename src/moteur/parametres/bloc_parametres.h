@@ -19,6 +19,6 @@ void EcrireBlocParametres(IFormatter& formatter, const TBaseXi& baseXi, const Ty
 using TypeEnteteParametres = std::array<std::uint16_t, 12>;
 
 // What follows the first numbers, from version 7 on. Blocks before 8.0.0 tell the size of the day before the first
-// section: it is in flux.AncienneGrille when the sections are read.
-void LireBlocParametres(Lecteur& lecteur, const TypeEnteteParametres& entete, TBaseXi& baseXi,
-                        TypeEtatVerifications& etat);
+// section: it is in flux.AncienneGrille when the sections are read. Answers which values were not taken.
+IResultat LireBlocParametres(Lecteur& lecteur, const TypeEnteteParametres& entete, TBaseXi& baseXi,
+                             TypeEtatVerifications& etat);

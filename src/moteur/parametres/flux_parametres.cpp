@@ -1,8 +1,10 @@
 #include "moteur/parametres/flux_parametres.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
-#include "fondation/resultats/resultat.h"
+#include "plateforme/textes.h"
 
 namespace {
 
@@ -31,6 +33,7 @@ void FluxParametres::Flux(std::string& octets) {
 }
 
 void FluxParametres::Nom(const std::string& nom) {
+  FEnsemble = nom;
   if (Avant({7, 0, 0})) return;
   std::string trouve = nom;
   Passer(trouve);
@@ -41,4 +44,15 @@ void FluxParametres::Canary() {
   Cardinal canary = kCanaryParametres;
   Passer(canary);
   if (canary != kCanaryParametres) RefuserParametres("Canary non vérifié (décalage ?)");
+}
+
+void FluxParametres::Ecarter(std::string_view lue) {
+  const std::string ecart = fmt::format("Paramètres {}, {} : la valeur par défaut est gardée", FEnsemble, lue);
+  AjouterAErreur(Ecarts, std::make_shared<TErreur>(ecart), "Des paramètres sont illisibles");
+}
+
+void FluxParametres::PasserTexte(std::string& texte) {
+  if (!FLecteur) return FFormatter->Write(texte);
+  texte = FLecteur->Read<std::string>();
+  if (!EstUtf8(texte)) texte = DepuisUtf16(EnUtf16(texte));
 }

@@ -3,10 +3,12 @@
 #include <span>
 
 #include "application/version.h"
+#include "fondation/resultats/resultat.h"
 #include "types/semaines/domaine.h"
 
 // Carries the values of a settings block one after the other, in or out: the one description of a section serves to
-// read it and to write it. Reading beyond the end throws EReadError.
+// read it and to write it. Reading beyond the end throws EReadError; a value that none of today's can be leaves the one
+// that was there, and is told in Ecarts.
 class FluxParametres {
  public:
   FluxParametres(Lecteur& lecteur, TypeVersion version) : FLecteur(&lecteur), FVersion(std::move(version)) {}
@@ -27,7 +29,9 @@ class FluxParametres {
     auto stockee = static_cast<Stocke>(valeur);
     Passer(stockee);
     if constexpr (std::is_enum_v<T>) {
-      if (static_cast<std::size_t>(stockee) >= kNombreValeurs<T>) throw EReadError();
+      if (static_cast<std::size_t>(stockee) >= kNombreValeurs<T>) {
+        return Ecarter(std::string(kNomEnumeration<T>) + " = " + std::to_string(stockee));
+      }
     }
     valeur = static_cast<T>(stockee);
   }
@@ -37,6 +41,9 @@ class FluxParametres {
   // hold no names.
   void Nom(const std::string& nom);
   void Canary();
+  void Ecarter(std::string_view lue);  // what was read cannot be kept
+
+  IResultat Ecarts;  // null while there are none
 
   // Read before the first section when the block is older than 8.0.0, 0 otherwise.
   struct {
@@ -50,6 +57,10 @@ class FluxParametres {
       std::int64_t bits = valeur.EnInt64();
       Passer(bits);
       valeur = TypeDomaine::DepuisInt64(bits);
+    } else if constexpr (std::is_enum_v<T>) {
+      Comme<Cardinal>(valeur);
+    } else if constexpr (std::same_as<T, std::string>) {
+      PasserTexte(valeur);
     } else if (FLecteur) {
       valeur = FLecteur->Read<T>();
     } else {
@@ -57,7 +68,10 @@ class FluxParametres {
     }
   }
 
+  void PasserTexte(std::string& texte);
+
   Lecteur* FLecteur = nullptr;
   IFormatter* FFormatter = nullptr;
   TypeVersion FVersion;
+  std::string FEnsemble;  // whose section it is in
 };

@@ -111,6 +111,19 @@ TEST_F(Parametres, OlderVersionsStoredLess) {
   EXPECT_EQ(base.ParametresTaches->ImportAutoASCII[tiaEnseignant].Repertoire, "profs");
 }
 
+TEST_F(Parametres, AValueOutOfRangeGivesWayToTheDefaultAndIsNamed) {
+  BaseCX ecrite, relue;
+  ecrite.Xi.ParametresSite.Modifier([](auto& v) {
+    v.Activation = TypeGenreActivation::SurPauses;
+    v.MaxChangementProf = 7;
+  });
+  Octets image = ecrite.Image();
+  image[image.find(Net("SIT")) + Net("SIT").size()] = 77;
+  EXPECT_THAT(TexteComplet(relue.Lire(image)), testing::HasSubstr("SIT, TypeGenreActivation = 77"));
+  EXPECT_EQ(relue.Xi.ParametresSite->Activation, TypeGenreActivation::Aucune);
+  EXPECT_EQ(relue.Xi.ParametresSite->MaxChangementProf, 7);
+}
+
 TEST_F(Parametres, ReceivedChangesKeepTheGridPossible) {
   Recevoir(base.ParametresTemps, 4, std::pair("", 24u));
   EXPECT_EQ(base.ParametresTemps->PlacesParSemaine, 144u);

@@ -349,7 +349,9 @@ TEST_F(FichiersDeBase, WhatIsNoCharacterDoesNotComeInByATextOfTheFile) {
   base.Xi.Ressources.Modifier(1, [](auto& salle) { salle.Nom = "Amphi"; });
   Octets image = base.Image();
   image.replace(image.find("Amphi"), 5, "Amp\xC3i");
+  image.replace(image.find("Lyc"), 3, "Ly\xC3");
   EXPECT_EQ(autre.Lire(image), nullptr);
+  EXPECT_EQ(autre.Xi.Grille->Nom, "Ly\uFFFDée");
   EXPECT_EQ(autre.Xi.Ressources.Get(1).Nom, "Amp\uFFFDi");
 }
 

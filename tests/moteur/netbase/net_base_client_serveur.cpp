@@ -13,7 +13,7 @@ struct BaseDuProduit : testing::Test {
   struct NetBaseSansParametres : TNetBaseClientServeurCX {
     using TNetBaseClientServeurCX::TNetBaseClientServeurCX;
     bool PeutConvertir() const override { return true; }
-    void LireAnciensParametres(Lecteur&, const TypeEnteteParametres&) override {}
+    IResultat LireAnciensParametres(Lecteur&, const TypeEnteteParametres&) override { return nullptr; }
     void EcrireParametres(IFormatter&) override {}
   };
   struct : TDialogueSansFenetre {
