@@ -5,6 +5,7 @@
 #include "domaine/droits/copie_utilisateur.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/netbase/exceptions_net.h"
+#include "plateforme/fichiers/copies_partielles.h"
 #include "serveur/consultation.h"
 #include "services/interfaces/administration/copies.h"
 #include "services/interfaces/administration/saisies_net.h"
@@ -81,6 +82,9 @@ ServeurPrincipal::~ServeurPrincipal() {
 void ServeurPrincipal::Ouvrir(const fs::path& fichier) {
   NetBase.SessionDeTravail().SessionSuivie = true;
   const IResultat perdus = NetBase.LireBaseDepuisFichiers(fichier);
+  for (const char* suffixe : {".cmx", ".profils", ".bak"}) {
+    EffacerCopiesPartielles(fs::path(fichier).replace_extension(suffixe));
+  }
   if (perdus) {
     const fs::path original = fichier.native() + FormaterDate("\".\"yyyymmdd\"-\"hhnnss", Maintenant());
     RemplacerFichier(original, LireFichier(fichier), Lecteurs::Proprietaire);

@@ -11,9 +11,8 @@
 #include <cstdio>
 #include <tuple>
 
-#include "plateforme/aleatoire.h"
 #include "plateforme/erreurs_systeme.h"
-#include "plateforme/textes.h"
+#include "plateforme/fichiers/copies_partielles.h"
 
 namespace fs = std::filesystem;
 
@@ -57,12 +56,6 @@ EtatFichier EnEtat(const struct stat& infos) {
 // Some network volumes have nothing to flush for a folder, and say so with EINVAL.
 void Synchroniser(const Descripteur& fichier, const fs::path& chemin) {
   if (fsync(fichier.Numero()) < 0 && errno != EINVAL) Echouer("flushing", chemin);
-}
-
-// Short enough beside the longest name.
-std::string NomProvisoire(const fs::path& chemin) {
-  const std::string nom = chemin.filename().string();
-  return "." + std::string(CouperUtf16(nom, 64)) + "." + TexteAleatoire("abcdefghijklmnopqrstuvwxyz0123456789", 8);
 }
 
 // The owner too, where that is allowed: what root saves must stay open to the account of the service.
@@ -124,7 +117,7 @@ bool RenommerSansRemplacer(const fs::path& ancien, const fs::path& nouveau) {
 Descripteur RemplacerFichier(const fs::path& nom, std::string_view contenu, Lecteurs lecteurs) {
   const fs::path chemin = CibleDuLien(nom);
   const fs::path dossier = chemin.has_parent_path() ? chemin.parent_path() : ".";
-  const fs::path provisoire = dossier / NomProvisoire(chemin);
+  const fs::path provisoire = NomDeCopiePartielle(chemin);
   struct stat ancien;
   const bool existe = stat(chemin.c_str(), &ancien) == 0;
   if (!existe && errno != ENOENT) Echouer("writing", chemin);
