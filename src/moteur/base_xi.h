@@ -19,7 +19,8 @@ class TGestionnaireArticlesInitiaux {
 
 // Something besides the tables that follows a transaction, as a file that was renamed. A nested commit hands it to the
 // transaction around: exactly one of the two calls comes, Commit only when the change stays for good. Rollbacks come in
-// reverse order, and must not throw.
+// reverse order, and must not throw. When the disk fails at the commit none comes: only the next start can tell whether
+// the change is there.
 class TInfosTransactionSupplementaire {
  public:
   explicit TInfosTransactionSupplementaire(std::string nom) : FNom(std::move(nom)) {}

@@ -5,6 +5,19 @@
 
 #include "moteur/netbase/exceptions_net.h"
 
+namespace {
+
+void SynchroniserFichiers(const TNetBase& netBase) try {
+  for (const auto& fichier : netBase.NetFichiers()) {
+    if (fichier->NecessiteFlush()) fichier->Flush();
+  }
+} catch (const EExceptionEcritureFichierPhysique&) {
+  netBase.Journaliser("Erreur écriture fichier : fermeture base", "Flush en erreur");
+  Lever<EExceptionArretServeurNecessaire>("Erreur écriture fichier : Flush");
+}
+
+}  // namespace
+
 TNetTransaction::TNetTransaction(TNetBase& netBase, bool pourSimulation)
     : FNetBase(netBase),
       FTransactionMere(netBase.FTransactionCourante),
@@ -57,12 +70,9 @@ void TNetTransaction::Commit() {
     FTransactionMere->FImagesParametres.merge(FImagesParametres);
     std::ranges::move(std::exchange(FInfos, {}), std::back_inserter(FTransactionMere->FInfos));
   } else {
-    try {
-      FNetBase.CommitCommandes(FCommandesAPropager, true, false);
-    } catch (const EExceptionArretServeurNecessaire&) {
-      AnnulerInfos();  // the next start reads a base without this change, and must find its documents as they were
-      throw;
-    }
+    // When the disk fails here, only the next start can tell whether it has the change: what follows it stays as it is.
+    FNetBase.CommitCommandes(FCommandesAPropager, true, false);
+    if (!FInfos.empty()) SynchroniserFichiers(FNetBase);
     for (const auto& infos : std::exchange(FInfos, {})) infos->Commit();
   }
 }
@@ -146,12 +156,9 @@ void TNetBase::TerminerTraitementServeur() {
   FTraitementEnCours = false;
   if (FNotifiantReseau) FNotifiantReseau->TerminerTraitementReseau();
   try {
-    for (const auto& fichier : FNetFichiers) {
-      if (fichier->NecessiteFlush()) fichier->Flush();
-    }
-  } catch (const EExceptionEcritureFichierPhysique&) {
-    Journaliser("Erreur écriture fichier : fermeture base", "Flush en erreur");
+    SynchroniserFichiers(*this);
+  } catch (const EExceptionArretServeurNecessaire&) {
     FermerBase();
-    Lever<EExceptionArretServeurNecessaire>("Erreur écriture fichier : Flush");
+    throw;
   }
 }

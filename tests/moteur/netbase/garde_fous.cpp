@@ -94,13 +94,13 @@ TEST_F(GardeFous, WhatFollowsATransactionWaitsForTheOutermost) {
   }
 }
 
-TEST_F(GardeFous, WhatFollowsATransactionGoesBackWhenItsCommandsCannotBeWritten) {
+TEST_F(GardeFous, WhatFollowsATransactionIsLeftToTheNextStartWhenItsCommandsCannotBeWritten) {
   std::string journal;
   const auto transaction = base.Xi.CreerTransaction(false);
   transaction->AddInfos(std::make_unique<EtapeNotee>("a", journal));
   base.Net.GestionCommande(base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::M, 1));
   EXPECT_THROW(transaction->Commit(), EExceptionArretServeurNecessaire);  // it has no file
-  EXPECT_EQ(journal, "-a");
+  EXPECT_EQ(journal, "");
 }
 
 TEST_F(GardeFous, ASubscriberOutlivesAReading) {
