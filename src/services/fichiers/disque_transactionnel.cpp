@@ -1,9 +1,9 @@
 #include "services/fichiers/disque_transactionnel.h"
 
 #include "domaine/documents/resultat_fichier_externe.h"
-#include "fondation/valeurs/guid.h"
 #include "moteur/base_xi.h"
-#include "plateforme/fichiers/fichiers.h"
+#include "plateforme/fichiers/fichier_en_ajout.h"
+#include "services/fichiers/traces.h"
 
 namespace fs = std::filesystem;
 
@@ -60,22 +60,41 @@ void DisqueTransactionnel::Ecrire(const path& fichier, std::string_view contenu)
   if (FTransaction && EstFichierOuLien(fichier) && !Supprimer(fichier)) {
     TResultatFichierExterne::RaiseException(CRFEX_FichierVerrouille);
   }
+  Annoncer(fichier);
   Prevoir([fichier] {
     if (EstFichierOuLien(fichier)) TryEffacer(fichier);
   });
   RemplacerFichier(fichier, contenu);
 }
 
-bool DisqueTransactionnel::Renommer(const path& ancien, const path& nouveau) const {
-  if (!EstFichierOuLien(ancien) || !TryRenommer(ancien, nouveau)) return false;
-  Prevoir([ancien, nouveau] { TryRenommer(nouveau, ancien); });
-  return true;
+bool DisqueTransactionnel::Renommer(const path& ancien, const path& nouveau) const try {
+  std::error_code erreur;
+  if (!EstFichierOuLien(ancien) || !fs::is_directory(nouveau.parent_path(), erreur)) return false;
+  if (!EstFichierOuLien(nouveau)) Annoncer(nouveau);
+  return Deplacer(ancien, nouveau);
+} catch (const EFichier&) {
+  return false;
 }
 
 // It waits in its own folder, hence on its own volume, until the outermost transaction has ended.
 bool DisqueTransactionnel::Supprimer(const path& fichier) const {
-  const path deCote = fichier.parent_path() / ('.' + TQoFactoryGUID::CreateGUID());
-  if (!Renommer(fichier, deCote)) return false;
+  const path deCote = traces::MiseDeCote(fichier.parent_path());
+  if (!EstFichierOuLien(fichier) || !Deplacer(fichier, deCote)) return false;
   Prevoir([] {}, [deCote] { TryEffacer(deCote); });
   return true;
+}
+
+bool DisqueTransactionnel::Deplacer(const path& ancien, const path& nouveau) const {
+  if (!TryRenommer(ancien, nouveau)) return false;
+  Prevoir([ancien, nouveau] { TryRenommer(nouveau, ancien); });
+  return true;
+}
+
+// Only while a transaction may still take the file back. One that is there already belongs to a step before.
+void DisqueTransactionnel::Annoncer(const path& fichier) const {
+  const path annonce = traces::Annonce(fichier);
+  if (!FTransaction || EstFichierOuLien(annonce)) return;
+  const auto effacer = [annonce] { TryEffacer(annonce); };
+  Prevoir(effacer, effacer);
+  FichierEnAjout{annonce};
 }

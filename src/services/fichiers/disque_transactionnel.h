@@ -7,6 +7,9 @@
 class ITransactionBase;
 
 // Changes of files that the rollback of a transaction takes back. Without a transaction they are final at once.
+//
+// A file takes its new name and content at once, and its old one waits under a hidden name. When the program is killed,
+// these traces lead the next start to all that was under way: see reprise.h.
 class DisqueTransactionnel {
  public:
   using path = std::filesystem::path;
@@ -20,6 +23,8 @@ class DisqueTransactionnel {
 
  private:
   void CreerDossier(const path& dossier) const;
+  bool Deplacer(const path& ancien, const path& nouveau) const;
+  void Annoncer(const path& fichier) const;
   void Prevoir(
       std::function<void()> annuler, std::function<void()> valider = [] {}) const;
 

@@ -9,11 +9,16 @@
 #include "plateforme/fichiers/fichiers.h"
 #include "plateforme/textes.h"
 #include "services/fichiers/disque_transactionnel.h"
+#include "services/fichiers/reprise.h"
 #include "services/service_cx.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr Texte RS_DossierAbsent{
+    "ServiceFichierExterne_RS_DossierAbsent",
+    "Un dossier de la base manque, et ses documents ne s'ouvriront pas : remettez-le depuis une sauvegarde."};
 
 // In bytes. Each folder of a path is made by a call of its own, with a copy of the path.
 constexpr std::size_t kTailleMaxChemin = 1024;
@@ -240,7 +245,21 @@ void IServiceFichierExterne::RestaurerRepertoireTransaction() {
   PurgerRepertoire(RepertoireTransaction(), enSouffrance);
 }
 
+void IServiceFichierExterne::SignalerDossiersAbsents() const {
+  for (const auto& [genre, infos] : FTableFichierExterne.GetAssociationGenreInformations()) {
+    const std::size_t nombre = FTableFichierExterne.GetListeFichiersExternesDuGenre(genre).size();
+    std::error_code erreur;
+    if (nombre == 0 || fs::is_directory(infos.GetRepertoireRacine(), erreur)) continue;
+    FNetBase.Journaliser(RS_DossierAbsent(), infos.GetRepertoireRacine().native());
+  }
+}
+
 void IServiceFichierExterne::ApresChargement() {
+  const TNetControleBase& controle = FNetBase.ControleBase();
+  if (controle.EstOuvert() && controle.SauverModifications()) {  // nobody else owns the files
+    ReprendreChangementsCoupes(FNetBase, FTableFichierExterne);
+    SignalerDossiersAbsents();
+  }
   if (!VersionsEgales(FNetBase.GetVersionLue(), FNetBase.GetVersionEcriture(), 3)) return;
   if (FNetBase.ControleBase().EstOuvert()) RestaurerRepertoireTransaction();  // else it came as a stream
   SupprimerFichiersObsoletes();

@@ -43,7 +43,8 @@ class IServiceFichierExterne : public TServiceInvocable {
   void ViderRepertoireTransaction();
   void RestaurerRepertoireTransaction();  // a copy that cannot be written back stays
 
-  // Brings the folders in line with a base that was just loaded.
+  // Brings the folders in line with a base that was just loaded. For the owner of the base this finishes or undoes what
+  // the end of the program had cut.
   void ApresChargement();
 
  private:
@@ -54,6 +55,7 @@ class IServiceFichierExterne : public TServiceInvocable {
   path ControlerAvantEcriture(Cardinal genre, std::string_view cheminRelatif) const;
   path RepertoireTransaction() const;
   void SauverCopieTransaction(Cardinal numero);
+  void SignalerDossiersAbsents() const;
 
   TNetBase& FNetBase;
   TXiFichierExterne& FTableFichierExterne;

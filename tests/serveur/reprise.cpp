@@ -1,0 +1,62 @@
+// What a start finds beside the base. tests/serveur/documents_coupes kills the program to get there.
+#include "services/interfaces/fichiers/fichier_externe.h"
+#include "tests/serveur/deux_bouts.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct RepriseAuDemarrage : DeuxBouts {
+  // The article's number does not change with a start.
+  Cardinal Joindre(const std::string& nom) {
+    Cardinal numero = 0;
+    serveur->Lien.Traiter([&] {
+      numero = Acceder<IServiceFichierExterne>(serveur->Base).CreerFichier("1\\" + nom, GenreDocumentJoint, nom);
+    });
+    return numero;
+  }
+  void Redemarrer(const std::function<void()>& entretemps) {
+    serveur.reset();
+    journal.Texte.clear();
+    entretemps();
+    DemarrerServeur();
+  }
+  const std::filesystem::path documents = dossier / "Ecole/DocumentsJoints/1";
+};
+
+TEST_F(RepriseAuDemarrage, WhatEarlierVersionsHaveSetAsideGoesBackToItsDocument) {
+  const std::string deCote = ".{454F9B8B-6D59-4B4D-A0D5-0B40AFB5F88";
+  const std::vector<std::string> noms = {"absent", "remplacé", "intact", ".intact.abcdefgh", deCote + "9}"};
+  std::map<std::string, Cardinal> numeros;
+  for (const std::string& nom : noms) numeros[nom] = Joindre(nom);
+  Redemarrer([&] {
+    rename(documents / "absent", documents / (deCote + "0}"));
+    rename(documents / "remplacé", documents / (deCote + "1}"));
+    for (const std::string& nom : {std::string("remplacé"), deCote + "2}", std::string(".absent.12345678")}) {
+      RemplacerFichier(documents / nom, "autre");
+    }
+  });
+  for (const auto& [nom, numero] : numeros) EXPECT_EQ(serveur->Base.FichierExterne.GetStream(numero), nom);
+  EXPECT_THAT(journal.Texte, AllOf(HasSubstr(deCote + "2}"), Not(HasSubstr(deCote + "9}"))));
+  EXPECT_EQ(LireFichier(documents / (deCote + "2}")), "autre");
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(documents), {}), std::ssize(noms) + 1);
+}
+
+TEST_F(RepriseAuDemarrage, AMissingFolderIsToldAndPartialCopiesGo) {
+  Joindre("a");
+  const std::string copies[] = {".Ecole.cmx.abcdefgh", ".Ecole.profils.12345678",
+                                ".Ecole.cmx.20260901-080000.a1b2c3d4"};
+  Redemarrer([&] {
+    for (const std::string& copie : copies) RemplacerFichier(dossier / copie, "");
+    for (const char* autre : {".Ecole2.cmx.abcdefgh", ".Ecole.cmx.notes"}) RemplacerFichier(dossier / autre, "");
+    remove_all(documents.parent_path());
+  });
+  EXPECT_THAT(journal.Texte, HasSubstr(documents.parent_path().native()));
+  for (const std::string& copie : copies) EXPECT_FALSE(exists(dossier / copie)) << copie;
+  for (const char* autre : {".Ecole2.cmx.abcdefgh", ".Ecole.cmx.notes"}) EXPECT_TRUE(exists(dossier / autre)) << autre;
+  Redemarrer([&] { create_directory(documents.parent_path()); });
+  EXPECT_EQ(journal.Texte, "");
+}
+
+}  // namespace
