@@ -89,6 +89,19 @@ constexpr TypeDroitOnglet kDroitsOngletsSimples[] = {
     {OngletInternetMesDemandes, SaisieSurServeur_ReservationDeSalle},
 };
 
+// The tabs in which teachers enter something. A school may keep each for reading only.
+struct TypeSaisieOnglet {
+  Cardinal Onglet, SousOnglet;
+  Acces Saisie;
+};
+constexpr TypeSaisieOnglet kSaisiesOnglets[] = {
+    {OngletInternetMesDonnees, OngletInternetSaisieIndisponibilites, SaisieSurServeur_SaisieIndisponibilite},
+    {OngletInternetMesDonnees, OngletInternetSaisieProgramme, SaisieSurServeur_Programme},
+    {OngletInternetMesDonnees, OngletInternetSaisieAbsence, SaisieSurServeur_Absence},
+    {OngletInternetMesDemandes, OngletInternetSaisieReserverSalle, SaisieSurServeur_ReservationDeSalle},
+    {OngletInternetMesDemandes, OngletInternetDemandesEnCours, SaisieSurServeur_ReservationDeSalle},
+};
+
 void Fermer(TypeAutorisationUtilisateur& droits, std::span<const TypeDroitOnglet> table, Cardinal onglet) {
   for (const TypeDroitOnglet& ligne : table) {
     if (ligne.Onglet == onglet) droits[ligne.Ferme] = ligne.Droit;
@@ -108,6 +121,20 @@ void FermerOngletsNonPublies(TypeAutorisationUtilisateur& droits, const Categori
         Fermer(droits, kDroitsDebutDesCours, numero);
       }
     }
+  }
+}
+
+// What two tabs enter stays possible until both are for reading only.
+void FermerSaisies(TypeAutorisationUtilisateur& droits, const CategoriePublication& espace) {
+  const auto estEnLectureSeule = [&](const TypeSaisieOnglet& ligne) {
+    const CategoriePublication onglet = espace.Categorie("Onglet", ligne.Onglet).Categorie("Onglet", ligne.SousOnglet);
+    return onglet.EstPublie("AvecSaisie") && !onglet.GetBoolean("AvecSaisie");
+  };
+  for (const TypeSaisieOnglet& ligne : kSaisiesOnglets) {
+    const bool fermee = std::ranges::all_of(kSaisiesOnglets, [&](const TypeSaisieOnglet& autre) {
+      return autre.Saisie != ligne.Saisie || estEnLectureSeule(autre);
+    });
+    if (fermee) droits[ligne.Saisie] = Droit_Refuse;
   }
 }
 
@@ -147,6 +174,7 @@ TypeAutorisationUtilisateur RemplirAutorisationUtilisateur(const ParametresPubli
   }
   const CategoriePublication categorie = reglages.Categorie("Espace", espace);
   FermerOngletsNonPublies(droits, categorie);
+  FermerSaisies(droits, categorie);
   if (EstUnEspaceMobile(espace)) FermerOngletsMobiles(droits, reglages, espace);
   OuvrirDiplomes(droits, categorie, espace);
   return droits;

@@ -257,6 +257,38 @@ TEST_F(DroitsDesVisiteurs, WhatTheSchoolClosesIsClosedToThoseWhoAreThere) {
   EXPECT_EQ(Liste(etudiant, RessourceInternetDiplomes), "");
 }
 
+TEST_F(DroitsDesVisiteurs, ATabForReadingOnlyTakesNoEntries) {
+  const struct {
+    const char* Saisie;
+    Cardinal Onglet;
+    std::vector<Cardinal> SousOnglets;
+  } saisies[] = {
+      {"SaisieIndisponibilites", OngletInternetMesDonnees, {OngletInternetSaisieIndisponibilites}},
+      {"SaisieProgramme", OngletInternetMesDonnees, {OngletInternetSaisieProgramme}},
+      {"SaisieAbsences", OngletInternetMesDonnees, {OngletInternetSaisieAbsence}},
+      {"SaisieReservationDeSalle",
+       OngletInternetMesDemandes,
+       {OngletInternetSaisieReserverSalle, OngletInternetDemandesEnCours}},
+  };
+  site->Saisies.Activer();
+  NavigateurDeTest martin = Connecte(kMartin);
+  for (const auto& [saisie, onglet, sousOnglets] : saisies) {
+    Chemin chemin{{"Espace", HttpEspace_Enseignants}, {"Onglet", onglet}};
+    PublierChemin(chemin, true);
+    for (const Cardinal sousOnglet : sousOnglets) {
+      chemin.resize(2);
+      chemin.emplace_back("Onglet", sousOnglet);
+      PublierChemin(chemin, true);
+    }
+    for (const Cardinal sousOnglet : sousOnglets) {
+      EXPECT_THAT(martin.Appeler(saisie, ""), HasSubstr("<Traitement")) << saisie;
+      Regler({{"Espace", HttpEspace_Enseignants}, {"Onglet", onglet}, {"Onglet", sousOnglet}, {"AvecSaisie", 0}},
+             [](auto& reglage) { reglage.Valeur = "false"; });
+    }
+    EXPECT_THAT(martin.Appeler(saisie, ""), Not(HasSubstr("<Traitement"))) << saisie;
+  }
+}
+
 TEST_F(DroitsDesVisiteurs, StudentsAreNotNamedBehindATabThatNobodySees) {
   Eleve(51, "Aubin", "Zoé");
   const auto liste = [&](TypeHttpEspace espace) {
