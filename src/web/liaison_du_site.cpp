@@ -14,6 +14,9 @@ LiaisonDuSite::LiaisonDuSite(TSiteWeb& site, TNetClient& client, TNetBaseCX& net
       ConfigurationFichierExterneServeurHttp(site.Application.RepertoireApplication()));
   client.Interlocuteurs.Programme.Offrir<IGestionnaireCacheFichiersExternes>(Cache);
   site.CacheDocuments = &Cache;
+  Transmission.SurFichiersEnregistres = [this](const TDictionnaireFlux& fichiers) {
+    for (const auto& [nom, flux] : fichiers) Cache.Deposer(flux->Contenu);
+  };
 }
 
 LiaisonDuSite::~LiaisonDuSite() {

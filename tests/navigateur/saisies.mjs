@@ -206,7 +206,8 @@ async function lireDocument(enseignantDuCours, nom) {
   const adresse = await page.evaluer(`${await page.trouver("dialog a.document", nom)}.href`);
   assert.equal(await page.compter("dialog :is(.document, .programme, img)"), 2); // whatever its description imitates
   await verifier(page, "fiche avec programme");
-  const reponse = await patienter(() => site.demander(adresse).then((essai) => essai.ok && essai));
+  const reponse = await site.demander(adresse);
+  assert.ok(reponse.ok);
   return Buffer.from(await reponse.arrayBuffer());
 }
 
@@ -273,7 +274,7 @@ test("a programme is copied and deleted, a document replaced and deleted", async
   assert.equal(await issue(page), kEnregistree);
   assert.match(await page.lire(".onglets-programmes [aria-current]"), /^Copie de /);
   assert.equal(await page.compter(".contenu"), 3);
-  await patienter(async () => (await (await site.demander(adresse)).text()) === "%PDF nouveau");
+  assert.equal(await (await site.demander(adresse)).text(), "%PDF nouveau");
 
   await page.cliquer(".ligne button", "Supprimer");
   await page.cliquer("dialog button", "Oui");

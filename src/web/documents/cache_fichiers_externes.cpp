@@ -157,12 +157,16 @@ void TGestionnaireCacheFichiersExternes::NotificationArriveeFlux(Cardinal identF
   FJournal.Ecrire(Incident("Arrivée flux en erreur"), fichier, kNomsComptesRendus[compteRendu]);
 }
 
+std::string TGestionnaireCacheFichiersExternes::CheminProvisoire(Cardinal fichier, std::string_view nom) const {
+  return FFichiers.CheminRelatif(fichier, TXiFichierExterne::TypeRepertoireGenre::Sans)
+      .replace_filename(fmt::format(".{}", nom));
+}
+
 // Written beside its place: meanwhile the document may be renamed, replaced or deleted.
 void TGestionnaireCacheFichiersExternes::Recevoir(Cardinal fichier) {
   if (FALAtelier->contains(fichier)) return;
   const std::string guid = FTelechargement.GuidSession();
-  const std::string provisoire =
-      FFichiers.CheminRelatif(fichier, TXiFichierExterne::TypeRepertoireGenre::Sans).replace_filename('.' + guid);
+  const std::string provisoire = CheminProvisoire(fichier, guid);
   const auto copie = std::make_shared<CopieProvisoire>();
   copie->Chemin = FFichiers.CheminComplet(FFichiers.Get(fichier).Genre, provisoire);
   ConfierALAtelier(
@@ -174,6 +178,27 @@ void TGestionnaireCacheFichiersExternes::Recevoir(Cardinal fichier) {
         FATraiter.Reporter(fichier);  // a disk may stay full for hours
         FTelechargement.Reset();
       });
+}
+
+// At once, since its teacher is about to look at it, and without waiting for the disk: the next start examines all
+// copies.
+void TGestionnaireCacheFichiersExternes::Deposer(std::string_view contenu) {
+  if (!FALAtelier) return;
+  const std::string md5 = Md5().Ajouter(contenu).EnHexa();
+  for (const Cardinal fichier : FATraiter.ListeInfosFichiersParEtat(EFX_ATransferer, FATraiter.NombreArticles())) {
+    if (FFichiers.Get(fichier).Checksum != md5 || FALAtelier->contains(fichier)) continue;
+    const std::string provisoire = CheminProvisoire(fichier, md5);
+    const CopieProvisoire copie{FFichiers.CheminComplet(FFichiers.Get(fichier).Genre, provisoire)};
+    try {
+      FichierEnAjout(copie.Chemin).Ajouter(contenu);
+    } catch (const std::exception&) {
+      FJournal.Ecrire(kReceptionEnErreur, fichier);
+      continue;  // the download tries again
+    }
+    if (!Installer(fichier, provisoire)) continue;
+    FATraiter.SupprimerInfosFichier(fichier);
+    if (FTelechargement.NumeroFichierExterne() == fichier) FTelechargement.Reset();
+  }
 }
 
 bool TGestionnaireCacheFichiersExternes::Installer(Cardinal fichier, const std::string& provisoire) {

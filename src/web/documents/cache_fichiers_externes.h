@@ -27,6 +27,8 @@ class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExte
 
   void NotificationArriveeFlux(Cardinal identFichierExterne, std::string_view guidSession, std::string_view octets,
                                TypeCompteRenduActionFichierExterne compteRendu) override;
+  // The content of a file that came through this server: the copies that lack it need no download.
+  void Deposer(std::string_view contenu);
   void RendrePrioritaireTelechargementFichierExterne(Cardinal fichier, Cardinal priorite) override {
     FATraiter.ModifierPriorite(fichier, priorite);
   }
@@ -39,6 +41,7 @@ class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExte
   void ExecuterTacheDeFond();
   void AvancerTelechargement();
   void Recevoir(Cardinal fichier);
+  std::string CheminProvisoire(Cardinal fichier, std::string_view nom) const;  // beside its place
   bool Installer(Cardinal fichier, const std::string& provisoire);
   void ConclureReception(Cardinal fichier, bool reussie);
   void EchouerTelechargement(TypeErreur erreur = TypeErreur::Passagere);

@@ -50,7 +50,12 @@ bool THttpThreadSaisieClientLeger::ServeurDisponible() const {
 void THttpThreadSaisieClientLeger::Execute() {
   const bool peutPartir = ServeurDisponible() && !FClient.ClientDonnees.DejaOrdreSynchroneEnAttente() &&
                           !InterditAttente::EnVigueur() && !FBoucle.EstTerminee();
-  if (peutPartir && !FBuffer.EstVide()) FBuffer.SupprimerRequete(TraiterSaisie(FBuffer.LireRequete()));
+  if (peutPartir && !FBuffer.EstVide()) {
+    const std::shared_ptr<const TDictionnaireFlux> fichiers = FBuffer.LireRequete().Fichiers;
+    const std::optional<EchecSaisie> echec = TraiterSaisie(FBuffer.LireRequete());
+    if (!echec && fichiers && SurFichiersEnregistres) SurFichiersEnregistres(*fichiers);
+    FBuffer.SupprimerRequete(echec);
+  }
   *FEstReveille = false;
   if (peutPartir) return Reveiller();
   FNouvelEssai = FBoucle.Minuterie(kEntreDeuxEssais, false, [this] { Reveiller(); });

@@ -13,6 +13,8 @@ class THttpThreadSaisieClientLeger {
                                const TBaseXi& base);
   ~THttpThreadSaisieClientLeger();
 
+  std::function<void(const TDictionnaireFlux& fichiers)> SurFichiersEnregistres;  // before their author knows
+
   void Reveiller();
   // The program is about to end: nothing new is taken. True once all is sent that can be.
   bool Arreter();

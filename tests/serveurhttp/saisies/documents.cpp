@@ -18,7 +18,10 @@ Octets OctetsQuelconques(std::size_t taille) {
 }
 
 struct DocumentsJoints : SiteRelie {
-  DocumentsJoints() : SiteRelie({.Intervalle = std::chrono::milliseconds(1)}) { site.DemarrerPublication(0); }
+  explicit DocumentsJoints(std::chrono::milliseconds intervalle = std::chrono::milliseconds(1))
+      : SiteRelie({.Intervalle = intervalle}) {
+    site.DemarrerPublication(0);
+  }
 
   std::string Joindre(const std::string& attributs, const Octets& contenu, std::string_view suite = "") {
     navigateur.arguments = "&IDSaisie=a1";
@@ -89,6 +92,18 @@ TEST_F(DocumentsJoints, ADocumentIsServedAsItWasUploadedAndFollowsItsChanges) {
   const auto copie = Copie(Fichier("Page.html")), original = Base().FichierExterne.CheminComplet(Fichier("Page.html"));
   ASSERT_EQ(Saisir("SaisieProgramme", Documents(R"(E="3")" + Document("Page.html"))), kEnregistree);
   EXPECT_FALSE(exists(copie) || exists(original));
+}
+
+struct DocumentsSansTelechargement : DocumentsJoints {
+  DocumentsSansTelechargement() : DocumentsJoints(std::chrono::hours(1)) {}
+};
+
+TEST_F(DocumentsSansTelechargement, ADocumentCanBeReadAsSoonAsItsEntryIsStored) {
+  Commencer();
+  ASSERT_EQ(Joindre(R"(E="1" N="4000000001" L="a.pdf")", "premier"), kEnregistree);
+  EXPECT_THAT(Telecharger(Url("a.pdf")), testing::EndsWith("\r\n\r\npremier"));
+  ASSERT_EQ(Joindre(R"(E="2")" + Document("a.pdf"), "second"), kEnregistree);
+  EXPECT_THAT(Telecharger(Url("a.pdf")), testing::EndsWith("\r\n\r\nsecond"));
 }
 
 TEST_F(DocumentsJoints, ABrowserSeesThatADocumentHasTakenTheNameOfAnother) {
