@@ -32,6 +32,8 @@ preparer({
     "Espace#0/SaisieNomDansListe": true,
     "Espace#0/AvecDelaiMinSaisieIndispos": true,
     "Espace#0/Onglet#7/Onglet#9": false,
+    "Espace#0/Onglet#0/Onglet#10/AvecSaisie": false,
+    "Espace#0/Onglet#0/Onglet#13/AvecSaisie": false,
     "Espace#0/ReservationDeSalle/AutoriserSaisieInvalide": true,
     "Espace#1/Onglet#5/Libelle": kPiege,
     "Espace#2/Onglet#3/AvecMotDePasse": true,
@@ -126,6 +128,18 @@ test("unavailabilities are entered some weeks ahead", async () => {
     await page.cliquer("[data-cle=suivant]");
   await page.cliquer("td > .Disponible");
   assert.equal(await valider(page), "Votre saisie est enregistrée.");
+});
+
+test("tabs for reading only show what they have, without a form", async () => {
+  const page = await enseignant(Vue.programmes);
+  await page.trouver(".programmes a.document");
+  assert.equal(await page.compter(".vue :is(input, textarea, .plein, .simple)"), 0);
+  await verifier(page, "programme en lecture");
+  await page.cliquer(".vues a", "Saisie des absences");
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves input");
+  assert.equal(await page.compter(".vue :is(input:enabled, .plein)"), 0);
+  await verifier(page, "appel en lecture");
 });
 
 test("requests are confirmed without their list, also those with problems", async () => {

@@ -514,6 +514,7 @@ constexpr TexteClient kTextesSaisies[] = {
     {Texte{"SupHttp.Saisie.NonConfirmee",
            "L'enregistrement de votre saisie n'a pas pu être confirmé. Elle reste ici : vous pouvez la valider à "
            "nouveau."}},
+    {Texte{"SupHttp.Saisie.EnLecture", "Votre établissement a réservé cet onglet à la consultation."}},
     {Texte{"SupHttp.Saisie.EnCours",
            "Votre saisie est en cours d'enregistrement. Quitter cette page sans en attendre le résultat ?"}},
     {Texte{"SupHttp.Documents.Refuse", "Le document « #1 » n'a pas été accepté."}},

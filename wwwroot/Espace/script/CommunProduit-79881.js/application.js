@@ -25,6 +25,7 @@ const lireOnglets = (parent) =>
       genre: Lecture.genre(onglet),
       libelle: Lecture.texte(onglet, "Libelle"),
       protege: Lecture.booleen(onglet, "AvecMotDePasse"),
+      enLecture: Lecture.texte(onglet, "AvecSaisie") === "false",
       sousOnglets: lireOnglets(onglet),
     }));
 
@@ -141,6 +142,12 @@ class Application {
   adresseDe(vue) {
     const onglet = this.onglets.find(({ sousOnglets }) => sousOnglets.some(({ genre }) => genre === vue));
     return onglet && { o: onglet.genre, v: vue };
+  }
+
+  // The school may keep a sub-tab for reading only.
+  permetSaisie(vue) {
+    const sousOnglets = this.onglets.flatMap((onglet) => onglet.sousOnglets);
+    return !sousOnglets.some(({ genre, enLecture }) => genre === vue && enLecture);
   }
 
   // Whether the timetables of that kind of resource can be opened from here.

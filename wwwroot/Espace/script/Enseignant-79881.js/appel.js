@@ -42,6 +42,7 @@ const publicDe = (seance) =>
 
 class FeuilleAppel {
   fonction = "SaisieAbsences";
+  onglet = Onglet.appel;
   #absents = new Set();
   #termine = false;
 
@@ -85,7 +86,8 @@ class FeuilleAppel {
   montrer({ cours, termine, eleves }) {
     const { app, seance } = this;
     const t = (cle, ...valeurs) => app.t(`Absence.${cle}`, ...valeurs);
-    const inactif = app.annee.cloturees.has(seance.semaine);
+    const cloturee = app.annee.cloturees.has(seance.semaine);
+    const inactif = cloturee || this.saisie.enLecture;
     this.#absents = new Set(eleves.filter(({ absent }) => absent).map(({ ident }) => ident));
     this.#termine = termine;
     this.lister(cours);
@@ -111,12 +113,13 @@ class FeuilleAppel {
     remplir(
       this.corps,
       this.#titre(),
-      inactif && html`<p class="erreur">${app.t("SaisieIndisponibilites.Message.Cloturee")}</p>`,
+      cloturee && html`<p class="erreur">${app.t("SaisieIndisponibilites.Message.Cloturee")}</p>`,
       eleves.length === 0
         ? panneauVide(t("AucunEleve"))
         : html`
           <fieldset>
-            <legend>${app.t("Appel.Absents")}</legend><div class="eleves">${eleves.map(ligne)}</div>
+            <legend>${inactif ? t("ElevesAbsents") : app.t("Appel.Absents")}</legend>
+            <div class="eleves">${eleves.map(ligne)}</div>
           </fieldset>`,
       html`<div class="ligne fin">${caseACocher(t("AppelTermine"), termine, terminer, { inactif })}${compte}</div>`,
     );

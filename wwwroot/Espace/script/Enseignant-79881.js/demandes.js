@@ -59,6 +59,7 @@ function vueDemandes(app) {
     app,
     {
       fonction: "SaisieReservationDeSalle",
+      onglet: Onglet.demandes,
       succes: app.t("Reservation.Annulee"),
       sansBoutons: true,
       lire: () => lireDemandes(app),
@@ -66,7 +67,9 @@ function vueDemandes(app) {
         remplir(
           corps,
           message && panneauVide(message),
-          demandes.sort(parUrgence).map((demande) => carteDemande(app, demande, () => annuler(demande))),
+          demandes
+            .sort(parUrgence)
+            .map((demande) => carteDemande(app, demande, !saisie.enLecture && (() => annuler(demande)))),
         ),
       estModifiee: () => false,
       decrire: () => ({
@@ -79,6 +82,7 @@ function vueDemandes(app) {
   return saisie.ouvrir();
 }
 
+// Without `annuler` it can only be read.
 function carteDemande(app, demande, annuler) {
   const { annee } = app;
   const t = (cle) => app.t(`DemandesReservationDeSalle.${cle}`);
@@ -87,7 +91,7 @@ function carteDemande(app, demande, annuler) {
   const dates = demande.semaines.map((semaine) =>
     annee.ecrire(annee.date(semaine, horsGrille ? 0 : annee.colonne(place)), "n moisC"),
   );
-  const reservation = app.adresseDe(Onglet.reservation);
+  const reservation = app.permetSaisie(Onglet.reservation) && app.adresseDe(Onglet.reservation);
   const deplacer = () => app.aller({ ...reservation, d: demande.ident });
   return html`
     <article class="carte champs">
@@ -116,6 +120,7 @@ function carteDemande(app, demande, annuler) {
       </dl>
       ${
         etat === kEnAttente &&
+        annuler &&
         html`
         <div class="actions">
           ${reservation && bouton(app.t("ReservationDeSalle.Menu.Deplacer"), deplacer)}

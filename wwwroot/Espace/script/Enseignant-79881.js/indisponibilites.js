@@ -4,6 +4,7 @@
 
 class VueIndisponibilites {
   fonction = "SaisieIndisponibilites";
+  onglet = Onglet.indisponibilites;
   #demiJours = []; // `voulues` has the weeks that were changed: true for those to close
   #repetition = 0; // the last week that a choice is made for, when that is another one
 
@@ -90,6 +91,7 @@ class VueIndisponibilites {
   // Why nothing can be changed in that week.
   #obstacle(semaine) {
     const { annee, reglages } = this.app;
+    if (this.saisie.enLecture) return this.app.t("Saisie.EnLecture");
     if (annee.cloturees.has(semaine)) return this.#t("Message.Cloturee");
     const delai = Lecture.nombre(reglages, "DelaiMinSaisieIndispos");
     const tropTard = Lecture.booleen(reglages, "AvecDelaiMinSaisieIndispos") && semaine <= annee.semaineDuJour + delai;
@@ -114,6 +116,7 @@ class VueIndisponibilites {
   #dessiner() {
     const { app, semaine } = this;
     const { annee } = app;
+    const { enLecture } = this.saisie;
     const parties = [...new Set(this.#demiJours.map(({ partie }) => partie))];
     const ligne = (jour, colonne) => html`
       <tr>
@@ -127,8 +130,11 @@ class VueIndisponibilites {
     };
     remplir(
       this.corps,
-      html`<div class="ligne">${choixSemaine(app, semaine, changer, this.permises)}${this.#choixRepetition()}</div>`,
-      html`<p class="note">${this.#obstacle(semaine) || app.t("Indisponibilites.Consigne")}</p>`,
+      html`
+        <div class="ligne">
+          ${choixSemaine(app, semaine, changer, this.permises)}${!enLecture && this.#choixRepetition()}
+        </div>`,
+      !enLecture && html`<p class="note">${this.#obstacle(semaine) || app.t("Indisponibilites.Consigne")}</p>`,
       parFleches(tableau(titres, annee.joursOuvres.map(ligne))),
     );
   }

@@ -4,6 +4,7 @@
 
 class VueProgrammes {
   fonction = "SaisieProgramme";
+  onglet = Onglet.programmes;
   #prochain = kPremierNouveau;
   #choisi = null;
 
@@ -110,6 +111,7 @@ class VueProgrammes {
     const programme = this.#choisi;
     this.#lister();
     if (!programme) return remplir(this.editeur, panneauVide(app.t("MessageAucuneDonneeExistante")));
+    if (this.saisie.enLecture) return remplir(this.editeur, programme.contenus.map(this.#lecture, this));
     const ajouter = () => this.#inserer(programme.contenus.length);
     const copier = () => this.#creer(this.#t("Copie", programme.nom), programme.contenus);
     remplir(
@@ -156,8 +158,12 @@ class VueProgrammes {
       <section class="carte champs">
         <h2>${this.#t("BandeauProgramme")}</h2>
         ${this.programmes.length > 0 && html`<ul class="onglets-programmes">${this.programmes.map(ligne)}</ul>`}
-        ${bouton(this.#t("Liste.Creation"), () => this.#creer(this.#t("Nouveau")), { image: "plus", cle: "creer" })}
-        ${bouton(this.#t("DocumentsJoints"), documents, { image: "joindre", cle: "documents" })}
+        ${
+          !this.saisie.enLecture && [
+            bouton(this.#t("Liste.Creation"), () => this.#creer(this.#t("Nouveau")), { image: "plus", cle: "creer" }),
+            bouton(this.#t("DocumentsJoints"), documents, { image: "joindre", cle: "documents" }),
+          ]
+        }
       </section>`,
     );
   }
@@ -238,6 +244,21 @@ class VueProgrammes {
     this.bilan.textContent = this.#t(`Message.AffectationProgramme${message}`);
   }
 
+  #documents({ documents }) {
+    const lien = (ident) => lienDocument(parIdent(this.documents, ident));
+    return html`<div class="documents">${documents.map(lien)}</div>`;
+  }
+
+  #lecture(contenu) {
+    return html`
+      <section class="carte champs">
+        <h2>${contenu.nom}</h2>
+        <p class="note">${this.app.compter(contenu.seances, "DebutDesCours.Seance", "DebutDesCours.Seances")}</p>
+        ${contenu.description && html`<p class="libelle-long">${contenu.description}</p>`}
+        ${this.#documents(contenu)}
+      </section>`;
+  }
+
   #carteContenu(contenu, rang) {
     const { contenus } = this.#choisi;
     const cle = (nom) => `${nom}-${contenu.ident}`;
@@ -266,7 +287,7 @@ class VueProgrammes {
           )}
         </div>
         ${etiquette(this.#t("Description"), this.#champ(contenu, "description", cle("description")))}
-        <div class="documents">${contenu.documents.map((ident) => lienDocument(parIdent(this.documents, ident)))}</div>
+        ${this.#documents(contenu)}
         <div class="pied">
           <span class="note numeros" title=${this.#t("NumerosSeancesHint")}></span>
           ${boutonIcone("joindre", this.#t("DocumentsJoints"), joindre, { cle: cle("joindre") })}

@@ -4,6 +4,7 @@
 
 class VueReservation {
   fonction = "SaisieReservationDeSalle";
+  onglet = Onglet.reservation;
   #touchee = false;
   #deplacee = null; // the request that this one replaces
   #connues = null; // those that there were before the first attempt
@@ -169,7 +170,7 @@ class VueReservation {
       zone(
         "ZoneSalles",
         this.creneaux.salles,
-        this.permet("AutoriserCommentaire") && etiquette(this.#t("Commentaire"), commentaire),
+        this.permet("AutoriserCommentaire") && !this.saisie.enLecture && etiquette(this.#t("Commentaire"), commentaire),
       ),
     );
     this.creneaux.actualiser();
@@ -247,6 +248,7 @@ class VueReservation {
       ident,
       nom: app.annee.ecrireDuree(ident),
     }));
+    if (this.saisie.enLecture) return choix("Duree", "duree", durees);
     const publics = articles("ListeRessources", "Ressource");
     const resume = html`<span class="note"></span>`;
     const resumer = () => (resume.textContent = nommer(publics.filter(({ ident }) => demande.publics.has(ident))));

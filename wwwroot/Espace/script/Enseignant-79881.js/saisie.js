@@ -10,6 +10,7 @@ const refus = (texte) => new EchecAppel(kRefus, texte);
 
 // A form, and below it the line that tells what became of it. The view gives:
 //   fonction       the name of its entry
+//   onglet         the sub-tab that may be for reading only, if any
 //   lire()         its page, as the server has it now
 //   montrer(page)  draws that page, forgetting what was entered
 //   estModifiee()
@@ -24,7 +25,7 @@ class Saisie {
   #quittee = false;
 
   constructor(app, vue, corps) {
-    Object.assign(this, { app, vue, corps });
+    Object.assign(this, { app, vue, corps, enLecture: !app.permetSaisie(vue.onglet) });
     this.etat = html`<p class="etat" role="status"></p>`;
     this.progres = html`
       <progress aria-label=${app.t("SelecteurDeFichier.TransfertDePiecesJointes")} hidden></progress>`;
@@ -32,15 +33,17 @@ class Saisie {
     this.bouton = html`<button class="bouton plein" onclick=${uneFois()}>${vue.valider ?? app.t("Valider")}</button>`;
     const soumettre = (evenement) => {
       evenement.preventDefault();
+      if (this.enLecture) return;
       if (vue.estModifiee()) this.valider();
       else this.dire(vue.aRemplir ?? app.t("Commandes.Validation.Inactif.Libelle"));
     };
     this.element = html`
       <form class="saisie" onsubmit=${soumettre}>
+        ${this.enLecture && html`<p class="note">${app.t("Saisie.EnLecture")}</p>`}
         ${corps}
         <div class="validation">
           ${this.etat}${this.progres}
-          ${!vue.sansBoutons && html`<div class="actions">${this.annuler}${this.bouton}</div>`}
+          ${!vue.sansBoutons && !this.enLecture && html`<div class="actions">${this.annuler}${this.bouton}</div>`}
         </div>
       </form>`;
     this.element.saisie = this;
@@ -52,7 +55,7 @@ class Saisie {
   }
 
   get enCours() {
-    return !this.#quittee && (this.#envoi !== null || this.vue.estModifiee());
+    return !this.enLecture && !this.#quittee && (this.#envoi !== null || this.vue.estModifiee());
   }
 
   // The view calls this after each change.
