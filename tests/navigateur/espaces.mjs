@@ -67,7 +67,7 @@ async function visiterTout(page, espace) {
     if (await page.compter(".choix")) {
       await verifier(page, `${espace} ${onglet}`);
       await page.taper("[role=combobox]", "*");
-      await page.cliquer("[role=option]");
+      await page.pointer("[role=option]");
       await page.trouver(".emploi");
     }
     const vues = await textes(".vues a");
@@ -242,7 +242,7 @@ test("the year shows the weeks that have courses, and an empty week leads to one
 test("a student has a way to his class and his groups", async () => {
   const page = await ouvrir("/etudiant#o=4");
   await page.taper("[role=combobox]", "carvalho");
-  await page.cliquer("[role=option]");
+  await page.pointer("[role=option]");
   await page.trouver(".groupes option", "TD");
   await page.choisir(".groupes", "TD");
   await page.trouver("h1", "TD");
@@ -297,7 +297,7 @@ test("students and teachers have spaces for phones alone", async () => {
 test("the portal opens the page of a student at the sub-tab that it names", async () => {
   const page = await ouvrir("/etudiant#o=4");
   await page.taper("[role=combobox]", "m");
-  await page.cliquer("[role=option]");
+  await page.pointer("[role=option]");
   const ident = await page.attendre("/r=2-(\\d+)/.exec(location.hash)[1]");
   await page.attendreCalme();
   await page.evaluer(`history.replaceState(null, "", "#"); div.replaceChildren(); Start(1, 0, 4, 11, ${ident}, 0, 0)`);

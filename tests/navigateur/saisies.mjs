@@ -170,7 +170,7 @@ test("half-days are closed for several weeks, and others opened, with the keyboa
   });
 });
 
-test("the roll is called with the keyboard alone, and the student's report has the absence", async () => {
+test("the roll is called with the keyboard alone, corrected with a finger, and stands in the student's report", async () => {
   const page = await enseignant(Vue.appel, kTelephone);
   await page.actionner(".seances-appel a");
   const nom = await page.lire(".eleves label");
@@ -180,8 +180,8 @@ test("the roll is called with the keyboard alone, and the student's report has t
   }
   await verifier(page, "appel");
   assert.equal(await validerAuClavier(page), kEnregistree);
-  await page.actionner(".eleves label:nth-child(2) input", " "); // was only late
-  assert.equal(await validerAuClavier(page), kEnregistree);
+  await page.pointer(".eleves label:nth-child(2)"); // was only late
+  assert.equal(await valider(page), kEnregistree);
   const adresse = await page.evaluer("location.hash.slice(1)");
 
   await resteVrai(async () => {
@@ -191,7 +191,7 @@ test("the roll is called with the keyboard alone, and the student's report has t
     await verifier(collegue, "appel");
     const etudiant = await ouvrir("/etudiant#o=4&v=14");
     await etudiant.taper("[role=combobox]", nom);
-    await etudiant.cliquer("[role=option]");
+    await etudiant.pointer("[role=option]");
     assert.match(await etudiant.lire("tbody tr", jour), /1h30/);
     await verifier(etudiant, "releve");
   });
@@ -201,7 +201,7 @@ test("the roll is called with the keyboard alone, and the student's report has t
 async function lireDocument(enseignantDuCours, nom) {
   const page = await ouvrir("/etudiant#o=2&s=11&a=planning");
   await page.taper("[role=combobox]", enseignantDuCours);
-  await page.cliquer("[role=option]");
+  await page.pointer("[role=option]");
   await page.cliquer(".cours:has(.icone)");
   const adresse = await page.evaluer(`${await page.trouver("dialog a.document", nom)}.href`);
   assert.equal(await page.compter("dialog :is(.document, .programme, img)"), 2); // whatever its description imitates
