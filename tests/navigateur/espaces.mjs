@@ -373,7 +373,14 @@ test("people are found under the name that the site gives them, in any order", a
   const etudiants = await ouvrir("/etudiant#o=4");
   await etudiants.taper("[role=combobox]", "martin");
   const eleve = await etudiants.lire("[role=option]", " ");
-  assert.doesNotMatch(eleve, /\d/); // his date of birth, which his first name makes needless
+  // Dates of birth are for those whose first name does not suffice.
+  assert.doesNotMatch(eleve, /\d/);
+  const [lucas, autreLucas, anne] = ["Lucas (01/02/2007)", "Lucas (03/04/2008)", "Anne (05/06/2009)"];
+  assert.deepEqual(
+    await etudiants.evaluer(`{ const eleves = ${JSON.stringify([lucas, autreLucas, anne].map((nom) => ({ nom })))};
+      cacherNaissances(eleves); eleves.map(({ nom }) => nom); }`),
+    [lucas, autreLucas, "Anne"],
+  );
   await etudiants.taper("[role=combobox]", eleve.split(" ").reverse().join(" "));
   await etudiants.pointer("[role=option]", eleve);
   await etudiants.trouver("h1", eleve);
