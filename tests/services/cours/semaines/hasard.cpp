@@ -1,6 +1,8 @@
 #include <random>
 
 #include "domaine/cours/appel.h"
+#include "domaine/droits/copie_utilisateur.h"
+#include "domaine/reservations/demande_reservation.h"
 #include "regles/numeros.h"
 #include "tests/services/cours/banc_familles.h"
 #include "tests/services/hasard/invariants.h"
@@ -139,94 +141,94 @@ struct SemainesAuHasard : BancFamilles {
     EXPECT_EQ(base.Cours.Revision() + base.RelationCours.Revision(), revision) << "a second compaction found work";
   }
 
-  // Answers whether other families may have changed.
-  bool agit(const TCardinalDynArray& choisis, Cardinal action, TypeDomaine d) {
+  // `chezLesAutres`: other families may change, also when it fails half way.
+  void agit(const TCardinalDynArray& choisis, Cardinal action, TypeDomaine d, bool& chezLesAutres) {
     TCardinalDynArray sortie;
     Cardinal n = 0;
     const Cardinal cours = choisis.front();
     const bool force = parfois();
+    chezLesAutres = action == 8 || (force && (action < 2 || action == 20 || action > 21));
     switch (action) {
       case 0:
       case 1:
         s.ModifierPlaceSurDomaine(cours, n, place(), tire(8) == 0 ? Impose : Pose, d, true, force, false, {}, kAnnee);
-        return force;
+        break;
       case 2:
         s.ModifierPlaceSurDomaine(cours, n, nulle, tire(4) == 0 ? NonPlacable : APoser, d, true, force, false, {}, d);
-        return false;
+        break;
       case 3:
         supprime(choisis, d);
-        return false;
+        break;
       case 4:
         scindePuisCompacte(cours, d);
-        return false;
+        break;
       case 5:
         s.RemplacerRessourcesPourTableau(choisis, sortie, qui(), {qui()}, d, force, kOption);
-        return false;
+        break;
       case 6:
         s.ModifierDomaineRessourceNumeroTableau(qui(), choisis, d, peutEtre(), true, true, false, n, kOption);
-        return false;
+        break;
       case 7:
         conserve([&] { s.ModifierProprietesPlacementTableau(choisis, true, TypeMobiliteCours(tire(3)), kOption); });
-        return false;
+        break;
       case 8:
         conserve([&] {
           s.RegrouperCoursSimpleDansCoursPere({cours, parmi(base.Cours.NumerosArticles())}, true, force, false, n);
         });
-        return true;
+        break;
       case 9:
         conserve([&] { force ? s.VerrouillerTableau(choisis, kOption) : s.DeverrouillerTableau(choisis, kOption); });
-        return false;
+        break;
       case 10:
         donneSur(choisis, d, &Lecon::Memo, std::string(force ? "Examen" : ""),
                  [&] { s.ModifierMemoTableau(choisis, force ? "Examen" : "", d, sortie, kOption); });
-        return false;
+        break;
       case 11:
         donneSur(choisis, d, &Lecon::Typologie, typologies[force],
                  [&] { s.ModifierTypologieTableau(choisis, typologies[force], d, sortie, kOption); });
-        return false;
+        break;
       case 12:
         verrouille(force ? De(1, 1 + tire(3)) : TypeDomaine());
-        return false;
+        break;
       case 13:
         donneSur({cours}, d - base.ParametresTemps->DomaineVerrouillage, &Lecon::Matiere, matieres[force],
                  [&] { s.ModifierMatiere(cours, matieres[force], d, n); });
-        return false;
+        break;
       case 14:
         donneSur(choisis, d, &Lecon::Site, force ? nord : 0,
                  [&] { s.ModifierSiteTableau(choisis, force ? nord : 0, d, sortie, kOption); });
-        return false;
+        break;
       case 15:
         donneSur(choisis, d, &Lecon::Ponderation, ponderations[force],
                  [&] { s.ModifierPonderationTableau(choisis, ponderations[force], d, sortie, kOption); });
-        return false;
+        break;
       case 16:
         changeSur(d, &Lecon::Duree,
                   [&] { s.ModifierDureeTableau(choisis, 1 + tire(3), false, force, d, sortie, kOption); });
-        return false;
+        break;
       case 17:
         changeSur(d, &Lecon::Ressources, [&] { s.SoustraireRessourceNumero(cours, qui(), d, kAnnee, 0, false); });
-        return false;
+        break;
       case 18:
         conserve([&] { s.DupliquerTableau(choisis, d, sortie, kOption); });
-        return false;
+        break;
       case 19:
         conserve([&] { s.DepositionnerTableau(choisis, {}, d, sortie, kOption); },
                  [&](const Lecon& lecon) { return !d.Contient(lecon.Semaine); });
-        return false;
+        break;
       case 20:
         s.ModifierPlaceSurDomaine(cours, n, place(), Pose, d, parfois(), force, false, {Impose}, semaines());
-        return force;
+        break;
       case 21:
         conserve([&] {
           force ? s.RendreNonPlacableTableau(choisis, sortie, kOption)
                 : s.RendrePlacableTableau(choisis, sortie, kOption);
         });
-        return false;
+        break;
       default:
         s.ModifierDomainesTableau(choisis, peutEtre(), peutEtre(), peutEtre(), peutEtre(), parfois(),
                                   parfois() ? static_cast<Integer>(tire(8)) : 0, true, {}, false,
                                   parfois() ? place() : nulle, force, parfois(), kAnnee, sortie, kOption);
-        return force;
     }
   }
 
@@ -247,22 +249,46 @@ struct SemainesAuHasard : BancFamilles {
     });
   }
 
-  // Now and then the roll of a fixed course is called. That stays with its session, or goes with it.
+  // Now and then the roll of a course is called. That stays with its session, or goes with it.
   void faitLAppel(Cardinal cours) {
     const TypeCours& article = base.Cours.Get(cours);
-    if (article.EstPere() || article.CoursMobile || !article.EstPlace() || !parfois()) return;
+    if (article.EstPere() || !article.EstPlace() || !parfois()) return;
     const Cardinal semaine = article.DomaineCours.PremiereSemaine();
     if (base.Appel.NumeroArticleDeCoursEtSemaine(cours, semaine) != 0) return;
     base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
   }
-  void verifieLesAppels() {
-    for (const Cardinal appel : base.Appel.NumerosArticles()) {
-      const TypeCours& cours = base.Cours.Get(base.Appel.Get(appel).NumeroCours);
-      if (cours.CoursMobile) {
-        base.Appel.DetruireCS(appel);
-      } else {
-        EXPECT_TRUE(cours.DomaineCours.Contient(base.Appel.Get(appel).Semaine));
-      }
+  void verifieLesAppels() const {
+    for (const Cardinal appel : base.Appel.Numeros()) {
+      const auto& [ident, numero, semaine] = base.Appel.Get(appel);
+      const TypeCours& cours = base.Cours.Get(numero);
+      const bool attend = cours.CoursMobile && !cours.EstPlace();  // it may come back to these weeks
+      EXPECT_TRUE(!cours.EstPere() && (attend || cours.DomaineCours.Contient(semaine)))
+          << "the roll call of week " << semaine << " for " << etat(numero);
+    }
+  }
+
+  // Now and then somebody has asked for a course. His request follows it as long as it waits.
+  void demande(Cardinal numero) {
+    const TypeCours& cours = base.Cours.Get(numero);
+    if (cours.ParenteCours != TypeParenteCours::CoursSimple || tire(6) != 0) return;
+    if (!base.DemandeReservation.NumerosArticlesDeCoursNumero(numero).empty()) return;
+    base.DemandeReservation.Creer([&](TypeDemandeReservation& r) {
+      r.GenreDemandeur = ddrUtilisateur, r.NumeroDemandeur = demandeur, r.NumeroCours = numero;
+      r.NumeroMatiere = cours.NumeroMatiere, r.NumeroTypologie = cours.NumeroTypologie;
+      r.DomaineDemande = cours.DomaineEffectif(), r.DureeDemande = cours.Duree, r.Place = cours.Place;
+    });
+  }
+  std::size_t demandesDeCours() const {
+    return base.DemandeReservation.Filtrer([](const auto& r) { return r.NumeroCours != 0; }).size();
+  }
+  void verifieLesDemandes() const {
+    for (const Cardinal numero : base.DemandeReservation.Numeros()) {
+      const TypeDemandeReservation& r = base.DemandeReservation.Get(numero);
+      const TypeCours* cours = base.Cours.TryGet(r.NumeroCours);
+      if (!cours || cours->ParenteCours != TypeParenteCours::CoursSimple) continue;
+      EXPECT_EQ(std::pair(r.DomaineDemande, r.DureeDemande), std::pair(cours->DomaineEffectif(), cours->Duree))
+          << "request for " << etat(r.NumeroCours);
+      if (cours->EstPlace()) EXPECT_EQ(r.Place, cours->Place) << "request for " << etat(r.NumeroCours);
     }
   }
 
@@ -282,6 +308,7 @@ struct SemainesAuHasard : BancFamilles {
                                             base.Matiere.Creer([](auto& r) { r.Libelle = "Chimie"; })};
   const std::array<Cardinal, 2> ponderations = {base.Ponderation.FNumeroArticleDefaut,
                                                 base.Ponderation.Creer([](auto& r) { r.Valeur = 54001; })};
+  const Cardinal demandeur = base.CopieUtilisateur.Creer([](auto& r) { r.Nom = "Moi"; });
   const Cardinal nord = base.Site.Creer([](auto& r) { r.Nom = "Nord"; });
   std::mt19937 hasard{ReglageDuHasard("HASARD_GRAINE", 12)};
 };
@@ -309,14 +336,17 @@ TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
     std::erase_if(autres, [&](Cardinal autre) { return FigureDans(familles, chef(autre)); });
     const Lecons desAutres = lecons(autres);
     const Lecons figees = verrouillees();
+    const std::size_t demandes = demandesDeCours();
     bool chezLesAutres = false;
-    essaie([&] { chezLesAutres = agit(choisis, action, domaine); });
+    essaie([&] { agit(choisis, action, domaine, chezLesAutres); });
     if (!chezLesAutres) EXPECT_EQ(lecons(autres), desAutres);
     if (respecteLeVerrou(action)) EXPECT_EQ(verrouillees(), figees);
+    if (action != 3) EXPECT_EQ(demandesDeCours(), demandes) << "a request has lost its course";
     verifieLesAppels();
+    verifieLesDemandes();
     EXPECT_TRUE(ChercherDoublesReservations(base).empty()) << "a double booking";
     utilisateur.Refuses.clear();
-    for (const Cardinal numero : base.Cours.Numeros()) faitLAppel(numero);
+    for (const Cardinal numero : base.Cours.Numeros()) faitLAppel(numero), demande(numero);
     EXPECT_EQ(anomalies(), "") << vus;
   }
 }
