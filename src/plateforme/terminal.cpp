@@ -3,20 +3,53 @@
 #include <termios.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <array>
 #include <csignal>
 #include <cstdio>
+
+namespace {
+
+constexpr std::array kSignauxDeFin = {SIGINT, SIGTERM, SIGQUIT, SIGHUP};
+
+// Whoever ends the program at a question gets his terminal back as it was.
+class TerminalSansEcho {
+ public:
+  explicit TerminalSansEcho(const termios& reglages) {
+    FReglages = reglages;
+    std::ranges::transform(kSignauxDeFin, FAnciens.begin(), [](int signal) { return std::signal(signal, Finir); });
+    termios sansEcho = reglages;
+    sansEcho.c_lflag = (sansEcho.c_lflag & ~static_cast<tcflag_t>(ECHO)) | ECHONL;
+    tcsetattr(STDIN_FILENO, TCSANOW, &sansEcho);
+  }
+  ~TerminalSansEcho() {
+    Rendre();
+    for (std::size_t i = 0; i < FAnciens.size(); ++i) std::signal(kSignauxDeFin[i], FAnciens[i]);
+  }
+  TerminalSansEcho(const TerminalSansEcho&) = delete;
+  TerminalSansEcho& operator=(const TerminalSansEcho&) = delete;
+
+ private:
+  static void Rendre() { tcsetattr(STDIN_FILENO, TCSANOW, &FReglages); }
+  static void Finir(int signal) {
+    Rendre();
+    std::signal(signal, SIG_DFL);
+    raise(signal);
+  }
+
+  static inline termios FReglages{};  // a signal's handler gets nothing else
+  std::array<void (*)(int), kSignauxDeFin.size()> FAnciens{};
+};
+
+}  // namespace
 
 bool EntreeEstUnTerminal() { return isatty(STDIN_FILENO) == 1; }
 
 std::optional<std::string> DemanderLigne(std::string_view question, Echo echo) {
   termios reglages{};
   const bool terminal = tcgetattr(STDIN_FILENO, &reglages) == 0;
-  const bool masque = terminal && echo == Echo::Sans;
-  if (masque) {
-    termios sansEcho = reglages;
-    sansEcho.c_lflag = (sansEcho.c_lflag & ~static_cast<tcflag_t>(ECHO)) | ECHONL;
-    tcsetattr(STDIN_FILENO, TCSANOW, &sansEcho);
-  }
+  std::optional<TerminalSansEcho> sansEcho;
+  if (terminal && echo == Echo::Sans) sansEcho.emplace(reglages);
   if (terminal) std::fwrite(question.data(), 1, question.size(), stderr);
   // No loop runs meanwhile that could answer Ctrl+C.
   sigset_t aucun, bloques;
@@ -26,7 +59,6 @@ std::optional<std::string> DemanderLigne(std::string_view question, Echo echo) {
   int lu;
   while ((lu = std::getchar()) != EOF && lu != '\n') ligne += static_cast<char>(lu);
   pthread_sigmask(SIG_SETMASK, &bloques, nullptr);
-  if (masque) tcsetattr(STDIN_FILENO, TCSANOW, &reglages);
   if (ligne.ends_with('\r')) ligne.pop_back();
   if (lu == EOF && ligne.empty()) return {};
   return ligne;
