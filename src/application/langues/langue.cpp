@@ -44,8 +44,10 @@ bool RemplacerModule(const fs::path& module, std::string_view octets) {
 
 std::optional<Octets> LireAdresse(const std::string& adresse) {
   if (adresse.starts_with("http://") || adresse.starts_with("https://")) {
-    ResultatCommande reponse = ExecuterCommande(
-        {"curl", "--fail", "--silent", "--location", "--proto", "=http,https", "--max-time", "20", "--url", adresse});
+    // The start waits for it: a server that stays silent for three seconds is given up.
+    ResultatCommande reponse =
+        ExecuterCommande({"curl", "--fail", "--silent", "--location", "--proto", "=http,https", "--connect-timeout",
+                          "3", "--speed-time", "3", "--speed-limit", "1", "--max-time", "20", "--url", adresse});
     return reponse.code == 0 ? std::optional(std::move(reponse.sortie)) : std::nullopt;
   }
   try {
@@ -141,7 +143,7 @@ void TChangementDeLangue::MettreAJour(const fs::path& module) const {
     aJour = conforme(present);
     Tracer(fichier + (aJour ? " MD5 OK, pas de MAJ" : " MD5 invalide, mise à jour nécessaire"));
   }
-  if (!aJour) {
+  if (!aJour && !annonce.empty()) {
     const auto nouveau = FTelecharger(source);
     aJour = conforme(nouveau) && RemplacerModule(module, *nouveau);
   }

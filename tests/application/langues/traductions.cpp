@@ -2,10 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include <chrono>
+
 #include "application/langues/entites.h"
 #include "application/langues/table_traductions.h"
 #include "plateforme/chiffres.h"
 #include "plateforme/fichiers/fichiers.h"
+#include "plateforme/reseau/prises.h"
 #include "tests/application/dossier.h"
 
 namespace fs = std::filesystem;
@@ -102,6 +105,13 @@ TEST_F(Langue, FirstFittingLineWins) {
   EXPECT_EQ(langue.NomModulePourLaLocale("fr-FR", true), dossier / "fr.langue");
   EXPECT_EQ(langue.NomModulePourLaLocale("en", true), "");
   EXPECT_FALSE(langue.MenuChangementDeLangueAutorise());  // on the first line it does not count
+}
+
+TEST(LireAdresse, ASilentServerHoldsNobodyForLong) {
+  const Descripteur muet = EcouterTcp(TIPAddress::Loopback(), 0, 1);
+  const auto depart = std::chrono::steady_clock::now();
+  EXPECT_FALSE(LireAdresse("http://127.0.0.1:" + std::to_string(PortLocal(muet)) + "/fr.langue.md5"));
+  EXPECT_LT(std::chrono::steady_clock::now() - depart, std::chrono::seconds(15));
 }
 
 TEST_F(Langue, UpdateReplacesOnlyByWhatWasAnnounced) {
