@@ -1,11 +1,17 @@
 #include "application/reglages/developpeur.h"
 
+#include <fmt/format.h>
+
 #include <charconv>
 
 namespace {
 
 constexpr const char* kAideDeveloppeur =
     "paramètres possibles après \"--\" : --port N, --base FICHIER, --options, --installer, --desinstaller";
+
+constexpr const char* kAvantLesTirets =
+    "Le paramètre \"{}\" est inconnu à cette place. --port, --base, --options, --installer et --desinstaller se "
+    "mettent après \"--\" : CxServeurHttp -- --port 8081. --help montre les autres.";
 
 std::uint16_t LirePortDEcoute(const std::string& texte) {
   std::uint16_t port = 0;
@@ -17,6 +23,7 @@ std::uint16_t LirePortDEcoute(const std::string& texte) {
 }  // namespace
 
 ParametresDeveloppeur::ParametresDeveloppeur(const TCmdLine& ligne) {
+  if (const auto inconnu = ligne.ParametreInconnu()) throw EParametreInconnu(fmt::format(kAvantLesTirets, *inconnu));
   const std::vector<std::string>& parametres = ligne.ParamsDbg();
   for (std::size_t i = 0; i < parametres.size(); ++i) {
     const bool suivi = i + 1 < parametres.size();

@@ -13,7 +13,8 @@ struct EParametreInconnu : std::runtime_error {
 
 // What stands after "--" on the command line.
 struct ParametresDeveloppeur {
-  explicit ParametresDeveloppeur(const TCmdLine& ligne);  // EParametreInconnu: its text says what may stand there
+  // EParametreInconnu, whichever side of "--" it stands on: the text says what to do.
+  explicit ParametresDeveloppeur(const TCmdLine& ligne);
 
   std::optional<std::uint16_t> Port;  // --port N: listen there, whatever the settings say
   std::filesystem::path Base;         // --base FILE: publish this base, without a main server

@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr std::string_view kCommutateursSuivis[] = {"P", "L", "ST", "SA", "CT", "CA", "CU"};
+
 bool EstCommutateur(std::string_view parametre, std::string_view nom) {
   return (parametre.starts_with('-') || parametre.starts_with('/')) && parametre.substr(1) == nom;
 }
@@ -34,4 +36,18 @@ std::optional<std::string> TCmdLine::ValeurParam(std::string_view commutateur) c
 
 bool TCmdLine::EstLanceCommeService() const {
   return std::any_of(FParametres.begin() + 1, FParametres.end(), EstCommutateurService);
+}
+
+std::optional<std::string> TCmdLine::ParametreInconnu() const {
+  for (int i = 1; i <= ParamCount(); ++i) {
+    const std::string& parametre = FParametres[static_cast<std::size_t>(i)];
+    const auto est = [&](std::string_view commutateur) { return EstCommutateur(parametre, commutateur); };
+    const bool profil = ParamCount() == 1 && !parametre.starts_with('-');
+    if (std::ranges::any_of(kCommutateursSuivis, est)) {
+      ++i;
+    } else if (!profil && !EstCommutateurService(parametre)) {
+      return parametre;
+    }
+  }
+  return {};
 }

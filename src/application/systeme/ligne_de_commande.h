@@ -19,6 +19,8 @@ class TCmdLine {
   const std::vector<std::string>& ParamsDbg() const { return FParamsDbg; }
 
   bool EstLanceCommeService() const;  // "-svc" or "/svc", any letter case
+  // The first one that is neither a switch of the program, nor its value, nor the name of a profile that stands alone.
+  std::optional<std::string> ParametreInconnu() const;
 
  private:
   std::vector<std::string> FParametres;

@@ -26,6 +26,26 @@ TEST(LigneDeCommande, ASwitchTakesWhateverFollowsAndDevelopersKeepTheirOwn) {
   EXPECT_TRUE(Ligne({"/Svc"}).EstLanceCommeService());
 }
 
+TEST(LigneDeCommande, WhatNothingKnowsIsNamed) {
+  const struct {
+    Parametres ligne;
+    std::optional<std::string> inconnu;
+  } cas[] = {
+      {{}, {}},
+      {{"Lycée"}, {}},
+      {{"/SVC"}, {}},
+      {{"-P", "--port", "/ST", "50003", "-SA", "hote", "-L", "secret", "-svc"}, {}},
+      {{"-ST"}, {}},
+      {{"--desinstaller"}, "--desinstaller"},
+      {{"--port", "8081"}, "--port"},
+      {{"-ST", "50003", "Lycée"}, "Lycée"},
+      {{"-st", "50003"}, "-st"},
+  };
+  for (const auto& [ligne, inconnu] : cas) {
+    EXPECT_EQ(Ligne(ligne).ParametreInconnu(), inconnu) << testing::PrintToString(ligne);
+  }
+}
+
 TEST(LigneDeCommande, ConnectionParametersKeepWhatIsNotGiven) {
   using enum TypeModeConnexion;
   TParametresReseauClientCx depart;
