@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <set>
@@ -19,15 +18,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Browsers keep scripts and styles for two years from the date of the file, under names that do not change. Older files
-// are asked for each time, and sent only when their date is later than the browser's.
-constexpr std::chrono::days kAge{731};
-
 void Copier(const fs::path& copie, const Octets& contenu) {
   if (TryLireFichier(copie) == contenu) return;
   fs::create_directories(copie.parent_path());
   RemplacerFichier(copie, contenu);
-  fs::last_write_time(copie, fs::file_time_type::clock::now() - kAge);
 }
 
 // Without indentation and lines of comment, which phones would have to load. The lines keep their numbers.

@@ -388,15 +388,17 @@ TEST_F(ServeurHttp, OnlyPublishedFilesThatHoldWhatWasDeclared) {
   std::ofstream(dossier + "/secret.txt") << "secret";
 
   const std::string style = Demander("GET /STYLE.css HTTP/1.1\r\n\r\n");
-  EXPECT_THAT(style, StartsWith("HTTP/1.1 200 OK\r\nContent-Type: text/css\r\nContent-Length: 3\r\nConnection: "
-                                "Keep-Alive\r\nLast-Modified: "));
+  EXPECT_THAT(style,
+              StartsWith("HTTP/1.1 200 OK\r\nContent-Type: text/css\r\nContent-Length: 3\r\nPragma: no-cache\r\n"));
   EXPECT_THAT(style, EndsWith("\r\n\r\na{}"));
   const auto date = style.substr(style.find("Last-Modified: ") + 15, 25);
   EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\nif-modified-since: " + date + "\r\n\r\n"),
               StartsWith("HTTP/1.1 304 Not Modified\r\nContent-Length: 0\r\n"));
   EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\nIf-Modified-Since: hier\r\n\r\n"), EndsWith("a{}"));
-  EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\nIf-Modified-Since: Mon, 01 Jan 2001 11:11:11\r\n\r\n"),
-              EndsWith("a{}"));
+  for (const char* autre : {"Mon, 01 Jan 2001 11:11:11", "Thu, 01 Jan 2099 11:11:11"}) {  // a version may be taken back
+    EXPECT_THAT(Demander("GET /style.css HTTP/1.1\r\nIf-Modified-Since: " + std::string(autre) + "\r\n\r\n"),
+                EndsWith("a{}"));
+  }
   EXPECT_THAT(
       Demander("GET /image.png HTTP/1.1\r\n\r\n"),
       StartsWith("HTTP/1.1 200 OK\r\nContent-Type: application/binary\r\nContent-Length: 3\r\nPragma: no-cache\r\n"));

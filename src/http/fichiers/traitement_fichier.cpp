@@ -1,13 +1,13 @@
 #include "http/fichiers/traitement_fichier.h"
 
 #include <algorithm>
-#include <array>
+#include <cmath>
 
 #include "plateforme/textes.h"
 
 namespace {
 
-constexpr double kJoursEnCache = 730;
+constexpr double kDemiSeconde = 0.5 / 86400;
 
 constexpr std::pair<std::string_view, std::string_view> kTypesMime[] = {
     {"htm", "text/html"},
@@ -67,7 +67,8 @@ void TTraitementRequeteHttpFichier::ComposerReponse(TQoConnexionHttp& connexion,
     reponse.CorpsStream = fichier->Contenu;
     reponse.TypeMime = GetTypeMime(ExtensionDe(fichier->Nom));
     reponse.LastModified = fichier->Date;
-    ReponseCachable(*fichier, reponse);
+    // The files of the browser client keep their names when they change: each is asked for again, and sent once.
+    reponse.NonCachable();
   }
 }
 
@@ -79,16 +80,13 @@ std::shared_ptr<TFichierHttp> TTraitementRequeteHttpFichier::OuvrirFichier(TQoCo
 bool TTraitementRequeteHttpFichier::EstFichierModifie(const TQoConnexionHttp& connexion,
                                                       const TFichierHttp& fichier) const {
   const auto connue = LireDateHttp(connexion.Entete("If-Modified-Since"));
-  return !connue || fichier.Date > *connue;
+  // An older one may have taken the place of a newer one.
+  return !connue || std::abs(fichier.Date - *connue) > kDemiSeconde;
 }
 
 std::string_view TTraitementRequeteHttpFichier::GetTypeMime(std::string_view extension) const {
   const auto* type = std::ranges::find(kTypesMime, extension, &std::pair<std::string_view, std::string_view>::first);
   return type == std::end(kTypesMime) ? "application/binary" : type->second;
-}
-
-void TTraitementRequeteHttpFichier::ReponseCachable(const TFichierHttp& /*fichier*/, TReponseHttp& reponse) const {
-  reponse.NonCachable();
 }
 
 std::shared_ptr<TFichierHttp> TTraitementRequeteFichierPublie::OuvrirFichier(TQoConnexionHttp& connexion,
@@ -120,13 +118,4 @@ std::shared_ptr<TFichierHttp> TTraitementRequeteFichierPublie::OuvrirFichier(TQo
 std::string TTraitementRequeteFichierPublie::GetNomFichier(const TQoConnexionHttp& connexion) {
   if (RemonteDansLesDossiers(connexion.Chemin)) return {};
   return FGestionnaire->Chemins.TrouverFichier(connexion.Chemin);
-}
-
-void TTraitementRequeteFichierPublie::ReponseCachable(const TFichierHttp& fichier, TReponseHttp& reponse) const {
-  const std::string extension = MinusculesAscii(ExtensionDe(fichier.Nom));
-  if ((extension == "css" || extension == "js") && reponse.Disposition.empty()) {  // a document may be replaced
-    reponse.Cachable(fichier.Date + kJoursEnCache);
-  } else {
-    reponse.NonCachable();
-  }
 }

@@ -18,7 +18,6 @@ class TTraitementRequeteHttpFichier : public TTraitementRequeteHttp {
   virtual std::string GetNomFichier(const TQoConnexionHttp& connexion) = 0;  // its full name; empty: none
   virtual bool EstFichierModifie(const TQoConnexionHttp& connexion, const TFichierHttp& fichier) const;
   virtual std::string_view GetTypeMime(std::string_view extension) const;  // without its dot
-  virtual void ReponseCachable(const TFichierHttp& fichier, TReponseHttp& reponse) const;
 
   TCacheFichiersHttp FFichiers;
 };
@@ -35,7 +34,6 @@ class TTraitementRequeteFichierPublie : public TTraitementRequeteHttpFichier {
  protected:
   std::shared_ptr<TFichierHttp> OuvrirFichier(TQoConnexionHttp& connexion, TReponseHttp& reponse) override;
   std::string GetNomFichier(const TQoConnexionHttp& connexion) override;
-  void ReponseCachable(const TFichierHttp& fichier, TReponseHttp& reponse) const override;
 
  private:
   std::shared_ptr<const TGestionnaireFichiersPubliesServeurHttp> FGestionnaire;
