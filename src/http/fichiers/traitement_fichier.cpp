@@ -67,8 +67,7 @@ void TTraitementRequeteHttpFichier::ComposerReponse(TQoConnexionHttp& connexion,
     reponse.CorpsStream = fichier->Contenu;
     reponse.TypeMime = GetTypeMime(ExtensionDe(fichier->Nom));
     reponse.LastModified = fichier->Date;
-    // The files of the browser client keep their names when they change: each is asked for again, and sent once.
-    reponse.NonCachable();
+    ReponseCachable(*fichier, reponse);
   }
 }
 
@@ -87,6 +86,11 @@ bool TTraitementRequeteHttpFichier::EstFichierModifie(const TQoConnexionHttp& co
 std::string_view TTraitementRequeteHttpFichier::GetTypeMime(std::string_view extension) const {
   const auto* type = std::ranges::find(kTypesMime, extension, &std::pair<std::string_view, std::string_view>::first);
   return type == std::end(kTypesMime) ? "application/binary" : type->second;
+}
+
+// The files of the browser client keep their names when they change: each is asked for again, and sent once.
+void TTraitementRequeteHttpFichier::ReponseCachable(const TFichierHttp& /*fichier*/, TReponseHttp& reponse) const {
+  reponse.NonCachable();
 }
 
 std::shared_ptr<TFichierHttp> TTraitementRequeteFichierPublie::OuvrirFichier(TQoConnexionHttp& connexion,

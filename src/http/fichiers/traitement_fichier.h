@@ -18,6 +18,7 @@ class TTraitementRequeteHttpFichier : public TTraitementRequeteHttp {
   virtual std::string GetNomFichier(const TQoConnexionHttp& connexion) = 0;  // its full name; empty: none
   virtual bool EstFichierModifie(const TQoConnexionHttp& connexion, const TFichierHttp& fichier) const;
   virtual std::string_view GetTypeMime(std::string_view extension) const;  // without its dot
+  virtual void ReponseCachable(const TFichierHttp& fichier, TReponseHttp& reponse) const;
 
   TCacheFichiersHttp FFichiers;
 };
