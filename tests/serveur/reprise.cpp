@@ -9,10 +9,11 @@ namespace {
 
 struct RepriseAuDemarrage : DeuxBouts {
   // The article's number does not change with a start.
-  Cardinal Joindre(const std::string& nom) {
+  Cardinal Joindre(const std::string& nom, const std::string& professeur = "1") {
     Cardinal numero = 0;
     serveur->Lien.Traiter([&] {
-      numero = Acceder<IServiceFichierExterne>(serveur->Base).CreerFichier("1\\" + nom, GenreDocumentJoint, nom);
+      numero =
+          Acceder<IServiceFichierExterne>(serveur->Base).CreerFichier(professeur + "\\" + nom, GenreDocumentJoint, nom);
     });
     return numero;
   }
@@ -41,6 +42,31 @@ TEST_F(RepriseAuDemarrage, WhatEarlierVersionsHaveSetAsideGoesBackToItsDocument)
   EXPECT_THAT(journal.Texte, AllOf(HasSubstr(deCote + "2}"), Not(HasSubstr(deCote + "9}"))));
   EXPECT_EQ(LireFichier(documents / (deCote + "2}")), "autre");
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(documents), {}), std::ssize(noms) + 1);
+}
+
+TEST_F(RepriseAuDemarrage, WhoLacksADocumentDoesNotTakeThatOfAnotherTeacher) {
+  Joindre("cours");
+  const Cardinal remplace = Joindre("cours", "2");
+  Redemarrer([&] {
+    remove(documents / "cours");
+    const std::filesystem::path autre = documents.parent_path() / "2";
+    rename(autre / "cours", autre / ".{454F9B8B-6D59-4B4D-A0D5-0B40AFB5F880}");
+    RemplacerFichier(autre / "cours", "jamais confirmé");
+  });
+  EXPECT_EQ(serveur->Base.FichierExterne.GetStream(remplace), "cours");
+}
+
+TEST_F(RepriseAuDemarrage, WhatARollbackCouldNotTakeBackReturnsWithTheNextStart) {
+  const Cardinal numero = Joindre("a");
+  serveur->Lien.Traiter([&] {
+    const auto transaction = serveur->Base.CreerTransaction(false);
+    Acceder<IServiceFichierExterne>(serveur->Base).RenommerFichier(numero, "1\\b");
+    RemplacerFichier(documents / "a", "en travers");
+    transaction->Rollback();
+  });
+  Redemarrer([] {});
+  EXPECT_EQ(serveur->Base.FichierExterne.GetStream(numero), "a");
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(documents), {}), 1);
 }
 
 TEST_F(RepriseAuDemarrage, AMissingFolderIsToldAndPartialCopiesGo) {

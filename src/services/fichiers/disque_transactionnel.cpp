@@ -90,11 +90,16 @@ bool DisqueTransactionnel::Deplacer(const path& ancien, const path& nouveau) con
   return true;
 }
 
-// Only while a transaction may still take the file back. One that is there already belongs to a step before.
+// Only while a transaction may still take the file back: longer when the disk refuses that, so that the next start does
+// it. One that is there already belongs to a step before.
 void DisqueTransactionnel::Annoncer(const path& fichier) const {
   const path annonce = traces::Annonce(fichier);
   if (!FTransaction || EstFichierOuLien(annonce)) return;
   const auto effacer = [annonce] { TryEffacer(annonce); };
-  Prevoir(effacer, effacer);
+  Prevoir(
+      [=] {
+        if (!EstFichierOuLien(fichier)) effacer();
+      },
+      effacer);
   FichierEnAjout{annonce};
 }

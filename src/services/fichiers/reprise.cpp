@@ -23,14 +23,15 @@ constexpr Texte RS_FichiersSansDocument{
     "Des fichiers mis de côté par une version précédente ne sont ceux d'aucun document : gardez-les tant que quelqu'un "
     "cherche un document perdu, puis supprimez-les."};
 
-// Below the folders of all kinds. No folder is listed twice.
+// Below the folders of all kinds. No folder is listed twice. The "lost+found" of a volume is closed to us.
 template <typename F>
 void PourChaqueFichier(const TXiFichierExterne& fichiers, F fonction) {
   std::set<fs::path> racines;
   for (const auto& [_, infos] : fichiers.GetAssociationGenreInformations()) racines.insert(infos.GetRepertoireRacine());
+  constexpr auto kOptions = fs::directory_options::skip_permission_denied;
   std::error_code erreur;
   for (const fs::path& racine : racines) {
-    for (fs::recursive_directory_iterator i(racine, erreur), fin; i != fin; i.increment(erreur)) {
+    for (fs::recursive_directory_iterator i(racine, kOptions, erreur), fin; i != fin; i.increment(erreur)) {
       std::error_code disparu;
       if (!i->is_directory(disparu)) {
         fonction(i->path());
@@ -89,18 +90,24 @@ class Reprise {
     }
   }
 
-  // Many teachers may have the same document: it is read only where a file was set aside.
+  // Many teachers may have the same document: it is read only where a file was set aside, and these are served first.
   void RendreAuxArticles() {
     std::multimap<std::string, fs::path> parChecksum = MisesDeCoteParChecksum();
+    RendreAuxArticles(parChecksum, [](const fs::path& chemin, const fs::path& miseDeCote) {
+      return miseDeCote.parent_path() == chemin.parent_path();
+    });
+    RendreAuxArticles(parChecksum, [](const fs::path& chemin, const fs::path&) { return !EstFichierOuLien(chemin); });
+  }
+
+  template <typename Convient>
+  void RendreAuxArticles(std::multimap<std::string, fs::path>& parChecksum, Convient convient) {
     for (const Cardinal numero : FFichiers.Numeros()) {
       const auto [debut, fin] = parChecksum.equal_range(FFichiers.Get(numero).Checksum);
       if (debut == fin) continue;
       const fs::path chemin = FFichiers.CheminComplet(numero);
-      const bool absent = !EstFichierOuLien(chemin);
-      const auto sienne = std::find_if(debut, fin, [&](const auto& miseDeCote) {
-        return absent || miseDeCote.second.parent_path() == chemin.parent_path();
-      });
-      if (sienne == fin || (!absent && EstEnOrdre(numero))) continue;
+      const auto sienne =
+          std::find_if(debut, fin, [&](const auto& miseDeCote) { return convient(chemin, miseDeCote.second); });
+      if (sienne == fin || EstEnOrdre(numero)) continue;
       Deplacer(sienne->second, chemin);
       FTraces.erase(sienne->second);
       parChecksum.erase(sienne);
