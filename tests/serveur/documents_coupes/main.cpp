@@ -82,7 +82,8 @@ class Etablissement {
     return Md5().Ajouter(fmt::format("{}", fmt::join(fichiers, ""))).EnHexa();
   }
 
-  // Whether the folder of the base has these files and nothing else. Throws for one that is not as its article tells.
+  // Whether the folder of the base has these files and nothing else, but for a copy of a base whose last command was
+  // cut short. Throws for one that is not as its article tells.
   bool EstEnOrdre(const fs::path& fichier) const {
     std::set<fs::path> attendus, trouves;
     for (const Cardinal numero : FBase.FichierExterne.Numeros()) {
@@ -90,7 +91,8 @@ class Etablissement {
       attendus.insert(FBase.FichierExterne.CheminComplet(numero));
     }
     for (const auto& entree : fs::recursive_directory_iterator(fichier.parent_path())) {
-      const bool deLaBase = entree.path().stem() == fichier.stem() || entree.path().extension() == ".lock";
+      const std::string nom = entree.path().filename();
+      const bool deLaBase = nom.starts_with(fichier.stem().native() + '.') || nom.ends_with(".lock");
       if (!entree.is_directory() && !deLaBase) trouves.insert(entree.path());
     }
     for (const fs::path& trouve : trouves) {
