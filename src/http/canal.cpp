@@ -77,7 +77,7 @@ void TCanalHttp::Avancer() {
   try {
     Ecrire();
     if (!FOccupe && FEchange && FEchange->suite) (this->*std::exchange(FEchange->suite, nullptr))();
-    Servir();
+    if (FTour != TypeTour::Attendu) Servir();
     Compter(FPrise && FEchange ? FEchange->OctetsRetenus() : 0);
     if (FServeur.FOctetsRetenus > FServeur.OctetsRetenusMax) FServeur.Delester();
   } catch (...) {
@@ -87,11 +87,16 @@ void TCanalHttp::Avancer() {
 }
 
 void TCanalHttp::Servir() {
+  const bool rappele = std::exchange(FTour, TypeTour::Libre) == TypeTour::Venu;
   const auto tour = FServeur.FBoucle.Maintenant();
   auto depuis = Boucle::Horloge::now();
   for (int pas = 0; PeutServir(); ++pas) {
-    const bool complete = RequeteEstComplete();  // now it is known who asks
-    if (pas == kPasParTour || FCompte->Duree(tour) > kDureeDuTour) return Ceder(pas > 0);
+    const bool complete = RequeteEstComplete();
+    if (!complete && !FALire) break;
+    // The connection of a proxy may have served somebody else before: its header tells who asks now.
+    const bool connu = FEchange && FEchange->connexion;
+    const bool cede = AEuSonTour() || (!rappele && FCompte->EnAttente > 0);
+    if (pas == kPasParTour || (connu && cede)) return AttendreSonTour();
     if (complete) ServirRequete();
     if (!complete && !Recevoir()) break;
     const auto fin = Boucle::Horloge::now();
@@ -100,12 +105,18 @@ void TCanalHttp::Servir() {
   Reposer();
 }
 
-// Makes the loop come back. Who was served gets in line behind the other connections of the same visitor.
-void TCanalHttp::Ceder(bool servi) {
-  if (!servi) return FAbonnement.ChangerInterets(kInterets);
-  FServeur.FBoucle.Poster([canal = weak_from_this()] {
-    if (const auto garde = canal.lock(); garde && garde->FPrise) garde->FAbonnement.ChangerInterets(kInterets);
-  });
+bool TCanalHttp::AEuSonTour() const { return FCompte->Duree(FServeur.FBoucle.Maintenant()) > kDureeDuTour; }
+
+void TCanalHttp::AttendreSonTour() {
+  FTour = TypeTour::Attendu;
+  ++FCompte->EnAttente;
+  FServeur.RappelerPlusTard(shared_from_this());
+}
+
+void TCanalHttp::Rappeler() {
+  FTour = TypeTour::Venu;
+  --FCompte->EnAttente;
+  if (FPrise) Avancer();
 }
 
 void TCanalHttp::Compter(std::size_t octets) {
@@ -131,7 +142,6 @@ bool TCanalHttp::PeutServir() const {
 
 // False when nothing has come.
 bool TCanalHttp::Recevoir() {
-  if (!FALire) return false;
   if (!FEchange) FEchange = FServeur.PrendreEchange();
   Tampon& tampon = FEchange->tampon;
   if (tampon.Place() == 0) tampon.Reserver(std::max(tampon.Capacite(), 2 * tampon.Contenu().size()));

@@ -49,13 +49,17 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   std::size_t OctetsRetenus() const { return FOctetsRetenus; }
   const TCompteVisiteur& Compte() const { return *FCompte; }
 
+  // Its visitor has held the loop for long enough in this turn of it.
+  bool AEuSonTour() const;
+  void Rappeler();  // after it has waited for the next one
+
   std::size_t Rang = 0;  // among the server's connections
 
  private:
   void SurEvenement(std::uint32_t evenements);
   void Avancer();
   void Servir();
-  void Ceder(bool servi);
+  void AttendreSonTour();
   void Compter(std::size_t octets);
   void Imputer(TComptesVisiteurs::Compte compte);
   bool PeutServir() const;
@@ -83,8 +87,9 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   Boucle::Abonnement FAbonnement;
   Boucle::Horloge::time_point FDerniereOperation;
   std::unique_ptr<TEchangeHttp> FEchange;
-  std::size_t FOctetsRetenus = 0;     // as the server has counted them
-  TComptesVisiteurs::Compte FCompte;  // of who asked last
+  std::size_t FOctetsRetenus = 0;                                        // as the server has counted them
+  TComptesVisiteurs::Compte FCompte;                                     // of who asked last
+  enum class TypeTour { Libre, Attendu, Venu } FTour = TypeTour::Libre;  // Attendu: it waits for his next turn
 
   bool FUtilise = false;    // bytes have passed since it opened
   bool FALire = false;      // the socket may hold bytes

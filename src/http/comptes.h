@@ -12,6 +12,7 @@ struct TCompteVisiteur {
   std::size_t Octets = 0;    // of his requests that arrive, and of his answers that have not left
   std::size_t Fichiers = 0;  // bytes that he has uploaded, and that have not gone on
   Cardinal Sessions = 0;     // places that he has taken
+  Cardinal EnAttente = 0;    // connections that wait for his next turn
 
   // How long his requests have held the event loop in this turn of it.
   Boucle::Horloge::duration Duree(Boucle::Horloge::time_point tour) const {

@@ -86,6 +86,26 @@ void TQoServeurHttp::Delester() {
   }
 }
 
+void TQoServeurHttp::RappelerPlusTard(std::shared_ptr<TCanalHttp> canal) {
+  FEnAttente.push_back(std::move(canal));
+  if (!FRappel) FRappel = FBoucle.Minuterie({}, false, [this] { RappelerCeuxQuiAttendent(); });
+}
+
+// The first of each visitor use up his turn; the others keep their places.
+void TQoServeurHttp::RappelerCeuxQuiAttendent() {
+  FRappel = FBoucle.Minuterie({}, false, [this] { RappelerCeuxQuiAttendent(); });
+  for (std::size_t rang = 0, reste = FEnAttente.size(); reste > 0 && rang < FEnAttente.size(); --reste) {
+    const auto canal = FEnAttente[rang];
+    if (canal->AEuSonTour()) {
+      ++rang;
+    } else {
+      FEnAttente.erase(FEnAttente.begin() + static_cast<std::ptrdiff_t>(rang));
+      canal->Rappeler();
+    }
+  }
+  if (FEnAttente.empty()) FRappel.Annuler();
+}
+
 void TQoServeurHttp::Oublier(TCanalHttp& canal) {
   std::swap(FCanaux[canal.Rang], FCanaux.back());
   FCanaux[canal.Rang]->Rang = canal.Rang;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <exception>
 #include <functional>
 #include <memory>
@@ -82,6 +83,8 @@ class TQoServeurHttp {
   void ControlerTimeOutConnexions();
   void Delester();
   void Oublier(TCanalHttp& canal);
+  void RappelerPlusTard(std::shared_ptr<TCanalHttp> canal);
+  void RappelerCeuxQuiAttendent();
   bool ResteOuverte(const TQoConnexionHttp& connexion) const;
 
   // Buffers of connections that have become idle, for the next ones.
@@ -94,6 +97,8 @@ class TQoServeurHttp {
   Boucle::Abonnement FPause;  // runs while the system has no descriptor for another client
   Boucle::Abonnement FPurge;
   std::vector<std::shared_ptr<TCanalHttp>> FCanaux;
+  std::deque<std::shared_ptr<TCanalHttp>> FEnAttente;  // until their visitors have a turn again
+  Boucle::Abonnement FRappel;                          // of those
   std::vector<std::unique_ptr<TEchangeHttp>> FEchangesLibres;
   Cardinal FDernierIdent = 0;
   std::size_t FOctetsRetenus = 0;

@@ -111,6 +111,14 @@ class ServeurHttp : public testing::Test {
     Client client = Connecter();
     return Demander(client, octets);
   }
+  // Serves an event. Whether the client has got an answer: then he asks again.
+  bool DemanderEncore(Client& client, std::string_view requete) {
+    boucle.Tourner(false);
+    Lire(client);
+    if (std::exchange(client.recu, {}).empty()) return false;
+    Envoyer(client.prise, requete);
+    return true;
+  }
   bool EstFerme(Client& client) {
     while (!client.ferme && client.recu.empty()) {
       boucle.Tourner(false);
@@ -554,7 +562,8 @@ TEST_F(ServeurHttp, AllConnectionsOfOneVisitorHaveOneTurn) {
   Lier(GRH_Get, "vif", [&](auto&, auto&) { servis += 'v'; });
   std::vector<Client> clients(20);
   for (Client& client : clients) client = Connecter();
-  while (serveur.NombreConnexions() < clients.size()) boucle.Tourner(false);
+  // All of them have served him before, as those of a proxy may.
+  for (Client& client : clients) Demander(client, RequeteDe("10.0.0.66", "GET /ok") + "\r\n");
   for (Client& client : clients) {
     const bool dernier = &client == &clients.back();
     Envoyer(client.prise, dernier ? RequeteDe("10.0.0.1", "GET /vif") + "\r\n"
@@ -562,6 +571,46 @@ TEST_F(ServeurHttp, AllConnectionsOfOneVisitorHaveOneTurn) {
   }
   for (Client& client : clients) EXPECT_EQ(Attendre(client, 1).size(), 1u);
   EXPECT_LE(servis.find('v'), 2u) << servis;
+}
+
+TEST_F(ServeurHttp, WhoAsksAgainAtOnceGetsInLineBehindTheOthers) {
+  Lier(GRH_Get, "lent", [&](auto&, auto&) { std::this_thread::sleep_for(1ms); });
+  std::vector<Client> clients(8);
+  std::vector<int> servis(clients.size());
+  for (Client& client : clients) client = Connecter();
+  for (Client& client : clients) Envoyer(client.prise, "GET /lent HTTP/1.1\r\n\r\n");
+  while (std::ranges::max(servis) < 10) {
+    for (std::size_t i = 0; i < clients.size(); ++i)
+      servis[i] += DemanderEncore(clients[i], "GET /lent HTTP/1.1\r\n\r\n");
+  }
+  EXPECT_GE(std::ranges::min(servis), 8);
+}
+
+TEST_F(ServeurHttp, ManyWithSlowRequestsDoNotHoldUpTheHelperThread) {
+  int lents = 0;
+  Lier(GRH_Get, "lent", [&](auto&, auto&) {
+    ++lents;
+    std::this_thread::sleep_for(2100us);
+  });
+  Lier(GRH_Get, "long", [](auto&, auto& reponse) {
+    reponse.CorpsStream = std::make_shared<TContenuHttp>([] { return TContenuHttp::Formes{"long", {}}; }, 1000);
+  });
+  std::vector<Client> clients(10);
+  const auto requete = [&](const Client& client) {
+    return RequeteDe("10.0.0." + std::to_string(&client - clients.data()), "GET /lent") + "\r\n";
+  };
+  for (Client& client : clients) {
+    client = Connecter();
+    Envoyer(client.prise, requete(client));
+  }
+  const auto insister = [&] {
+    for (Client& client : clients) DemanderEncore(client, requete(client));
+  };
+  while (lents < 300) insister();
+  Client calme = Connecter();
+  Envoyer(calme.prise, "GET /long HTTP/1.1\r\n\r\n");
+  for (const int avant = lents; calme.recu.empty() && lents < avant + 100; Lire(calme)) insister();
+  EXPECT_THAT(calme.recu, EndsWith("long"));
 }
 
 TEST(ProxysHttp, OnlyThoseThatAreNamedAreBelieved) {
