@@ -2,6 +2,9 @@
 
 #include <fcntl.h>
 #include <gmock/gmock.h>
+#include <poll.h>
+#include <pty.h>
+#include <sys/fsuid.h>
 #include <unistd.h>
 
 #include "plateforme/fichiers/fichiers.h"
@@ -61,6 +64,30 @@ TEST(EventJournal, CountsWhatNobodyReadsAndGoesOn) {
   EXPECT_GT(lignes, 10);
   EXPECT_THAT(recues, testing::EndsWith("x\nLignes perdues, car personne ne les lisait : " +
                                         std::to_string(2000 - lignes) + "\nBase : Quelqu'un lit\n"));
+}
+
+// As when the program runs under another account than the shell: root may open any terminal, this test then may not.
+TEST(EventJournal, NeverWaitsForATerminalThatItMayNotOpen) {
+  int lecture = -1, ecriture = -1;
+  ASSERT_EQ(openpty(&lecture, &ecriture, nullptr, nullptr, nullptr), 0);
+  const Descripteur fenetre(lecture), terminal(ecriture), avant(dup(STDERR_FILENO));
+  Octets lus;
+  const auto lire = [&] {
+    Octets morceau(4096, '\0');
+    for (pollfd attendu{lecture, POLLIN, 0}; poll(&attendu, 1, 100) > 0;) {
+      lus.append(morceau, 0, static_cast<std::size_t>(read(lecture, morceau.data(), morceau.size())));
+    }
+  };
+  TJournalEvenementsSysteme journal;
+  const int compte = setfsuid(65534);
+  dup2(terminal.Numero(), STDERR_FILENO);
+  for (int i = 0; i < 1000; ++i) journal.AjoutEvenement("Base", RS_PrioriteInfo(), std::string(200, 'x'), "");
+  lire();
+  journal.AjoutEvenement("Base", RS_PrioriteInfo(), "Quelqu'un lit", "");
+  dup2(avant.Numero(), STDERR_FILENO);
+  setfsuid(static_cast<uid_t>(compte));
+  lire();
+  EXPECT_THAT(lus, testing::EndsWith("\r\nBase : Quelqu'un lit\r\n"));
 }
 
 TEST(EventJournal, BecomesABackupWhenFull) {
