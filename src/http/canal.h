@@ -87,9 +87,11 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   Boucle::Abonnement FAbonnement;
   Boucle::Horloge::time_point FDerniereOperation;
   std::unique_ptr<TEchangeHttp> FEchange;
-  std::size_t FOctetsRetenus = 0;                                        // as the server has counted them
-  TComptesVisiteurs::Compte FCompte;                                     // of who asked last
-  enum class TypeTour { Libre, Attendu, Venu } FTour = TypeTour::Libre;  // Attendu: it waits for his next turn
+  std::size_t FOctetsRetenus = 0;     // as the server has counted them
+  TComptesVisiteurs::Compte FCompte;  // of who asked last
+
+  // Attendu: it waits until he has a turn again.
+  enum class TypeTour { Libre, Attendu, Venu } FTour = TypeTour::Libre;
 
   bool FUtilise = false;    // bytes have passed since it opened
   bool FALire = false;      // the socket may hold bytes

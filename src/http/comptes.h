@@ -13,6 +13,9 @@ struct TCompteVisiteur {
   std::size_t Fichiers = 0;  // bytes that he has uploaded, and that have not gone on
   Cardinal Sessions = 0;     // places that he has taken
   Cardinal EnAttente = 0;    // connections that wait for his next turn
+  std::size_t Credit = 1;    // how many times as much as a stranger he may hold
+
+  std::size_t Poids() const { return Octets / Credit; }
 
   // How long his requests have held the event loop in this turn of it.
   Boucle::Horloge::duration Duree(Boucle::Horloge::time_point tour) const {
@@ -34,7 +37,12 @@ class TComptesVisiteurs {
   using Compte = std::shared_ptr<TCompteVisiteur>;
 
   Compte DeLAdresse(TIPAddress adresse) { return Trouver(adresse.EnNombre()); }
-  Compte DeLaPersonne(Cardinal ident) { return Trouver(std::uint64_t{1} << 32 | ident); }
+  // A stranger may have many addresses, and an upload is larger than all that he needs: he goes before it.
+  Compte DeLaPersonne(Cardinal ident) {
+    Compte compte = Trouver(std::uint64_t{1} << 32 | ident);
+    compte->Credit = 8;
+    return compte;
+  }
 
   // Those that nobody holds. Done now and then: a visitor is still the same on his next connection.
   void Purger() {

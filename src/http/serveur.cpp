@@ -76,13 +76,13 @@ void TQoServeurHttp::Delester() {
   std::unordered_map<const TCompteVisiteur*, std::vector<TCanalHttp*>> siens;
   for (const auto& canal : canaux) siens[&canal->Compte()].push_back(canal.get());
   std::priority_queue<std::pair<std::size_t, const TCompteVisiteur*>> visiteurs;
-  for (const auto& visiteur : siens) visiteurs.emplace(visiteur.first->Octets, visiteur.first);
+  for (const auto& visiteur : siens) visiteurs.emplace(visiteur.first->Poids(), visiteur.first);
   while (FOctetsRetenus > OctetsRetenusMax / 4 * 3) {
     const TCompteVisiteur* visiteur = visiteurs.top().second;
     visiteurs.pop();
     siens[visiteur].back()->Fermer();
     siens[visiteur].pop_back();
-    if (!siens[visiteur].empty()) visiteurs.emplace(visiteur->Octets, visiteur);
+    if (!siens[visiteur].empty()) visiteurs.emplace(visiteur->Poids(), visiteur);
   }
 }
 

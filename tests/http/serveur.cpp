@@ -535,6 +535,26 @@ TEST_F(ServeurHttp, WhoHoldsMostGivesWay) {
   EXPECT_EQ(Attendre(calme, 1).size(), 1u);
 }
 
+TEST_F(ServeurHttp, ManyStrangersGiveWayToWhoHasSignedIn) {
+  serveur.OctetsRetenusMax = 4 * TraitementEssai::kTailleMax;
+  serveur.SurEvenementPostSurCommunicationAvecServeur = [&](TQoConnexionHttp& connexion) {
+    if (connexion.AdresseClient() == TIPAddress::Loopback()) connexion.Compte = serveur.Comptes.DeLaPersonne(1);
+  };
+  Client enseignant = Connecter();
+  Envoyer(enseignant.prise,
+          "POST /echo HTTP/1.1\r\nContent-Length: " + std::to_string(TraitementEssai::kTailleMax) + "\r\n\r\n");
+  std::vector<Client> lents(20);
+  for (Client& lent : lents) {
+    lent = Connecter();
+    const std::string adresse = "10.0.0." + std::to_string(&lent - lents.data());
+    Envoyer(lent.prise, RequeteDe(adresse, "POST /echo") + "Content-Length: 6000000\r\n\r\n");
+    EXPECT_THAT(Demander("GET /ok HTTP/1.1\r\n\r\n"), EndsWith("bien"));
+  }
+  EXPECT_LT(serveur.NombreConnexions(), lents.size());
+  Lire(enseignant);
+  EXPECT_FALSE(enseignant.ferme);
+}
+
 TEST_F(ServeurHttp, SlowRequestsOfOneClientLetTheOthersThrough) {
   std::string servis;
   Lier(GRH_Get, "lent", [&](auto&, auto&) {
