@@ -6,6 +6,9 @@
 
 namespace {
 
+constexpr Texte RS_AccesRefuseTitre{"SupHttp.Erreur.AccesRefuse.Titre", "Accès refusé"};
+constexpr Texte RS_AccesProxyTitre{"SupHttp.Erreur.AccesProxy.Titre", "Accès refusé à travers un proxy"};
+constexpr Texte RS_BlacklistTitre{"SupHttp.Erreur.Blacklist.Titre", "Accès refusé à votre adresse"};
 constexpr Texte RS_SessionsOccupeesTitre{"SupHttp.Erreur.SessionsOccupees.Titre", "Trop de visiteurs"};
 constexpr Texte RS_SessionsOccupeesMessage{"SupHttp.Erreur.SessionsOccupees.Message",
                                            "Le site a atteint son nombre maximal de visiteurs. Réessayez plus tard."};
@@ -27,11 +30,22 @@ std::string Composer(const Attributs& genre, std::string_view titre, std::string
 }  // namespace
 
 std::string RenvoyerErreur(TypeHttpErreurRequete erreur) {
-  if (erreur == HttpErreurRequete_ToutesLesSessionsOccupees) {
-    return Composer({.G = erreur}, RS_SessionsOccupeesTitre(), RS_SessionsOccupeesMessage());
+  const auto composer = [&](std::string_view titre, std::string_view message = {}) {
+    return Composer({.G = erreur}, titre, message);
+  };
+  switch (erreur) {
+    case HttpErreurRequete_AccesRefuse:
+      return composer(RS_AccesRefuseTitre());
+    case HttpErreurRequete_ToutesLesSessionsOccupees:
+      return composer(RS_SessionsOccupeesTitre(), RS_SessionsOccupeesMessage());
+    case HttpErreurRequete_AccesProxy:
+      return composer(RS_AccesProxyTitre());
+    case HttpErreurRequete_BlackList:
+      return composer(RS_BlacklistTitre());
+    default:
+      const int rang = erreur - HttpErreurRequete_PageExpiree_1 + 1;
+      return composer(RS_PageExpireeTitre() + " (" + std::to_string(rang) + ")", RS_PageExpireeMessage());
   }
-  const int rang = erreur - HttpErreurRequete_PageExpiree_1 + 1;
-  return Composer({.G = erreur}, RS_PageExpireeTitre() + " (" + std::to_string(rang) + ")", RS_PageExpireeMessage());
 }
 
 std::string RenvoyerErreur(std::string_view titre, std::string_view message) { return Composer({}, titre, message); }

@@ -7,7 +7,10 @@
 
 // Why a browser's call is not answered: it reads these numbers.
 enum TypeHttpErreurRequete : std::uint8_t {
-  HttpErreurRequete_ToutesLesSessionsOccupees = 5,
+  HttpErreurRequete_AccesRefuse = 4,
+  HttpErreurRequete_ToutesLesSessionsOccupees,
+  HttpErreurRequete_AccesProxy,
+  HttpErreurRequete_BlackList,
   HttpErreurRequete_PageExpiree_1 = 10,  // its session was never opened
   HttpErreurRequete_PageExpiree_2,       // or is over, or the call does not follow the ones before
   HttpErreurRequete_PageExpiree_3,       // the parameters cannot be read with the key of the session

@@ -1,6 +1,9 @@
 #include "web/sessions/reponse_codee.h"
 
+#include <gmock/gmock.h>
+
 #include "tests/http/decompresser.h"
+#include "web/sessions/erreur_session.h"
 
 namespace {
 
@@ -36,6 +39,24 @@ TEST(ReponseCodee, BothFormsSayTheSameHoweverLongTheDocumentIs) {
       EXPECT_EQ(DecoderFlux(std::string_view(brut).substr(6), cle, TypeCodageFlux::ClientLeger), reponse.Texte());
       EXPECT_EQ(DecompresserCorps(contenu->Deflate(compresseur)->octets, brut.size()), brut);
     }
+  }
+}
+
+TEST(ErreurDeSession, SaysItsKindAndWhy) {
+  const struct {
+    TypeHttpErreurRequete erreur;
+    std::string_view titre, message;
+  } cas[] = {{HttpErreurRequete_AccesRefuse, "Accès refusé", ""},
+             {HttpErreurRequete_ToutesLesSessionsOccupees, "Trop de visiteurs", "Réessayez plus tard."},
+             {HttpErreurRequete_AccesProxy, "Accès refusé à travers un proxy", ""},
+             {HttpErreurRequete_BlackList, "Accès refusé à votre adresse", ""},
+             {HttpErreurRequete_PageExpiree_2, "La page a expiré (2)", "Rechargez la page pour en ouvrir une autre."}};
+  for (const auto& [erreur, titre, message] : cas) {
+    const std::string reponse = RenvoyerErreur(erreur);
+    const std::string texte = DecoderFlux(std::string_view(reponse).substr(6), "", TypeCodageFlux::ClientLeger);
+    EXPECT_THAT(texte, testing::HasSubstr("<Erreur G=\"" + std::to_string(erreur) + "\">"));
+    EXPECT_THAT(texte, testing::HasSubstr(std::string(titre) + "</Titre>"));
+    EXPECT_THAT(texte, testing::HasSubstr(std::string(message) + "</Message>"));
   }
 }
 
