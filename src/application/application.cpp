@@ -26,6 +26,21 @@ fs::path DossierDeLEnvironnement(std::initializer_list<const char*> variables, c
   return defaut;
 }
 
+class ServiceDeCollecte : public TServiceOrsolen {
+ public:
+  ServiceDeCollecte(TMulticastEventsManager& evenements, TServiceRamasseMiettes& ramasseMiettes)
+      : TServiceOrsolen("TSingletonRamasseMiettes", evenements), FRamasseMiettes(ramasseMiettes) {}
+
+ protected:
+  IResultat Traiter() override {
+    FRamasseMiettes.Collecter();
+    return nullptr;
+  }
+
+ private:
+  TServiceRamasseMiettes& FRamasseMiettes;
+};
+
 }  // namespace
 
 TApplicationOrsolen::TApplicationOrsolen(TCmdLine ligneDeCommande, IDialogue& dialogue)
@@ -35,6 +50,8 @@ TApplicationOrsolen::TApplicationOrsolen(TCmdLine ligneDeCommande, IDialogue& di
       FNom(CheminExecutable().stem()) {
   FBoucle.SurErreur([this](const std::exception& erreur) { FDialogue.Afficher(FNom, erreur.what()); });
   FBoucle.AuRepos([this] { AuRepos(); });
+  FServices.Ajouter(std::make_shared<ServiceDeCollecte>(FEvenements, FRamasseMiettes), S_Defaut,
+                    TServicesApplication::TypePriorite::PS_2, true);
 }
 
 int TApplicationOrsolen::Execute() {

@@ -11,6 +11,7 @@
 #include "application/dialogue.h"
 #include "application/services.h"
 #include "application/systeme/ligne_de_commande.h"
+#include "fondation/objets/ramasse_miettes.h"
 #include "plateforme/boucle.h"
 #include "types/fichiers/file.h"
 
@@ -52,6 +53,7 @@ class TApplicationOrsolen {
   Boucle& GetBoucle() { return FBoucle; }
   TMulticastEventsManager& GetEvenements() { return FEvenements; }
   TServicesApplication& GetServices() { return FServices; }
+  TServiceRamasseMiettes& GetRamasseMiettes() { return FRamasseMiettes; }  // emptied whenever nothing waits
   IDialogue& GetDialogue() { return FDialogue; }
   const TCmdLine& LigneDeCommande() const { return FLigneDeCommande; }
 
@@ -86,6 +88,7 @@ class TApplicationOrsolen {
   std::string FNom;
   Boucle FBoucle;
   TMulticastEventsManager FEvenements;
+  TServiceRamasseMiettes FRamasseMiettes;
   TServicesApplication FServices;
   std::vector<std::unique_ptr<Etage>> FEtages;
   std::size_t FEtagesCommences = 0;

@@ -70,6 +70,25 @@ TEST_F(Application, StagesStartInOrderAndStopInReverse) {
   EXPECT_EQ(dialogue.textes, "");
 }
 
+TEST_F(Application, WhatNobodyOwnsLivesUntilNothingWaits) {
+  struct Temporaire : TObjetInterfacable {
+    explicit Temporaire(std::string& journal) : journal(journal) {}
+    ~Temporaire() override { journal += 'x'; }
+    std::string& journal;
+  };
+  Boucle& boucle = application.GetBoucle();
+  boucle.Poster([&] {
+    application.GetRamasseMiettes().Ajouter(std::make_shared<Temporaire>(journal));
+    bool fini = false;
+    const Boucle::Abonnement reveil = boucle.Minuterie(1ms, false, [&] { fini = true; });
+    boucle.AttendreQue([&] { return fini; });  // idle, but inside a wait
+    journal += '.';
+    AjouterService(TServicesApplication::TypeGenreService::S_OnIdle, [&] { boucle.Terminer(); });
+  });
+  EXPECT_EQ(application.Execute(), 0);
+  EXPECT_EQ(journal, ".x");
+}
+
 TEST_F(Application, WhatIsUnderWayMayFinish) {
   struct EtageOccupe : Etage {
     explicit EtageOccupe(std::string& journal) : journal(journal) {}
