@@ -1,7 +1,7 @@
 // The codings and the calls of the browser client, against a session written down byte by byte.
 import assert from "node:assert/strict";
 import { webcrypto as crypto } from "node:crypto";
-import { readdirSync, readFileSync } from "node:fs";
+import { readdirSync, readFileSync, statSync } from "node:fs";
 import { test } from "node:test";
 import vm from "node:vm";
 
@@ -16,7 +16,8 @@ function charger(reseau = {}) {
   const contexte = vm.createContext({ crypto, TextEncoder, TextDecoder, URLSearchParams, ...reseau });
   return vm.runInContext(
     `${source}; ({ Leger, Secret, Session, Lecture, categorie, variable,
-    semaines, md5, enHexadecimal, enOctets, Annee, lireCours, parNom, regrouper, contraste, encreLisible })`,
+    semaines, md5, enHexadecimal, enOctets, Annee, lireCours, parNom, regrouper, contraste, encreLisible, palir,
+    kReglages })`,
     contexte,
   );
 }
@@ -209,6 +210,7 @@ test("texts can be read on every colour", () => {
   for (let i = 0; i < 4096; i++) {
     const fond = `#${i.toString(16).padStart(3, "0").replace(/./g, "$&$&")}`;
     assert.ok(modele.contraste(modele.encreLisible("#777777", fond), fond) >= 4.5, fond);
+    assert.ok(modele.contraste("#625F6B", modele.palir(fond, "#625F6B")) >= 4.5, fond);
   }
 });
 
@@ -309,4 +311,33 @@ test("whatever becomes of its calls, the server takes the order number of the ne
       assert.equal(cause, { a: "", s: "refus", p: "reseau", r: "reseau" }[sort], sorts);
     }
   }
+});
+
+// What the server sees to by itself, whatever the pages do.
+const kDuServeur = `ActiverPeriodeConsultation AfficherLibelleLongSurBandeau AfficherPartition
+  AfficherZonesIndisponibilites AutoriserJourFerieInvalide AvecFiltre GenreCouleurCours MotDePasse PeriodeConsultation
+  PeriodeConsultation.Genre PeriodeConsultation.Semaines PeriodeConsultation.Semaines2`;
+// What tells the window of these settings how they stand, and which of them may be chosen.
+const kDeLeurFenetre = `ActifEditable AfficherEnseignantCivilite AfficherSalleLibelleLong Autre AvecChoixRecherche
+  AvecChoixRechercheSecondaire AvecConsultationIndispos AvecIdentification AvecLibelleLongSurBandeau
+  AvecZonesIndisponibilites FiltreEditable NombreAccesEspace NombreCouleurs NombreGenresEditable NombreOnglets Numero
+  NumeroAffichage NumeroGenre NumeroGenreRessource PeriodeConsultation.Ressource PositionGenreEditable`;
+
+test("pages obey all settings of the school that are theirs", () => {
+  const lire = (chemin) => readFileSync(new URL(`../../${chemin}`, import.meta.url), "utf8");
+  const declarations = lire("src/domaine/web/reglages_publication.cpp").matchAll(
+    /(?:Nombre|Booleen|Chaine|Couleur|Traduction|ToutesLesSemaines)\("([\w.]+)"|\{"(\w+)", \w+, TypeHttp/g,
+  );
+  const declares = new Set([...declarations].map(([, nom, autre]) => nom ?? autre));
+  const obeis = Object.keys(modele.kReglages);
+  const connus = [...obeis, ...`${kDuServeur} ${kDeLeurFenetre}`.split(/\s+/)];
+  assert.deepEqual(connus.sort(), [...declares].sort());
+
+  const scripts = readdirSync(new URL("../../wwwroot/Espace/script", import.meta.url), { recursive: true })
+    .filter((nom) => /\w+\.js$/.test(nom) && !nom.endsWith("reglages.js"))
+    .map((nom) => `wwwroot/Espace/script/${nom}`)
+    .filter((chemin) => statSync(new URL(`../../${chemin}`, import.meta.url)).isFile())
+    .map(lire)
+    .join("");
+  assert.deepEqual(obeis.filter((nom) => !scripts.includes(`"${nom}"`)), []);
 });

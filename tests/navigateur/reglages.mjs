@@ -8,6 +8,8 @@ import {
   detourner,
   enseignant,
   issue,
+  kEcran,
+  kTelephone,
   ouvrir,
   preparer,
   redemarrer,
@@ -24,7 +26,15 @@ preparer({
     "Divers/NomEtablissement": kPiege,
     "PageAccueil/TexteIntroductif": kPiege,
     "PlanningGeneral/ConserverNumerosCalendaires": false,
+    "PageAccueil/NomEtablissementTailleTexte": 60,
+    "PageAccueil/EnteteHauteurFixe": 75,
+    "PageAccueil/AccesEspace#1/NomEspaceTailleTexte": 20,
+    "PageAccueil/AccesEspace#1/BoutonAccesEspaceLongueur": 200,
+    "PageAccueil/AccesEspace#1/BoutonAccesEspaceHauteur": 150,
     "Ressource#1/RechercheSecondaire#1/NumeroGenreRecherche": 0,
+    "Ressource#1/Affichage/Genre#8": true,
+    "Ressource#1/Affichage/Genre#1/Position": 1,
+    "Ressource#1/Affichage#2/Genre#9": false,
     "Ressource#3/MessageRecherche": kPiege,
     "Ressource#3/AfficherDomainePresence": false,
     "Ressource#3/AfficherLibelleLongSurBandeau": true,
@@ -36,6 +46,10 @@ preparer({
     "Espace#0/Onglet#0/Onglet#13/AvecSaisie": false,
     "Espace#0/ReservationDeSalle/AutoriserSaisieInvalide": true,
     "Espace#1/Onglet#5/Libelle": kPiege,
+    "Espace#1/Entete.CouleurFond": "#1D5C4B",
+    "Espace#1/EnteteNomTailleTexte": 24,
+    "Espace#1/CouleurIntermediaire": "#3FA37C",
+    "Espace#1/CouleurListe": "#E0B000",
     "Espace#2/Onglet#3/AvecMotDePasse": true,
     "Espace#2/Onglet#3/MotDePasse": "Sésame",
   },
@@ -65,6 +79,42 @@ test("pages lead to each other under the names that the school gave them", async
   await page.cliquer(".version a");
   await page.trouver(".choix");
   assert.equal(await page.evaluer("location.pathname"), "/mobile.eleves");
+});
+
+const style = (page, selecteur, propriete) =>
+  page.evaluer(`getComputedStyle(document.querySelector(${JSON.stringify(selecteur)})).${propriete}`);
+
+for (const ecran of [kEcran, kTelephone, { ...kEcran, sombre: true }]) {
+  const nom = `${ecran.largeur} pixels wide${ecran.sombre ? ", in the dark" : ""}`;
+
+  test(`names, buttons and the header have the sizes that the school gave them, ${nom}`, async () => {
+    const page = await ouvrir("/accueil", ecran);
+    await verifier(page, `accueil choisi${ecran.sombre ? " sombre" : ""}`);
+    const mesurer = (selecteur) =>
+      page.evaluer(`[...document.querySelectorAll("${selecteur}")].map((e) => [e.offsetWidth, e.offsetHeight])`);
+    const [[large, basse], [etroite, haute]] = await mesurer(".accueil a");
+    assert.ok(haute > 1.4 * basse, `${haute} and ${basse}`);
+    assert.ok(etroite < large && etroite >= 300, `${etroite} and ${large}`);
+  });
+
+  test(`the header, what lies between and lists have the school's colours, ${nom}`, async () => {
+    const page = await ouvrir("/eleves", ecran);
+    await verifier(page, `liste choisie${ecran.sombre ? " sombre" : ""}`);
+    assert.equal(await style(page, ".bandeau", "backgroundColor"), "rgb(29, 92, 75)");
+    const sansChoix = ecran.sombre ? "rgb(34, 33, 42)" : "rgb(255, 255, 255)";
+    assert.notEqual(await style(page, ".noms a", "backgroundColor"), sansChoix);
+    await choisirPremier(page, "romotion");
+    await verifier(page, `cours choisis${ecran.sombre ? " sombre" : ""}`);
+  });
+}
+
+test("courses tell what the school has chosen for each form, in its order", async () => {
+  const page = await ouvrir("/eleves#o=3");
+  await page.cliquer(".noms a");
+  const textes = await page.evaluer(`${await page.trouver(".grille .cours:not(.court)")}.innerText`);
+  assert.match(textes, / - \d+ /, "its dates, which lists do not have");
+  await page.cliquer("[data-cle=liste]");
+  assert.equal(await style(page, ".jour .heures", "clipPath"), "inset(50%)");
 });
 
 test("weeks count from the beginning of the year, and groups go by their codes", async () => {

@@ -8,5 +8,6 @@ GEspace.ressourceOuverte = (onglet, ident) => `${kGenreDOnglet[onglet]}-${ident}
 GEspace.couleurs = (app) => {
   const onglet = Lecture.deGenre(app.reglages, "Onglet", app.ouverture.onglet);
   const couleurs = Lecture.enfants(onglet, "Couleur").sort((a, b) => Lecture.genre(a) - Lecture.genre(b));
-  return couleurs.map((couleur) => couleur.textContent);
+  const [fond, texte, intermediaire] = couleurs.map((couleur) => couleur.textContent);
+  return [fond, texte, couleurChoisie(intermediaire, kReglages.CouleurIntermediaire)];
 };

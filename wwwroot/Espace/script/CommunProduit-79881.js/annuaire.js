@@ -81,12 +81,12 @@ class Annuaire {
 
   // Few enough to be looked through, or meant to be.
   #estParcourable(genre) {
-    return genre === 1 || genre === 3 || Lecture.booleen(this.app.reglagesRessource(genre), "SaisieNomDansListe");
+    return genre === 1 || genre === 3 || reglage(this.app.reglagesRessource(genre), "SaisieNomDansListe");
   }
 
   // By code, by name, by long label: those that the school offers, in its order.
   #recherchesOffertes(genre) {
-    const nom = (ident) => Lecture.texte(Lecture.deGenre(this.app.racine, "RechercheGenerale", ident), "Libelle");
+    const nom = (ident) => reglage(Lecture.deGenre(this.app.racine, "RechercheGenerale", ident), "Libelle");
     const offertes = Lecture.enfants(this.app.reglagesRessource(genre), "Recherche").sort(parPosition);
     return offertes.map(Lecture.genre).map((ident) => ({ ident, nom: nom(ident) }));
   }
@@ -116,7 +116,7 @@ class Annuaire {
   expliquer(recherche, echec) {
     const { app } = this;
     if (echec) return app.raison(echec);
-    return Lecture.texte(Lecture.deGenre(app.racine, "RechercheGenerale", recherche), "MessageAucunElement");
+    return reglage(Lecture.deGenre(app.racine, "RechercheGenerale", recherche), "MessageAucunElement");
   }
 
   // The class of a group or of a student with its groups, each of these below the name of its partition.
@@ -125,7 +125,7 @@ class Annuaire {
     const reglages = app.reglagesRessource(ressource.genre === 2 ? 2 : 1);
     const [secondaire] = Lecture.enfants(reglages, "RechercheSecondaire").sort(parPosition);
     if (!secondaire) return [];
-    const recherche = Lecture.nombre(secondaire, "NumeroGenreRecherche");
+    const recherche = reglage(secondaire, "NumeroGenreRecherche");
     const reponse = await app.session.appeler(
       "FonctionListeDeTDEtOptionDuDiplome",
       ressource.categorie,
@@ -141,7 +141,7 @@ class Annuaire {
   champ(onglet) {
     const { app } = this;
     const genre = kGenreDOnglet[onglet.genre];
-    const indication = Lecture.texte(app.reglagesRessource(genre), "MessageRecherche") || onglet.libelle;
+    const indication = reglage(app.reglagesRessource(genre), "MessageRecherche") || onglet.libelle;
     return new ChampRecherche(indication, indication, {
       chercher: (texte) => (texte ? this.#chercher(genre, texte) : []),
       choisir: ({ cle }) => app.aller(Adresse.pour(cle)),

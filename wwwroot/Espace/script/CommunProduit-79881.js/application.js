@@ -16,16 +16,14 @@ const Adresse = {
   dePage: (url) => `${url}?FD=1`,
 };
 
-const parPosition = (a, b) => Lecture.nombre(a, "Position") - Lecture.nombre(b, "Position");
-
 const lireOnglets = (parent) =>
   Lecture.enfants(parent, "Onglet")
     .sort(parPosition)
     .map((onglet) => ({
       genre: Lecture.genre(onglet),
-      libelle: Lecture.texte(onglet, "Libelle"),
-      protege: Lecture.booleen(onglet, "AvecMotDePasse"),
-      enLecture: Lecture.texte(onglet, "AvecSaisie") === "false",
+      libelle: reglage(onglet, "Libelle"),
+      protege: reglage(onglet, "AvecMotDePasse"),
+      enLecture: !reglage(onglet, "AvecSaisie"),
       sousOnglets: lireOnglets(onglet),
     }));
 
@@ -75,7 +73,7 @@ class Application {
       this.textes.set(texte.tagName, [...(this.textes.get(texte.tagName) ?? []), texte.textContent]);
     }
     this.reglages = Lecture.enfant(racine, "Espace");
-    this.etablissement = Lecture.texte(racine, "Divers", "NomEtablissement");
+    this.etablissement = reglage(Lecture.enfant(racine, "Divers"), "NomEtablissement");
     this.defi = Lecture.texte(racine, "ChallengeBis");
     const noms = {
       jours: this.liste("ListeDeJours"),
@@ -87,18 +85,31 @@ class Application {
     this.annee = new Annee(
       this.general,
       noms,
-      Lecture.booleen(racine, "PlanningGeneral", "ConserverNumerosCalendaires"),
+      reglage(Lecture.enfant(racine, "PlanningGeneral"), "ConserverNumerosCalendaires"),
     );
     this.onglets = this.#lireOnglets();
     this.#colorer(...GEspace.couleurs(this));
   }
 
-  // A light tint, and an ink that can be read on it and on white.
-  #colorer(fond, texte) {
+  // A light tint, and an ink that can be read on it and on white. The rest is set only where the school has chosen it.
+  #colorer(fond, texte, intermediaire, liste) {
     if (!fond || !texte) return;
     const teinte = eclaircir(fond, luminance(fond) > 0.5 ? 0.7 : 0.25);
-    document.documentElement.style.setProperty("--teinte", teinte);
-    document.documentElement.style.setProperty("--accent", encreLisible(texte, teinte));
+    const accent = encreLisible(texte, teinte);
+    const encreEntete = reglage(this.reglages, "Entete.CouleurTexte");
+    const entete = reglage(this.reglages, "Entete.CouleurFond") || (encreEntete && teinte);
+    const couleurs = {
+      teinte,
+      accent,
+      entete,
+      "encre-entete": entete && encreLisible(encreEntete || accent, entete),
+      intermediaire: intermediaire && palir(intermediaire, kEncreDiscrete),
+      liste: liste && palir(liste, kEncreDiscrete, accent),
+      "taille-nom": proportion(this.reglages, "EnteteNomTailleTexte"),
+    };
+    for (const [nom, valeur] of Object.entries(couleurs)) {
+      document.documentElement.style.setProperty(`--${nom}`, valeur ?? "");
+    }
   }
 
   // The text of that key, with what "#1" and "#2" stand for.
@@ -112,11 +123,6 @@ class Application {
   // "1 séance", "2 séances".
   compter(nombre, singulier, pluriel) {
     return `${nombre} ${this.t(nombre > 1 ? pluriel : singulier)}`;
-  }
-
-  // Spaces for phones lack these settings, and have all.
-  offre(reglage) {
-    return Lecture.texte(this.reglages, reglage) !== "false";
   }
 
   reglagesRessource(genre) {
@@ -157,9 +163,11 @@ class Application {
   }
 
   #bandeau() {
+    const { reglages } = this;
     const lien = ({ genre, libelle }) =>
       html`<a href=${Adresse.ecrire({ o: genre })} data-onglet=${genre}>${libelle}</a>`;
-    const avecOnglets = this.onglets.length > 1 && !GEspace.seul && this.offre("AfficherOnglets");
+    const avecOnglets = this.onglets.length > 1 && !GEspace.seul && reglage(reglages, "AfficherOnglets");
+    const avecNom = reglage(reglages, "EnteteRappelNom");
     const [accueil, mobile] = ["UrlAccueil", "UrlEspaceMobile"].map((nom) => {
       const url = Lecture.texte(this.general, nom);
       return url !== "" && Adresse.dePage(url);
@@ -172,8 +180,8 @@ class Application {
     return html`
       <header class="bandeau">
         <div class="titre">
-          ${this.offre("EnteteRappelNom") && html`<a class="etablissement" href=${accueil}>${this.etablissement}</a>`}
-          <span class="espace">${Lecture.texte(this.reglages, "EnteteNom")}</span>
+          ${avecNom && html`<a class="etablissement" href=${accueil}>${this.etablissement}</a>`}
+          <span class="espace">${reglage(reglages, "EnteteNom")}</span>
         </div>
         ${this.navigation}
         ${mobile && html`<div class="version">${lienIcone("telephone", this.t(GEspace.texteMobile), mobile)}</div>`}
@@ -191,7 +199,7 @@ class Application {
     const cherchable = onglet.genre in kGenreDOnglet && onglet.genre !== GEspace.ongletPersonnel;
     const { sousOnglets } = onglet;
     const avecRecherche =
-      cherchable && ressource && !GEspace.vues[courant.genre]?.sansRessource && this.offre("AvecRecherche");
+      cherchable && ressource && !GEspace.vues[courant.genre]?.sansRessource && reglage(this.reglages, "AvecRecherche");
     return (
       !GEspace.seul &&
       html`

@@ -10,7 +10,7 @@ async function connecter(app, { nom, cle }, motDePasse) {
 const demandeEnseignants = (app, nom) => [
   variable("ModeJeton", false),
   variable("AvecPublicationForcee", true),
-  ...demandeDeListe(0, nom, Lecture.nombre(app.reglages, "NumeroGenreRecherche")),
+  ...demandeDeListe(0, nom, reglage(app.reglages, "NumeroGenreRecherche")),
 ];
 
 async function demanderDefi(app, nom, enseignant) {
@@ -108,8 +108,8 @@ class FormulaireConnexion {
 
   #champNom(libelle) {
     const { app } = this;
-    const parCode = Lecture.nombre(app.reglages, "NumeroGenreRecherche") === 0;
-    const dansListe = Lecture.booleen(app.reglages, "SaisieNomDansListe");
+    const parCode = reglage(app.reglages, "NumeroGenreRecherche") === 0;
+    const dansListe = reglage(app.reglages, "SaisieNomDansListe");
     this.indication = (dansListe ? ["Selection"] : ["Saisie", parCode ? "ParCode" : "ParNom"])
       .map((texte) => app.t(`Identification.TexteExplicatif${texte}`))
       .join(" ");
@@ -120,7 +120,7 @@ class FormulaireConnexion {
     const nom = new ChampRecherche(libelle, "", {
       chercher: (texte) => chercherParNom(texte, dansListe, (debut) => this.#lister(debut)),
       choisir,
-      expliquer: (echec) => app.annuaire.expliquer(Lecture.nombre(app.reglages, "NumeroGenreRecherche"), echec),
+      expliquer: (echec) => app.annuaire.expliquer(reglage(app.reglages, "NumeroGenreRecherche"), echec),
     });
     nom.champ.setAttribute("autocomplete", "username");
     nom.champ.setAttribute("aria-describedby", "indication");
@@ -184,7 +184,7 @@ function porteEnseignant(app) {
   if (!app.utilisateur) {
     return html`
       <section class="entree">
-        <h1>${Lecture.texte(app.reglages, "EnteteNom")}</h1>
+        <h1>${reglage(app.reglages, "EnteteNom")}</h1>
         ${new FormulaireConnexion(app, null, () => app.afficher()).element}
       </section>`;
   }

@@ -2,10 +2,9 @@
 
 // The three forms of a timetable: a grid, a list of days, and a planning of several weeks.
 
-// Besides the subject, what matters most first: short courses show the beginning only.
-const kDetails = ["salles", "groupes", "promotions", "td", "options", "enseignants", "typologie", "site", "memo"];
-const kDetailsDeGrille = [...kDetails, "seance", "ponderation"];
-const kPublic = 2; // the settings know groups, classes, TDs and options as one content
+// What matters most first: short courses show the beginning only.
+const kDetails = "matiere salles groupes promotions td options enseignants typologie site memo".split(" ");
+const kDetailsDeGrille = [...kDetails, "seance", "ponderation", "dates"];
 
 const joursDe = (annee, semaine) =>
   annee.joursOuvres.map((_, colonne) => {
@@ -22,23 +21,33 @@ class DessinSemaines {
   // `reglages` are those of the kind of resource; `ouvrir` gets the course that was chosen.
   constructor(app, reglages, ouvrir) {
     Object.assign(this, { app, annee: app.annee, reglages, ouvrir });
+    const contenuDe = (nom) => Contenu[nom];
+    const enGrille = lireGenres(reglages, kGrille).map(Lecture.genre);
+    this.details = ordonner(kDetails, contenuDe, reglages, kListe);
+    this.detailsDeGrille = ordonner(kDetailsDeGrille, contenuDe, reglages, kGrille).filter(
+      (nom) => nom === "matiere" || enGrille.includes(genreDe(Contenu[nom])),
+    );
   }
 
   // A course on the page, a button that opens it.
   #carte(seance, details, position = "") {
     const { annee } = this;
     const matiere = nomsDe(seance, Contenu.matiere);
-    const textes = details.map((nom) => nomsDe(seance, Contenu[nom])).filter(Boolean);
+    const textes = details.map((nom) => nomsDe(seance, Contenu[nom]));
     const [debut, fin] = [annee.debuts[seance.debut], annee.fins[seance.fin - 1]];
     const heures = seance.colonne !== null && annee.heures(seance.debut, seance.fin - 1);
+    const infobulle = new Set([matiere, heures, ...textes].filter(Boolean)); // each text once
     const avecDocuments = lireProgrammes(seance.contenus[Contenu.programme]).some(({ documents }) => documents.length);
     return html`
       <button type="button" class=${2 * (seance.fin - seance.debut) > annee.placesParHeure ? "cours" : "cours court"}
-        style=${couleursDe(seance) + position} title=${[matiere, heures, ...textes].filter(Boolean).join("\n")}
+        style=${couleursDe(seance) + position} title=${[...infobulle].join("\n")}
         onclick=${() => this.ouvrir(seance)}>
         ${heures && html`<span class="heures">${debut} <span>${fin}</span></span>`}
-        <strong>${matiere}</strong>
-        ${textes.map((texte) => html`<span class="detail">${texte}</span>`)}
+        ${textes.map((texte, i) =>
+          details[i] === "matiere"
+            ? html`<strong>${matiere}</strong>`
+            : texte && html`<span class="detail">${texte}</span>`,
+        )}
         ${avecDocuments && icone("joindre")}
       </button>`;
   }
@@ -47,7 +56,7 @@ class DessinSemaines {
   // the mornings or the afternoons when they all are.
   #places(cours) {
     const { placesParJour, pause } = this.annee;
-    const regle = (...noms) => cours.length > 0 && noms.every((nom) => Lecture.booleen(this.reglages, nom));
+    const regle = (...noms) => cours.length > 0 && noms.every((nom) => reglage(this.reglages, nom));
     const premiere = Math.min(...cours.map(({ debut }) => debut));
     const derniere = Math.max(...cours.map(({ fin }) => fin));
     let [debut, fin] = [0, placesParJour];
@@ -63,7 +72,9 @@ class DessinSemaines {
       const duJour = cours.filter((seance) => seance.colonne === colonne).sort(parDate);
       return this.#jour(this.annee.ecrireJour(date), duJour, aujourdhui, ferie ? this.app.t("Ferie") : "–");
     };
-    return html`<div class="jours">${joursDe(this.annee, semaine).map(jour)}</div>`;
+    const avecHeures = Lecture.deGenre(Lecture.deGenre(this.reglages, "Affichage", kListe), "Genre", Contenu.heures);
+    return html`
+      <div class=${avecHeures ? "jours" : "jours sans-heures"}>${joursDe(this.annee, semaine).map(jour)}</div>`;
   }
 
   nonPlaces({ nonPlaces }) {
@@ -77,7 +88,7 @@ class DessinSemaines {
         ${
           cours.length === 0
             ? html`<p class="libre">${sansCours}</p>`
-            : html`<ul>${cours.map((seance) => html`<li>${this.#carte(seance, kDetails)}</li>`)}</ul>`
+            : html`<ul>${cours.map((seance) => html`<li>${this.#carte(seance, this.details)}</li>`)}</ul>`
         }
       </section>`;
   }
@@ -135,12 +146,10 @@ class DessinSemaines {
 
   // Courses that overlap stand beside each other, with what the school shows in its grids.
   #celluleGroupe({ debut, fin, listes }) {
-    const affichage = Lecture.deGenre(this.reglages, "Affichage", 0);
-    const details = kDetailsDeGrille.filter((nom) =>
-      Lecture.deGenre(affichage, "Genre", Contenu[nom] >= Contenu.groupes ? kPublic : Contenu[nom]),
-    );
-    const placer = (seance, rang) =>
-      this.#carte(seance, details, `grid-area:${seance.debut - debut + 1} / ${rang + 1} / ${seance.fin - debut + 1}`);
+    const placer = (seance, rang) => {
+      const position = `grid-area:${seance.debut - debut + 1} / ${rang + 1} / ${seance.fin - debut + 1}`;
+      return this.#carte({ ...seance, ...seance.enGrille }, this.detailsDeGrille, position);
+    };
     const grille = `repeat(${fin - debut}, minmax(0, 1fr)) / repeat(${listes.length}, minmax(0, 1fr))`;
     return html`
       <td class="occupe" rowspan=${fin - debut}>
@@ -164,7 +173,7 @@ class DessinSemaines {
           ${cours
             .filter((seance) => seance.colonne === colonne)
             .sort(parDate)
-            .map((seance) => this.#carte(seance, [], colonnes(seance.debut, seance.fin)))}
+            .map((seance) => this.#carte(seance, ["matiere"], colonnes(seance.debut, seance.fin)))}
         </div>
       </li>`;
     const reperes = () =>

@@ -45,6 +45,31 @@ async function lireSemaine(app, ressource, semaine, ...options) {
   };
 }
 
+// Whether grids tell something that lists do not, or tell it in another way.
+function estGrilleAPart(reglages) {
+  const liste = Lecture.deGenre(reglages, "Affichage", kListe);
+  return lireGenres(reglages, kGrille).some((genre) => {
+    const pareil = Lecture.deGenre(liste, "Genre", Lecture.genre(genre));
+    return !pareil || reglage(pareil, "ModeAffichage") !== reglage(genre, "ModeAffichage");
+  });
+}
+
+// The server then writes the courses once more, as if all of them stood behind one box of a grid.
+async function lireGrille(app, ressource, { semaine, cours }, options) {
+  const demande = { GenrePeriodeKRT: 1, NumeroSemaine: semaine, Debut: 0, Fin: app.annee.nonPlace - 1 };
+  const reponse = await app.session.appeler(
+    "FonctionRenvoyerKRTCoursMultiple",
+    ressource.categorie,
+    variables(demande),
+    options,
+  );
+  const lus = new Map(lireCours(Lecture.enfant(reponse, "ListeCours"), app.annee).map((lu) => [lu.ident, lu.contenus]));
+  for (const seance of cours) {
+    const programme = seance.contenus[Contenu.programme]; // they are shortened there
+    seance.enGrille = { contenus: { ...(lus.get(seance.ident) ?? seance.contenus), [Contenu.programme]: programme } };
+  }
+}
+
 class VueEmploiDuTemps {
   #connues = new Map(); // weeks, by number and filters
   #voulu = ""; // what is shown, or on its way
@@ -58,7 +83,7 @@ class VueEmploiDuTemps {
     this.titre = html`<h1>${app.noms.get(ressource.cle) ?? sousOnglet.libelle}</h1>`;
     this.groupes = html`<div class="groupes"></div>`;
     this.commandes = html`<div class="commandes"></div>`;
-    this.avecPresence = Lecture.booleen(this.reglages, "AfficherDomainePresence");
+    this.avecPresence = reglage(this.reglages, "AfficherDomainePresence");
     this.frise = html`<div class="presence" hidden=${!this.avecPresence}></div>`;
     this.corps = html`<div class="semaine"></div>`;
     this.pied = html`<div class="ligne"></div>`;
@@ -114,7 +139,7 @@ class VueEmploiDuTemps {
 
   // A list is all that a phone can show of a week at once.
   #formes() {
-    const avecListe = !kLarge.matches || Lecture.booleen(this.reglages, "AvecAffichageEnListe");
+    const avecListe = !kLarge.matches || reglage(this.reglages, "AvecAffichageEnListe");
     return kFormes.filter(({ nom }) => nom !== "liste" || avecListe);
   }
 
@@ -128,7 +153,7 @@ class VueEmploiDuTemps {
     this.outils ??= html`
       <div class="outils">
         ${filtres.length > 0 && boutonIcone("filtre", app.t("Filtres"), () => this.#ouvrirFiltres(filtres))}
-        ${agenda && Lecture.booleen(this.reglages, "AvecExportICAL") && boutonIcone("agenda", agenda, exporter)}
+        ${agenda && reglage(this.reglages, "AvecExportICAL") && boutonIcone("agenda", agenda, exporter)}
         ${boutonIcone("imprimer", app.t("Imprimer"), () => print())}
       </div>`;
     this.outils.classList.toggle("filtre", filtres.length > 0 && this.filtres !== "");
@@ -188,9 +213,13 @@ class VueEmploiDuTemps {
 
   #charger(semaine) {
     const options = variables({ ...lireFiltres(this.filtres), AvecIndisponibilites: true });
-    return retenir(this.#connues, `${semaine} ${this.filtres}`, () =>
-      lireSemaine(this.app, this.ressource, semaine, options),
-    );
+    return retenir(this.#connues, `${semaine} ${this.filtres}`, async () => {
+      const lue = await lireSemaine(this.app, this.ressource, semaine, options);
+      if (lue.cours.length > 0 && estGrilleAPart(this.reglages)) {
+        await lireGrille(this.app, this.ressource, lue, options);
+      }
+      return lue;
+    });
   }
 
   #dessiner(resultat) {
@@ -206,7 +235,7 @@ class VueEmploiDuTemps {
     const vide =
       resultat.every(({ cours }) => cours.length === 0) &&
       panneauVide(app.t(premiere.consultable ? "MessageSelectionHorsDomPres" : "MessageSelectionHorsDomConsult"));
-    const avecNonPlaces = Lecture.booleen(Lecture.deGenre(this.reglages, "Affichage", 2), "AfficherCoursNonPlace");
+    const avecNonPlaces = reglage(Lecture.deGenre(this.reglages, "Affichage", 2), "AfficherCoursNonPlace");
     const nouveau = html`
       <div class="semaine">
         ${vide || dessin[this.forme](resultat)}${avecNonPlaces && dessin.nonPlaces(premiere)}

@@ -36,7 +36,8 @@ const GEspace = {
   ongletPersonnel: Onglet.mesDonnees, // the tab of those who signed in
   // Whose timetable the page was opened for, by the tab and the Ident that it tells.
   ressourceOuverte: () => undefined,
-  couleurs: (app) => ["CouleurFond", "CouleurTexte"].map((nom) => Lecture.texte(app.reglages, nom)),
+  couleurs: (app) =>
+    ["CouleurFond", "CouleurTexte", "CouleurIntermediaire", "CouleurListe"].map((nom) => reglage(app.reglages, nom)),
   // Besides timetables, by sub-tab. `composer` gets the application, the resource and the address, and answers what
   // stands below the title.
   vues: {

@@ -24,11 +24,12 @@ const definition = (titre, valeur, large = false) =>
 
 function ouvrirFiche(app, ressource, seance, surFermeture) {
   const details = html`<dl class="definitions"></dl>`;
+  const ordre = ordonner(kFiche, ({ contenu }) => contenu, app.reglagesRessource(ressource.genre), kListe);
   // What the week told is there at once, the rest when it comes.
   const completer = (fiche) =>
     remplir(
       details,
-      kFiche.map(({ nom, titre, contenu, genre }) => {
+      ordre.map(({ nom, titre, contenu, genre }) => {
         const texte = seance.contenus[contenu] || Lecture.texte(fiche, nom);
         const valeur =
           texte && (contenu === Contenu.programme ? programmesDeFiche(texte) : valeursDeFiche(app, genre, texte));
@@ -36,7 +37,7 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
       }),
     );
   completer();
-  if (Lecture.booleen(app.racine, "Divers", "AvecFicheCours")) {
+  if (reglage(Lecture.enfant(app.racine, "Divers"), "AvecFicheCours")) {
     const demande = [categorie("Cours", { N: seance.ident }), variable("NumeroSemaine", seance.semaine)];
     app.session.appeler("FonctionRenvoyerFicheCours", ressource.categorie, demande).then(
       (reponse) => completer(Lecture.enfant(reponse, "FicheCours")),

@@ -4,7 +4,7 @@
 
 function vueCompte(app) {
   const t = (cle, valeur) => app.t(`Compte.${cle}`, valeur);
-  const longueur = Lecture.nombre(app.reglages, "LongueurMotDePasse") || 12;
+  const longueur = reglage(app.reglages, "LongueurMotDePasse") || 12;
   const champs = ["current-password", "new-password", "new-password"].map(
     (usage) =>
       html`<input type="password" class="champ" required autocomplete=${usage} oninput=${() => saisie.actualiser()}>`,

@@ -93,8 +93,8 @@ class VueIndisponibilites {
     const { annee, reglages } = this.app;
     if (this.saisie.enLecture) return this.app.t("Saisie.EnLecture");
     if (annee.cloturees.has(semaine)) return this.#t("Message.Cloturee");
-    const delai = Lecture.nombre(reglages, "DelaiMinSaisieIndispos");
-    const tropTard = Lecture.booleen(reglages, "AvecDelaiMinSaisieIndispos") && semaine <= annee.semaineDuJour + delai;
+    const delai = reglage(reglages, "DelaiMinSaisieIndispos");
+    const tropTard = reglage(reglages, "AvecDelaiMinSaisieIndispos") && semaine <= annee.semaineDuJour + delai;
     return tropTard && this.#t(delai > 1 ? "Message.DelaiN" : "Message.Delai1", delai);
   }
 

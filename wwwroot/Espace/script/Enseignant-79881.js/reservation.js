@@ -22,8 +22,8 @@ class VueReservation {
   #t(cle, valeur) {
     return this.app.t(`ReservationDeSalle.${cle}`, valeur);
   }
-  permet(reglage) {
-    return Lecture.booleen(this.app.reglages, "ReservationDeSalle", reglage);
+  permet(nom) {
+    return reglage(Lecture.enfant(this.app.reglages, "ReservationDeSalle"), nom);
   }
 
   async ouvrir(adresse) {

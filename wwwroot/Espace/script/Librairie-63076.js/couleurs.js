@@ -28,3 +28,11 @@ const eclaircir = (couleur, part) =>
         .padStart(2, "0"),
     )
     .join("")}`;
+
+const kEncreDiscrete = "#625F6B"; // of the style sheets by day
+
+// As much of the colour as lets these inks be read.
+const palir = (couleur, ...encres) =>
+  [1, 0.8, 0.6, 0.4, 0.2, 0.1]
+    .map((part) => eclaircir(couleur, part))
+    .find((fond) => encres.every((encre) => contraste(encre, fond) >= 4.5)) ?? "#FFFFFF";

@@ -9,6 +9,8 @@ const Contenu = {
   memo: 5,
   seance: 6,
   typologie: 7,
+  dates: 8,
+  heures: 9,
   site: 10,
   programme: 11,
   groupes: 12,
@@ -16,6 +18,24 @@ const Contenu = {
   td: 14,
   options: 15,
 };
+const kPublic = 2; // the settings know groups, classes, TDs and options as one content
+
+// The forms of a timetable in the settings, and what these tell of a course in each, in the order of the school.
+const kGrille = 0;
+const kListe = 2;
+const lireGenres = (reglages, forme) =>
+  Lecture.enfants(Lecture.deGenre(reglages, "Affichage", forme), "Genre").sort(parPosition);
+
+// In the order that the school has chosen, if it has. `contenuDe` tells the content of each.
+const kOrdreInitial = [8, 9, 0, 1, 2, 3, 10, 4, 5, 6, 7, 11];
+function ordonner(elements, contenuDe, reglages, forme) {
+  const ordre = lireGenres(reglages, forme).map(Lecture.genre);
+  const rangs = ordre.map((genre) => kOrdreInitial.indexOf(genre));
+  if (rangs.every((rang, i) => i === 0 || rang > rangs[i - 1])) return elements;
+  const rang = (element) => ordre.indexOf(genreDe(contenuDe(element)));
+  return [...elements].sort((a, b) => rang(a) - rang(b));
+}
+const genreDe = (contenu) => (contenu >= Contenu.groupes ? kPublic : contenu);
 
 // "Dupont#N#12#P#true[+]Durand#N#13#P#false": names, their Idents, and whether their timetable may be opened.
 function lireElements(texte = "") {
