@@ -55,6 +55,25 @@ test("students and guests begin at the classes, with the search ready", async ()
   }
 });
 
+test("a school that has chosen no look sees ours", async () => {
+  const variables = (elements) => `${elements}.flatMap(({ style }) => [...style].filter((nom) => nom.startsWith("--"))
+    .map((nom) => nom + style.getPropertyValue(nom)))`;
+  for (const chemin of ["/enseignant", "/etudiant", "/invite"]) {
+    const page = await ouvrir(chemin);
+    await page.trouver("h1");
+    const [teinte, accent, ...autres] = await page.evaluer(variables("[document.documentElement]"));
+    assert.match(teinte + accent, /^--teinte#.*--accent#/);
+    assert.deepEqual(autres, ["--taille-nom1"], chemin);
+    const aPart = "GEspace.reglages.then((racine) => Lecture.enfants(racine, 'Ressource').some(estGrilleAPart))";
+    assert.equal(await page.evaluer(aPart), false, "courses are asked for once");
+  }
+  const accueil = await ouvrir("/");
+  await accueil.trouver(".accueil a");
+  const tailles = await accueil.evaluer(variables("[...document.querySelectorAll('header, li')]"));
+  const proportions = new Set(tailles.filter((taille) => !taille.includes("#")));
+  assert.deepEqual([...proportions].sort(), ["--hauteur1", "--longueur1", "--nom1"]);
+});
+
 // Goes through the tabs and the sub-tabs of a space, with the first name where one must be chosen.
 async function visiterTout(page, espace) {
   const textes = (selecteur) =>
