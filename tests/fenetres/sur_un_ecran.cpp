@@ -19,7 +19,7 @@ class SurUnEcran : public DevantLaFenetre {
     }
     RepererLesControles();
     unsetenv("QT_QPA_PLATFORM");
-    x.emplace(Processus::Depart{{"Xvfb", "-displayfd", "1", "-screen", "0", "1280x900x24", "-noreset"}, dossier / "x"});
+    x.emplace(Processus::Depart{{"Xvfb", "-displayfd", "1", "-screen", "0", "800x800x24", "-noreset"}, dossier / "x"});
     Scruter([&] { return QString::fromStdString(x->Sortie()).contains(kNumeroEcran); });
     ecran = ":" + DepuisQt(kNumeroEcran.match(EnQt(x->Sortie())).captured(1));
     gestionnaire.emplace(
@@ -40,7 +40,7 @@ class SurUnEcran : public DevantLaFenetre {
         {PROGRAMME, "-ST", std::to_string(principal->PortApres("127.0.0.1:")), "-SA", "127.0.0.1"}, site, "", ecran};
   }
 
-  // The same window without a screen tells where things are.
+  // The same window without a screen tells where things are. Qt believes such a screen to be as large as that of SetUp.
   void RepererLesControles() {
     std::filesystem::create_directories(site);
     Jouer([&] {
@@ -98,7 +98,7 @@ class SurUnEcran : public DevantLaFenetre {
     CliquerEn(champPort);
     Xdo({"key", "ctrl+a"});
     Ecrire(std::to_string(port));
-    CliquerEn(boutonPublier);
+    CliquerEn(boutonPublier - QPoint(20, 0));  // a click that follows at the same place would make a double one
     Scruter([&] { return programme->Sortie().find("localhost:" + std::to_string(port)) != std::string::npos; });
     return port;
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "controles/champs/panneaux.h"
 #include "controles/peau/images.h"
 #include "controles/peau/style.h"
 #include "controles/socle/conversions.h"
@@ -20,7 +21,13 @@ AdresseAffichage AnalyseAdresse(std::string_view adresse) {
 
 void TGroupeDeTravailCX::Ajouter(std::string nom, std::string_view titre, QWidget* page) {
   FNoms.push_back(std::move(nom));
-  setTabEnabled(addTab(page, EnQt(titre)), false);
+  auto* defilement = new TQobsSkinScrollBox;  // on a small screen
+  defilement->setFrameShape(QFrame::NoFrame);
+  defilement->setFocusPolicy(Qt::NoFocus);
+  defilement->setFocusProxy(page);
+  defilement->setWidget(page);
+  for (QWidget* fond : {page, defilement->viewport()}) fond->setAutoFillBackground(false);
+  setTabEnabled(addTab(defilement, EnQt(titre)), false);
 }
 
 int TGroupeDeTravailCX::Rang(std::string_view onglet) const {
