@@ -76,10 +76,7 @@ void EtageFenetres::Finaliser() noexcept {
   bureau.Activite = nullptr;
   FDialogue.SurInformation = nullptr;
   FSonnette.reset();
-  if (FFiche) {
-    FFiche->hide();  // a field that loses the focus saves its text, while all that it needs is still there
-    FFiche->RetenirPosition();
-  }
+  if (FFiche) FFiche->RetenirPosition();
   FFiche.reset();
   FAbonnements.clear();
   FPoste.reset();

@@ -29,8 +29,14 @@ TEST_F(LaConnexion, ItsSettingsAreCheckedSavedAndUsed) {
     Commande("Se déconnecter").trigger();
     AttendreEtat(EHC_RechercheControleurSuspendue);
     const auto& serveurVise = poste().Application.ParametresReseau.ParametresConnexionAuServeur;
-    Remplir("Nom ou adresse IP", "10.0.0.300");
+    fiche().resize(910, 512);  // a screen of 1366 by 768 at 150 %
+    EXPECT_EQ(fiche().size(), QSize(910, 512));
+    Remplir("Nom ou adresse IP", "10.0.");
     EXPECT_EQ(serveurVise.AdresseIpServeur, "127.0.0.1");
+    auto& adresse = Trouver<QLineEdit>("Nom ou adresse IP");
+    QTest::keyClicks(&adresse, "0.7");
+    QTest::keyClick(&adresse, Qt::Key_Return);
+    EXPECT_EQ(serveurVise.AdresseIpServeur, "10.0.0.7");
     Remplir("Nom ou adresse IP", "localhost");
 
     Trouver<ListeArticles>("Ports").Selectionner(3);

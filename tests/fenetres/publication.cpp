@@ -1,3 +1,5 @@
+#include <QTabBar>
+
 #include "fenetres/publication/verifications.h"
 #include "tests/fenetres/devant_la_fenetre.h"
 
@@ -39,6 +41,57 @@ TEST_F(LaPublication, TheSiteStartsOnDemandAndStopsBehindAQuestion) {
   });
 }
 
+TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
+  Jouer([&] {
+    Identifier();
+    Cliquer("Enseignants : nom personnalisé");
+    const std::string& nom = poste().Site.Parametres->NomEspaceEnseignants;
+    auto& champ = Trouver<QLineEdit>("Enseignants");
+    const auto taper = [&](const QString& texte) {
+      fiche().activateWindow();
+      Servir();
+      champ.setFocus();
+      champ.selectAll();
+      QTest::keyClicks(&champ, texte);
+    };
+    taper("enseig");
+    QWidget autre;
+    autre.show();
+    autre.activateWindow();
+    Servir();
+    EXPECT_FALSE(champ.hasFocus());
+    EXPECT_EQ(nom, "enseignant");
+    EXPECT_EQ(champ.text(), "enseig");
+    autre.hide();
+
+    taper("enseig");
+    Commande("Verrouiller").trigger();
+    DansLaBoite([&] { DonnerLeCompte("spr", ""); });
+    Cliquer("Déverrouiller…");
+    EXPECT_EQ(nom, "enseignant");
+    EXPECT_EQ(champ.text(), "enseignant");
+
+    taper("enseig");
+    QTest::keyClick(&champ, Qt::Key_Escape);
+    EXPECT_EQ(champ.text(), "enseignant");
+
+    taper("maitres");
+    Trouver<QLineEdit>("Port du site").setFocus(Qt::MouseFocusReason);
+    EXPECT_EQ(nom, "maitres");
+    taper("profs");
+    auto& onglets = *Ancetre<QTabWidget>(&champ)->tabBar();
+    QTest::mouseClick(&onglets, Qt::LeftButton, {}, onglets.tabRect(3).center());
+    EXPECT_FALSE(champ.isVisible());
+    EXPECT_EQ(nom, "profs");
+    Aller("PRM_PUB/PUB_HTTP_ADRESSE");
+    taper("enseig");
+  });
+  Jouer([&] {  // the program has ended meanwhile
+    Identifier();
+    EXPECT_EQ(poste().Site.Parametres->NomEspaceEnseignants, "profs");
+  });
+}
+
 TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
   Jouer([&] {
     Identifier();
@@ -46,13 +99,19 @@ TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
     Servir();
     auto& port = Trouver<QLineEdit>("Port du site");
     auto& publier = Trouver<QAbstractButton>("Publier le site");
+    const auto appuyer = [&] {
+      QTest::mousePress(&publier, Qt::LeftButton);
+      Servir();
+      QTest::mouseRelease(&publier, Qt::LeftButton);
+    };
     port.setFocus();
     QTest::keyClicks(&port, "x");
-    QTest::mousePress(&publier, Qt::LeftButton);
-    Servir();
-    QTest::mouseRelease(&publier, Qt::LeftButton);
+    appuyer();
     EXPECT_FALSE(poste().SiteOuvert());
     EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
+    EXPECT_TRUE(port.hasFocus() && port.text().endsWith('x'));
+    appuyer();  // who insists gets the stored one back, and sees it first
+    EXPECT_FALSE(poste().SiteOuvert() || port.text().endsWith('x'));
 
     const Descripteur occupant = EcouterTcp(TIPAddress(), 0, 1);
     Remplir("Port du site", QString::number(PortLocal(occupant)));

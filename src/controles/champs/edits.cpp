@@ -12,8 +12,12 @@ TQobsSkinEdit::TQobsSkinEdit(QWidget* parent) : AvecSkin(parent) {
 
 void TQobsSkinEdit::focusOutEvent(QFocusEvent* evenement) {
   QLineEdit::focusOutEvent(evenement);
-  if (evenement->reason() == Qt::PopupFocusReason) return;
-  if (evenement->reason() != Qt::ActiveWindowFocusReason) home(false);
+  using enum Qt::FocusReason;
+  for (const Qt::FocusReason passagere : {PopupFocusReason, MenuBarFocusReason, ActiveWindowFocusReason}) {
+    if (evenement->reason() == passagere) return;
+  }
+  home(false);
+  if (!isVisible() || !isEnabled()) return;  // it was taken away from the user
   Quitter();
   Declencher(OnExit);
 }

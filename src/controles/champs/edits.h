@@ -15,7 +15,7 @@ class TQobsSkinEdit : public ChampAvecSkin<QLineEdit> {
   std::string GetText() const { return DepuisQt(text()); }
   void SetText(std::string_view texte) { setText(EnQt(texte)); }
   TNotifyEvent OnChange;  // by the user or by SetText
-  TNotifyEvent OnExit;    // the focus has gone elsewhere; a menu does not count
+  TNotifyEvent OnExit;    // the user has left it for another control; a menu or another window does not count
 
  protected:
   virtual void Quitter() {}  // before OnExit

@@ -1,5 +1,7 @@
 #include "fenetres/commun/formulaire.h"
 
+#include <QTabBar>
+
 QLabel* Intertitre(std::string_view texte, int taille) {
   QLabel* const titre = Etiquette(texte);
   titre->setFont(EnQt(TFont{.Size = taille, .Style = kGras}));
@@ -60,6 +62,52 @@ void Refus::Dire(std::string_view texte) {
   setVisible(!texte.empty());
 }
 
+namespace {
+
+class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
+ public:
+  TNotifyEvent SurAbandon;
+  std::optional<std::string> Refuse;  // the text that its user was last told about
+
+ protected:
+  void keyPressEvent(QKeyEvent* touche) override {
+    isModified() && touche->matches(QKeySequence::Cancel) ? Declencher(SurAbandon) : AvecEntree::keyPressEvent(touche);
+  }
+  // A setting that can no longer be changed shows what it is.
+  void changeEvent(QEvent* evenement) override {
+    AvecEntree::changeEvent(evenement);
+    if (evenement->type() == QEvent::EnabledChange && isModified() && !isEnabledTo(parentWidget()))
+      Declencher(SurAbandon);
+  }
+};
+
+void ConfirmerSaisie(const QWidget& fenetre) {
+  if (auto* champ = dynamic_cast<ChampAConfirmer*>(fenetre.focusWidget())) Declencher(champ->SurEntree);
+}
+
+}  // namespace
+
+void AbandonnerSaisies(const QWidget& fenetre) {
+  for (QLineEdit* ligne : fenetre.findChildren<QLineEdit*>()) {
+    auto* const champ = dynamic_cast<ChampAConfirmer*>(ligne);
+    if (champ && champ->isModified()) Declencher(champ->SurAbandon);
+  }
+}
+
+Onglets::Onglets() { tabBar()->installEventFilter(this); }
+
+bool Onglets::eventFilter(QObject*, QEvent* evenement) {
+  if (evenement->type() == QEvent::MouseButtonPress || evenement->type() == QEvent::Shortcut)
+    ConfirmerSaisie(*window());
+  return false;
+}
+
+void Onglets::keyPressEvent(QKeyEvent* touche) {
+  const bool onglet = touche->key() == Qt::Key_Tab || touche->key() == Qt::Key_Backtab;
+  if (onglet && touche->modifiers().testFlag(Qt::ControlModifier)) ConfirmerSaisie(*window());
+  QTabWidget::keyPressEvent(touche);
+}
+
 Page::Page(TMulticastEvent<>& changement) : FAbonnement(changement.Add([this] { Actualiser(); })) {}
 
 void Page::Actualiser() {
@@ -95,22 +143,33 @@ TQoSkinRadioButton* Page::Choix(std::string_view titre, std::function<bool()> li
 
 TQobsSkinEdit* Page::Champ(Refus& refus, std::function<std::string()> lire,
                            std::function<std::string(const std::string&)> ecrire) {
-  auto* champ = new AvecEntree<TQobsSkinEdit>;
+  auto* champ = new ChampAConfirmer;
+  const auto abandonner = [=, &refus] {
+    champ->SetText(lire());
+    refus.Dire("");
+  };
   const auto accepter = [=, this, &refus] {
     if (!champ->isModified()) return true;
-    champ->setModified(false);
-    const std::string motif = champ->GetText() == lire() ? "" : ecrire(champ->GetText());
+    const std::string texte = champ->GetText(), motif = texte == lire() ? "" : ecrire(texte);
+    champ->setModified(!motif.empty());
+    champ->Refuse = motif.empty() ? std::nullopt : std::optional(texte);
     refus.Dire(motif);
     Actualiser();
     return motif.empty();
   };
   // A button that was pressed to leave it then lets go, and does not act on a value that the user did not mean.
   const auto revenir = [champ] {
-    if (champ->isVisible()) champ->setFocus();
+    if (!champ->isVisible()) return;
+    champ->setFocus();
+    champ->end(false);
   };
   champ->SurEntree = accepter;
+  champ->SurAbandon = abandonner;
   champ->OnExit = [=] {
-    if (!accepter()) QMetaObject::invokeMethod(champ, revenir, Qt::QueuedConnection);
+    // Who leaves again without a change does not know what to write: he gets the stored value back.
+    const bool insiste = champ->isModified() && champ->Refuse == champ->GetText();
+    if (insiste) abandonner();
+    if (insiste || !accepter()) QMetaObject::invokeMethod(champ, revenir, Qt::QueuedConnection);
   };
   Suivre([=] {
     if (!champ->isModified() && champ->GetText() != lire()) champ->SetText(lire());  // else the user is typing

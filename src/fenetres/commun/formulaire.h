@@ -3,6 +3,7 @@
 #include <QBoxLayout>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QTabWidget>
 #include <vector>
 
 #include "application/langues/traductions.h"
@@ -53,6 +54,19 @@ class AvecEntree : public Base {
   }
 };
 
+// What was typed in a field of `Page::Champ` and not confirmed yet.
+void AbandonnerSaisies(const QWidget& fenetre);
+
+// Tabs. Who goes to another one has confirmed what he typed, as if he had gone to another field.
+class Onglets : public QTabWidget {
+ public:
+  Onglets();
+
+ protected:
+  bool eventFilter(QObject* barre, QEvent* evenement) override;
+  void keyPressEvent(QKeyEvent* touche) override;
+};
+
 // Controls that show values held elsewhere, and follow an event.
 class Page : public QWidget {
  public:
@@ -65,7 +79,8 @@ class Page : public QWidget {
   void SuivreActivation(QWidget& controle, std::function<bool()> actif);
   TQoSkinCheckBox* Case(std::string_view titre, std::function<bool()> lire, std::function<void(bool)> ecrire);
   TQoSkinRadioButton* Choix(std::string_view titre, std::function<bool()> lire, TNotifyEvent choisir);
-  // Written when it is left with another text. `ecrire` answers why it refuses, which is shown with the stored value.
+  // Written by Enter, or when the user goes to another control; Escape shows the stored value again. `ecrire` answers
+  // why it refuses: that is shown, and the text stays for the user to correct.
   TQobsSkinEdit* Champ(Refus& refus, std::function<std::string()> lire,
                        std::function<std::string(const std::string&)> ecrire);
 

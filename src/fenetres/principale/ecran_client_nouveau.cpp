@@ -251,7 +251,10 @@ void TEcranClientNouveau::SortirDesFichesEtDesSaisies() {
 }
 
 void TEcranClientNouveau::SetVerrouillageActif(bool actif) {
-  if (actif) SortirDesFichesEtDesSaisies();
+  if (actif) {
+    SortirDesFichesEtDesSaisies();
+    AbandonnerSaisies(*this);
+  }
   FVerrouille = actif;
   FPoste.SurChangement.Invoke();
 }

@@ -231,6 +231,5 @@ void TFicheServeurHttp::DesinstallerService() {
 
 bool TFicheServeurHttp::PeutFermer() {
   TerminerSaisieEnCours(true);
-  if (QWidget* const champ = focusWidget()) champ->clearFocus();  // what was typed there is saved
   return Ecran->Deverrouiller() && (!FPoste.SiteOuvert() || FPoste.Confirmer(RS_QuestionQuitter()));
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QTabWidget>
 #include <map>
 
 #include "application/client/pilote.h"
+#include "fenetres/commun/formulaire.h"
 #include "types/graphisme/couleurs.h"
 
 // "TRAVAIL/PRM_PUB/PUB_HTTP_ADRESSE": a work group, one of its tabs, a display of that tab. Missing parts are empty.
@@ -14,7 +14,7 @@ std::vector<std::string> SplitAdresse(std::string_view adresse);
 AdresseAffichage AnalyseAdresse(std::string_view adresse);
 
 // Tabs by name, in a set of colours. A tab that holds tabs has those as its displays, named by their `objectName`.
-class TGroupeDeTravailCX : public QTabWidget, public IOngletsClient {
+class TGroupeDeTravailCX : public Onglets, public IOngletsClient {
  public:
   explicit TGroupeDeTravailCX(std::string id) : ID(std::move(id)) {}
 

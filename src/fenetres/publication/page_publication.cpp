@@ -1,7 +1,6 @@
 #include "fenetres/publication/page_publication.h"
 
 #include <QPainter>
-#include <QTabWidget>
 
 #include "application/systeme/raccourcis.h"
 #include "controles/peau/images.h"
@@ -45,7 +44,7 @@ PagePublication::PagePublication(Poste& poste) : Page(poste.SurChangement), FPos
   QVBoxLayout* const page = Colonne(this);
   page->setSpacing(2 * kEspace);
   page->addLayout(CreerEtat());
-  auto* affichages = new QTabWidget;
+  auto* affichages = new Onglets;
   page->addWidget(affichages, 1);
   const auto ajouter = [affichages](QWidget* affichage, const char* nom, const Texte& titre) {
     affichage->setObjectName(nom);
