@@ -144,10 +144,11 @@ TEST_F(LaConnexion, AnAccountThatIsRefusedLaterNeitherOpensTheLockNorStopsTheSit
 
 TEST_F(LaConnexion, TheLockEndsWhatIsOpenAndYieldsToTheRightAccountsOnly) {
   Jouer([&] {
-    serveur->Comptes.DefinirAdministrateur("web", "secret");
+    for (const char* login : {"web", "autre"}) serveur->Comptes.DefinirAdministrateur(login, "secret");
     Identifier("web", "secret");
     Publier();
-    EXPECT_TRUE(poste().PeutDeverrouiller("spr", ""));
+    EXPECT_FALSE(poste().PeutDeverrouiller("spr", ""));  // an administrator, but whoever knows his code would get in
+    EXPECT_TRUE(poste().PeutDeverrouiller("autre", "secret"));
     EXPECT_FALSE(poste().PeutDeverrouiller("inv", ""));
     EXPECT_FALSE(poste().PeutDeverrouiller("personne", ""));
 

@@ -96,7 +96,8 @@ bool Poste::PeutDeverrouiller(std::string_view login, std::string_view motDePass
   if (resultat == LoginInconnu && !EstIdentifie()) {
     return lui && DecrypterMotDePasse(secret) == DecrypterMotDePasse(compte.MotDePasseEtendu);
   }
-  return resultat == LoginOk && (lui || EstAdministrateur(utilisateur));
+  // An account without a password would open the window to whoever knows its code.
+  return resultat == LoginOk && (lui || (!DecrypterMotDePasse(secret).empty() && EstAdministrateur(utilisateur)));
 }
 
 // --- The site

@@ -11,7 +11,8 @@ constexpr Texte RS_MotDePasseUtilisateur{"SupConstMot_de_passe3", "Mot de passe"
 constexpr Texte RS_TitreDeverrouillage{"Identification_RS_TitreDeverrouillage", "Déverrouillage"};
 constexpr Texte RS_DeverrouillageRefuse{
     "Identification_RS_DeverrouillageRefuse",
-    "Code ou mot de passe incorrect. Il faut ceux de l'utilisateur connecté, ou d'un administrateur du profil."};
+    "Code ou mot de passe incorrect. Il faut ceux de l'utilisateur connecté, ou d'un administrateur du profil "
+    "qui a un mot de passe."};
 
 constexpr int kLargeurIdentification = 360;
 
