@@ -161,7 +161,8 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         EXPECT_EQ(valeurs.GetCleDEncryption(), "");
         Remplir("Clé", "Secret");
         EXPECT_EQ(valeurs.GetCleDEncryption(), "Secret");
-        for (const char* adresse : {"10.0.0.1", "10.0.0", "10.0.0.2", "10.0.0.1"}) {
+        for (const char* adresse : {"10.0.0.1", "10.0.0.2", "10.0.0.1"}) {
+          Taper("10.0.0");  // refused: the entry goes on
           Taper(adresse);
           Cliquer("Ajouter");
         }

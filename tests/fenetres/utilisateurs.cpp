@@ -79,12 +79,12 @@ TEST_F(LesComptes, TheOneWhoWasAskedAboutIsDeletedThoughTheRowsHaveMoved) {
     Identifier();
     Aller("UTILISATEURS");
     Creer("Nouvel utilisateur", {"Bernard", "b"});
-    Taper("Autre");
+    Taper("Zoe");
     Taper("b");
     Repondre("Fermer");
-    Cliquer("Nouvel utilisateur");
-    AttendreLesGestes();
-    EXPECT_THAT(boite, HasSubstr("n'a pas été faite"));
+    Creer("Nouvel utilisateur", {"", "z"});  // the entry goes on with the name that was typed
+    EXPECT_THAT(boite, HasSubstr("déjà celui de \"Bernard\""));
+    EXPECT_NE(AuServeur().Utilisateur.FIndexParNom.Trouver("Zoe"), 0u);
 
     auto& liste = Trouver<ListeArticles>("Utilisateurs du serveur principal");
     liste.Selectionner(poste().Comptes.Utilisateur.IdentUtilisateurDeLogin(CrypterLogin("spr")));
@@ -106,6 +106,34 @@ TEST_F(LesComptes, TheOneWhoWasAskedAboutIsDeletedThoughTheRowsHaveMoved) {
     Repondre("Oui");
     Cliquer("Supprimer");
     EXPECT_EQ(AuServeur().ProfilServeur.FIndexParNom.Trouver("Annexe"), 0u);
+    EXPECT_NE(Trouver<ListeArticles>("Profils de serveur").Selection(), 0u);
+    EXPECT_FALSE(Trouver<QAbstractButton>("Supprimer").isEnabled());  // it is in service
+  });
+}
+
+TEST_F(LesComptes, AnEntryStaysOverItsRow) {
+  Jouer([&] {
+    Identifier();
+    Aller("GROUPES");
+    Creer("Nouveau groupe", {"Bureau"});
+    auto& liste = Trouver<ListeArticles>("Groupes d'utilisateurs");
+    Quand([] { return EstSaisieEnCours(); },
+          [&] {
+            Cardinal numero = 0;
+            const int avant = liste.CellEnEdition().Y;
+            TAdministrationUtilisateurs(poste().Comptes)
+                .CreerGroupeUtilisateurs("Accueil", GA_Modif,
+                                         EnsembleEnTableauDroits(DroitsParDefautSelonAutorisations(GA_Modif)), numero);
+            const int apres = liste.CellEnEdition().Y;
+            EXPECT_EQ(apres, avant + 1);
+            EXPECT_EQ(liste.TexteCellule(0, apres), "Bureau");
+            EXPECT_EQ(liste.viewport()->findChild<QLineEdit*>()->geometry(), EnQt(liste.CellRect(0, apres)));
+          });
+    Taper("Accueil");  // taken: it goes on there
+    Repondre("Fermer");
+    Creer("Renommer", {"Direction"});
+    EXPECT_NE(AuServeur().GroupeUtilisateurs.NumeroDeNom("Accueil"), 0u);
+    EXPECT_NE(AuServeur().GroupeUtilisateurs.NumeroDeNom("Direction"), 0u);
   });
 }
 

@@ -148,6 +148,7 @@ class TKrTCustomAbstractList : public AvecSkin<QAbstractScrollArea>, public Aspe
   TListKrTModeState ModeState() const { return FListModeState; }
   bool EnEdition() const { return FCelluleSaisie != TListCoord{}; }
   TListCoord CellEnEdition() const;  // in modification only
+  void DeplacerSaisie(int row);      // the entry goes on there: its row is another now
   bool IsCellEnEdition(int col, int row) const { return CellEnEdition() == TListCoord{col, row}; }
   bool SuppressionClavier() const { return FSuppressionClavier; }
 

@@ -44,6 +44,13 @@ TListCoord TKrTCustomAbstractList::CellEnEdition() const {
   return FListModeState.Contient(TKrTOption::AvecModification) ? FCelluleSaisie : TListCoord{};
 }
 
+void TKrTCustomAbstractList::DeplacerSaisie(int row) {
+  FCelluleSaisie.Y = row;
+  DeplacerCourant(FCelluleSaisie);
+  ClampInView(FCelluleSaisie);
+  DeplacerSaisieEnCours(CellRect(FCelluleSaisie.X, FCelluleSaisie.Y));
+}
+
 void TKrTCustomAbstractList::EditerCreation(int col) {
   if (EnEdition() || TesterSaisieEnCours()) return;
   const TListCoord cellule{col, GetFixedRows() - 1};

@@ -68,6 +68,10 @@ bool TerminerSaisieEnCours(bool annuler) {
   return true;
 }
 
+void DeplacerSaisieEnCours(const TRect& rect) {
+  if (champEnCours) champEnCours->setGeometry(EnQt(rect));
+}
+
 std::optional<TypeToucheDeValidation> TestValidationParDefaut(int touche, Qt::KeyboardModifiers, bool, bool) {
   if (touche == Qt::Key_Return) return TypeToucheDeValidation::tvRetour;
   return {};

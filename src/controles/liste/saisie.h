@@ -21,6 +21,7 @@ inline bool SaisieValideeParTouche() { return EtatSaisie() == EnsembleDe<Drapeau
 bool EstSaisieEnCours();
 inline bool (*TesterSaisieEnCours)() = EstSaisieEnCours;
 bool TerminerSaisieEnCours(bool annuler);  // false when none runs; its call returns once the caller has
+void DeplacerSaisieEnCours(const TRect& rect);
 
 // What a Qt::Key ends the entry with; nothing when it is the field's. The flags: the caret is at that end, alone.
 using TypeFctTestToucheDeValidation = std::function<std::optional<TypeToucheDeValidation>(

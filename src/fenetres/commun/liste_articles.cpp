@@ -5,6 +5,7 @@
 
 #include "controles/liste/saisie.h"
 #include "plateforme/textes.h"
+#include "plateforme/valeur_provisoire.h"
 
 std::vector<Cardinal> IdentsDeUnA(std::size_t nombre) {
   std::vector<Cardinal> idents(nombre);
@@ -78,9 +79,10 @@ void ListeArticles::BrancherCreation() {
   SurTerminerCreation = [this] {
     std::vector<std::string> textes;
     for (const auto& [_, texte] : FNouveau) textes.push_back(texte);
-    const Cardinal cree = FDefinition.Creer(textes);
+    const std::optional<Cardinal> cree = FDefinition.Creer(textes);
     Actualiser();
-    Selectionner(cree);
+    if (!cree) return CreationPermise();  // with the texts that were refused, to be corrected
+    Selectionner(*cree);
     return false;
   };
   SurTerminerEdition = [this] {
@@ -100,12 +102,13 @@ bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, T
   }
   if (!colonne.Saisir && !colonne.Ecrire) return true;
   const Cardinal ident = IdentDeLigne(NumeroDeLigne(cellule.Y));
+  const ValeurProvisoire enSaisie(FIdentSaisi, ident);
   if (colonne.Saisir) colonne.Saisir(ident, cellule);
   if (colonne.Ecrire) {
     const std::string avant = colonne.Lire(ident);
     std::string texte = avant;
-    if (SaisirTexteDansCellule(*this, cellule.X, cellule.Y, texte, touche, options) && texte != avant) {
-      colonne.Ecrire(ident, texte);
+    while (SaisirTexteDansCellule(*this, cellule.X, CellEnEdition().Y, texte, touche, options) && texte != avant &&
+           !colonne.Ecrire(ident, texte) && SaisieValideeParTouche() && Permet(FDefinition.EstModifiable, ident)) {
     }
   }
   Actualiser();
@@ -121,6 +124,7 @@ void ListeArticles::Actualiser() {
   DefinirSelection(trouve == FIdents.end() ? EnsembleCardinal{}
                                            : EnsembleCardinal{static_cast<Cardinal>(trouve - FIdents.begin() + 1)});
   if (trouve != FIdents.end() && !EnEdition()) DeplacerCourant({GetCol(), RangDeLigne(LigneSelectionnee(1))});
+  SuivreLaSaisie();
   Invalidate();
   SignalerChoix();
 }
@@ -134,6 +138,13 @@ void ListeArticles::Ordonner() {
     return sens * ComparerTextes(a.first, b.first) < 0;
   });
   std::ranges::transform(cles, FIdents.begin(), [](const auto& cle) { return cle.second; });
+}
+
+void ListeArticles::SuivreLaSaisie() {
+  if (FIdentSaisi == 0) return;
+  const auto trouve = std::ranges::find(FIdents, FIdentSaisi);
+  if (trouve == FIdents.end()) return void(TerminerSaisieEnCours(true));
+  DeplacerSaisie(RangDeLigne(static_cast<Cardinal>(trouve - FIdents.begin() + 1)));
 }
 
 void ListeArticles::Selectionner(Cardinal ident) {

@@ -10,7 +10,8 @@ struct ColonneArticles {
   int Largeur = 140;
   std::function<std::string(Cardinal ident)> Lire;
   // What a double click or F2 does: a text is typed in place, or the owner asks in a way of his own.
-  std::function<void(Cardinal ident, const std::string& texte)> Ecrire;
+  // `Ecrire` answers false when it refuses: the entry goes on.
+  std::function<bool(Cardinal ident, const std::string& texte)> Ecrire;
   std::function<void(Cardinal ident, TListCoord cellule)> Saisir;
   bool ALaCreation = false;  // it is typed in the creation row, and may not stay empty
   int LongueurMax = 0;
@@ -27,11 +28,13 @@ struct DefinitionListe {
   std::function<bool(Cardinal ident)> EstModifiable, EstSupprimable;  // without them: all
   std::function<bool()> PeutCreer;
   std::string LibelleCreation;
-  std::function<Cardinal(const std::vector<std::string>& textes)> Creer;  // answers what to select
+  // Answers what to select; nothing when it refuses: the entry goes on.
+  std::function<std::optional<Cardinal>(const std::vector<std::string>& textes)> Creer;
   std::function<void(Cardinal ident)> Supprimer;
 };
 
-// A list with sorting titles, type-ahead, a creation row and entries in place, whose selection stays with its thing.
+// A list with sorting titles, type-ahead, a creation row and entries in place. Its selection and an entry stay with
+// their thing when the rows move.
 class ListeArticles : public TKrTSortedStringList {
  public:
   explicit ListeArticles(DefinitionListe definition);
@@ -57,12 +60,14 @@ class ListeArticles : public TKrTSortedStringList {
   void BrancherCreation();
   bool Editer(const ColonneArticles& colonne, TListCoord cellule, TypeToucheDeValidation& touche);
   void Ordonner();
+  void SuivreLaSaisie();
   int Chercher(const std::string& frappe) const;
   void SignalerChoix();
   TQobsSkinButton* Commande(std::string_view titre, std::function<bool()> permise, TNotifyEvent executer);
 
   const DefinitionListe FDefinition;
   std::vector<Cardinal> FIdents;
+  Cardinal FIdentSaisi = 0;             // whose cell is being edited
   std::map<int, std::string> FNouveau;  // what was typed in the creation row, by column
   std::vector<TNotifyEvent> FCommandes;
 };

@@ -238,14 +238,14 @@ QLayout* ReglagesPortail::CreerAdresses() {
        .Colonnes = {{.Titre = RS_AdresseIp(),
                      .Lire = lire,
                      .Ecrire = [=, this](Cardinal rang,
-                                         const std::string& texte) { RemplacerAdresse(lire(rang), texte); },
+                                         const std::string& texte) { return RemplacerAdresse(lire(rang), texte); },
                      .ALaCreation = true}},
        .Lister = [this] { return IdentsDeUnA(Valeurs().IPAutorisees.size()); },
        .LibelleCreation = RS_NouvelleAdresse(),
        .Creer =
            [this](const std::vector<std::string>& textes) {
-             RemplacerAdresse("", textes[0]);
-             return Cardinal{0};
+             return RemplacerAdresse("", textes[0]) ? std::optional<Cardinal>(Valeurs().IPAutorisees.size())
+                                                    : std::nullopt;
            },
        .Supprimer =
            [=, this](Cardinal rang) {
@@ -261,10 +261,10 @@ QLayout* ReglagesPortail::CreerAdresses() {
   return adresses;
 }
 
-void ReglagesPortail::RemplacerAdresse(const std::string& ancienne, const std::string& nouvelle) {
+bool ReglagesPortail::RemplacerAdresse(const std::string& ancienne, const std::string& nouvelle) {
   const std::string motif = nouvelle.empty() ? "" : RefusDeLAdresseIp(nouvelle);
   FRefus->Dire(motif);
-  if (!motif.empty()) return;
+  if (!motif.empty()) return false;
   FPoste.Regler([&](Parametres& p) {
     if (nouvelle.empty()) return void(std::erase(p.IPAutorisees, ancienne));
     const std::string adresse = TIPAddress::TryParse(nouvelle)->EnChaine();  // as requests are compared
@@ -274,6 +274,7 @@ void ReglagesPortail::RemplacerAdresse(const std::string& ancienne, const std::s
     const auto place = std::ranges::find(p.IPAutorisees, ancienne);
     place == p.IPAutorisees.end() ? p.IPAutorisees.push_back(adresse) : void(*place = adresse);
   });
+  return true;
 }
 
 // --- Options

@@ -50,7 +50,7 @@ class ReglagesPortail : public PageDeReglages {
   QLayout* CreerAcces();
   QLayout* CreerAdresses();
   TQobsSkinEdit* CreerCle();
-  void RemplacerAdresse(const std::string& ancienne, const std::string& nouvelle);  // either may be empty
+  bool RemplacerAdresse(const std::string& ancienne, const std::string& nouvelle);  // either may be empty
 
   Refus* const FRefus = new Refus;
 };

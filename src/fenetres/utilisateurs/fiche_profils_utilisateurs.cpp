@@ -64,7 +64,7 @@ TFicheProfilsUtilisateurs::TFicheProfilsUtilisateurs(Poste& poste) : PageDeCompt
 
 DefinitionListe TFicheProfilsUtilisateurs::Definir() {
   const auto renommer = [this](Cardinal ident, const std::string& nom) {
-    Verifier(FAdministration.RenommerGroupeUtilisateurs(FGroupes.IdentEnNumero(ident), nom));
+    return Verifier(FAdministration.RenommerGroupeUtilisateurs(FGroupes.IdentEnNumero(ident), nom));
   };
   return {.Nom = RS_GroupesDUtilisateurs(),
           .Colonnes = {{.Titre = RS_ColonneNom(),
@@ -89,10 +89,10 @@ DefinitionListe TFicheProfilsUtilisateurs::Definir() {
           .Supprimer = [this](Cardinal ident) { Supprimer(ident); }};
 }
 
-Cardinal TFicheProfilsUtilisateurs::Creer(const std::string& nom) {
+std::optional<Cardinal> TFicheProfilsUtilisateurs::Creer(const std::string& nom) {
   Cardinal numero = 0;
   const Octets droits = EnsembleEnTableauDroits(DroitsParDefautSelonAutorisations(GA_Modif));
-  Verifier(FAdministration.CreerGroupeUtilisateurs(nom, GA_Modif, droits, numero));
+  if (!Verifier(FAdministration.CreerGroupeUtilisateurs(nom, GA_Modif, droits, numero))) return {};
   return FGroupes.NumeroEnIdent(numero);
 }
 

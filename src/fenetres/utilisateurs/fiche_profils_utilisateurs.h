@@ -16,7 +16,7 @@ class TFicheProfilsUtilisateurs : public PageDeComptes {
 
   DefinitionListe Definir();
   const TypeGroupeUtilisateurs* Groupe(Cardinal ident) const { return FGroupes.TryGet(FGroupes.IdentEnNumero(ident)); }
-  Cardinal Creer(const std::string& nom);
+  std::optional<Cardinal> Creer(const std::string& nom);
   void ChoisirAcces(Cardinal ident, TListCoord cellule);
   void SaisirDelai(Cardinal ident, TListCoord cellule);
   void Supprimer(Cardinal ident);

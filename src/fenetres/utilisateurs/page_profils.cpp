@@ -75,9 +75,9 @@ void PageProfils::Ouvrir() {
   if (profil && AChoisir()) FPoste.OuvrirProfil(profil->Nom);
 }
 
-Cardinal PageProfils::Creer(const std::string& nom, const std::string& port) {
+std::optional<Cardinal> PageProfils::Creer(const std::string& nom, const std::string& port) {
   Cardinal numero = 0;
-  Verifier(FAdministration.CreerProfilServeur({.Nom = nom, .PortTcpEcoute = port}, numero));
+  if (!Verifier(FAdministration.CreerProfilServeur({.Nom = nom, .PortTcpEcoute = port}, numero))) return {};
   return FProfils.NumeroEnIdent(numero);
 }
 

@@ -12,6 +12,8 @@ constexpr Texte RS_ColonneGroupe{"PageUtilisateurs_RS_Groupe", "Groupe"};
 constexpr Texte RS_AucunGroupe{"PageUtilisateurs_RS_AucunGroupe", "Aucun groupe"};
 constexpr Texte RS_NouvelUtilisateur{"PageUtilisateurs_RS_Nouveau", "Nouvel utilisateur"};
 constexpr Texte RS_ChangerDeGroupe{"PageUtilisateurs_RS_ChangerDeGroupe", "Changer de groupe…"};
+constexpr Texte RS_CodePris{"PageUtilisateurs_RS_CodePris",
+                            "Le code \"%s\" est déjà celui de \"%s\" : choisissez-en un autre."};
 constexpr Texte RS_QuestionUtilisateur{"PageUtilisateurs_RS_Question", "Supprimer l'utilisateur \"%s\" ?"};
 
 }  // namespace
@@ -106,9 +108,13 @@ void PageUtilisateurs::Affecter(Cardinal identUtilisateur, Cardinal identGroupe)
   }
 }
 
-Cardinal PageUtilisateurs::Creer(const std::string& nom, const std::string& code) {
+std::optional<Cardinal> PageUtilisateurs::Creer(const std::string& nom, const std::string& code) {
+  if (const TypeUtilisateur* const titulaire = FUtilisateurs.TryGet(FUtilisateurs.NumeroDeLoginEnClair(code))) {
+    FPoste.Signaler(RS_CodePris(code, titulaire->NomUtilisateur));
+    return {};
+  }
   Cardinal numero = 0;
-  Verifier(FAdministration.CreerUtilisateur(nom, code, numero));
+  if (!Verifier(FAdministration.CreerUtilisateur(nom, code, numero))) return {};
   return FUtilisateurs.NumeroEnIdent(numero);
 }
 
