@@ -47,6 +47,10 @@ PageProfils::PageProfils(Poste& poste, TNotifyEvent identifier) : PageDeComptes(
 
 DefinitionListe PageProfils::Definir() {
   using P = TypeProfilServeur;
+  const auto supprimable = [this, permis = Supprimable(FProfils)](Cardinal ident) {
+    const P* const profil = FProfils.TryGet(FProfils.IdentEnNumero(ident));
+    return profil && !profil->EnService && permis(ident);
+  };
   const auto etat = [](const P& profil) { return profil.EnService ? RS_ProfilEnService() : RS_ProfilArrete(); };
   return {.Nom = RS_ProfilsDuServeur(),
           .Colonnes = {{.Titre = RS_ColonneNom(), .Lire = TexteDArticle(FProfils, &P::Nom), .ALaCreation = true},
@@ -58,7 +62,7 @@ DefinitionListe PageProfils::Definir() {
                        {.Titre = RS_EtatDuProfil(), .Largeur = 110, .Lire = TexteDArticle(FProfils, etat)}},
           .Lister = [this] { return IdentsDe(FProfils); },
           .EstModifiable = [](Cardinal) { return false; },
-          .EstSupprimable = Supprimable(FProfils),
+          .EstSupprimable = supprimable,
           .PeutCreer = Administre(),
           .LibelleCreation = RS_NouveauProfil(),
           .Creer = [this](const std::vector<std::string>& textes) { return Creer(textes[0], textes[1]); },
