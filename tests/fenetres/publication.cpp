@@ -31,7 +31,8 @@ TEST_F(LaPublication, TheSiteStartsOnDemandAndStopsBehindAQuestion) {
     Repondre("Oui");
     Cliquer("Arrêter la publication");
     EXPECT_FALSE(poste().SiteOuvert() || poste().Application.SitePublie);
-    Cliquer("Publier le site");
+    const QPoint publier = Trouver<QAbstractButton>("Publier le site").mapTo(&fiche(), QPoint(8, 8));
+    QTest::mouseDClick(fiche().windowHandle(), Qt::LeftButton, {}, publier);  // its second click does not ask to stop
     EXPECT_TRUE(poste().Application.SitePublie && !poste().Application.StopperPublicationUrgence);
     Cliquer("Publier automatiquement dès que la base est reçue");
   });

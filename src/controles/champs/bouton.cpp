@@ -91,6 +91,11 @@ void TQobsSkinButton::mouseReleaseEvent(QMouseEvent* evenement) {
   if (std::exchange(FAllowAllUpCheck, false) && AllowAllUp && GetDown() && rect().contains(evenement->pos())) click();
 }
 
+// Of a double click the first one counts: what it did may have given the button the opposite meaning.
+void TQobsSkinButton::mouseDoubleClickEvent(QMouseEvent* evenement) {
+  if (FGroupIndex != 0) QPushButton::mouseDoubleClickEvent(evenement);
+}
+
 bool TQobsSkinButton::event(QEvent* evenement) {
   return CliquerParRaccourci(*this, *evenement) || QPushButton::event(evenement);
 }

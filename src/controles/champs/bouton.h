@@ -78,6 +78,7 @@ class TQobsSkinButton : public ChampAvecSkin<QPushButton> {
   void keyPressEvent(QKeyEvent* evenement) override;
   void mousePressEvent(QMouseEvent* evenement) override;
   void mouseReleaseEvent(QMouseEvent* evenement) override;
+  void mouseDoubleClickEvent(QMouseEvent* evenement) override;
   void nextCheckState() override;
 
  private:
