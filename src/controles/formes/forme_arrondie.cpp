@@ -42,6 +42,7 @@ TQoCustomFormArrondie::TQoCustomFormArrondie(QWidget* proprietaire, TQoCustomPan
   FTitre->SetBouton(BoutonTitre::Fermer, true);
   FTitre->OnFermerClick = [this] { BoutonFermerClick(); };
   FTitre->OnMaximiserClick = [this] { BasculerTaille(); };
+  FTitre->OnReduireClick = [this] { showMinimized(); };
   FTitre->OnAideClick = [this] { Declencher(OnBoutonAideTitreClick); };
   FTitre->OnConfigurationClick = [this] { Declencher(OnBoutonConfigutationTitreClick); };
   FTitre->SurHauteurChange = [this](int ancienne, int nouvelle) {

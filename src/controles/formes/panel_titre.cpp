@@ -31,6 +31,7 @@ constexpr GenreBoutonTitre kGenresBoutonTitre[] = {
     {Texte{"QoPanelTitre_RS_Agrandir", "Agrandir"}, "FenetreTailleMaximiser", 0, &TQoPanelTitre::OnMaximiserClick},
     {Texte{"QoPanelTitre_RS_Restaurer", "Restaurer"}, "FenetreTaillePersonnalisee", 0,
      &TQoPanelTitre::OnMaximiserClick},
+    {Texte{"QoPanelTitre_RS_Reduire", "Réduire"}, "FenetreReduite", 0, &TQoPanelTitre::OnReduireClick},
     {Texte{"QoPanelTitre_RS_Configuration", "Configuration"}, "OutilsPourBandeauTitre", 0,
      &TQoPanelTitre::OnConfigurationClick},
     {Texte{"QoPanelTitre_RS_Aide", "Aide"}, "MonsieurFiche", 0, &TQoPanelTitre::OnAideClick},

@@ -16,6 +16,7 @@ enum class BoutonTitre : std::uint8_t {
   PleinEcran,
   Maximiser,
   TailleNormal,
+  Reduire,
   Configuration,
   Aide,
   Punaise,
@@ -53,8 +54,8 @@ class TQoCustomPanelTitre : public TQoCustomPanelArrondi, public ITransmetteurAc
   void SupprimerUnBouton(std::string_view nom);
   bool BoutonPersoExiste(std::string_view nom) const;
 
-  TNotifyEvent OnFermerClick, OnPleinEcranClick, OnMaximiserClick, OnConfigurationClick, OnAideClick, OnPunaiseClick,
-      OnContactClick, OnPhotoClick, OnAssistantClick, OnBasculeCoursClick;
+  TNotifyEvent OnFermerClick, OnPleinEcranClick, OnMaximiserClick, OnReduireClick, OnConfigurationClick, OnAideClick,
+      OnPunaiseClick, OnContactClick, OnPhotoClick, OnAssistantClick, OnBasculeCoursClick;
   TNotifyEvent OnClick, OnDblClick;  // beside the buttons
   std::function<void(const QMouseEvent&)> OnMouseDown;
 

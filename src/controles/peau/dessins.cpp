@@ -75,6 +75,8 @@ void DeuxCarres(QPainter& p) {
   p.drawPolyline(QPolygonF({{7, 4}, {14, 4}, {14, 11}}));
 }
 
+void Trait(QPainter& p) { p.drawLine(QLineF(5, 12.5, 13, 12.5)); }
+
 void PrendrePlume(QPainter& peintre, const QColor& couleur) {
   peintre.setRenderHint(QPainter::Antialiasing);
   peintre.setPen(QPen(couleur, 1.4, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
@@ -158,6 +160,7 @@ constexpr Dessin kDessins[] = {
     {"ContactPourBandeauTitre", kTailleBande, Bande<Personne>, true},
     {"FenetreTailleMaximiser", kTailleBande, Bande<Carre>},
     {"FenetreTaillePersonnalisee", kTailleBande, Bande<DeuxCarres>},
+    {"FenetreReduite", kTailleBande, Bande<Trait>},
     {"MessageInformationIcone", {kCoteGlyphe, kCoteGlyphe}, Pastille<LettreI, 0x226B35>},
     {"MessageConfirmationIcone", {kCoteGlyphe, kCoteGlyphe}, Pastille<Interrogation, 0x85302B>},
     {"CREATIONGAUCHE", {8, 14}, BoutDeCreation<Qt::RightArrow>, true},

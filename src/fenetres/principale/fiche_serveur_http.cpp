@@ -72,6 +72,7 @@ TFicheServeurHttp::TFicheServeurHttp(Poste& poste)
   setWindowIcon(QPixmap::fromImage(icone));
   Titre().SetImage(IconeDuBandeau(icone));
   Titre().SetBouton(BoutonTitre::Maximiser, true);
+  Titre().SetBouton(BoutonTitre::Reduire, true);
   Titre().SetBouton(BoutonTitre::Aide, true);
   Titre().SetIdentifiantAide("AidePublication");
   SetDblClickTitreMaximiser(true);
