@@ -176,6 +176,12 @@ TEST_F(LaConnexion, TheLockEndsWhatIsOpenAndYieldsToTheRightAccountsOnly) {
     Cliquer("Déverrouiller…");
     EXPECT_FALSE(fiche().Ecran->GetVerrouillageActif());
     EXPECT_TRUE(activite.EstActif());
+
+    Commande("Verrouiller après 3 minutes d'inactivité").trigger();
+    EXPECT_FALSE(activite.EstActif());
+    TParametresReseauClientCx relus;
+    relus.Lire(poste().Application.RegistreApplication);
+    EXPECT_FALSE(relus.VerrouillageAutomatique);
   });
 }
 

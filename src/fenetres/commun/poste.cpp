@@ -38,8 +38,7 @@ void Poste::Connecter() {
   Application.MachineEtat.Interrompre(TypeEtatClient::EHC_DeconnecteDuControleur);
 }
 
-bool Poste::EnregistrerConnexion() {
-  const TParametresReseauClientCx& reseau = Application.ParametresReseau;
+bool Poste::Enregistrer(const TParametresReseauClientCx& reseau) {
   reseau.Ecrire(Application.RegistreApplication);
   // Either branch of the registry may be closed to this user: what counts is what the next start will read.
   TParametresReseauClientCx relus;
@@ -49,6 +48,15 @@ bool Poste::EnregistrerConnexion() {
       relus.VerrouillageAutomatique == reseau.VerrouillageAutomatique;
   if (!enregistres) Signaler(RS_ParametresNonEnregistres(Application.RepertoireUserApplicationData().native()));
   return enregistres;
+}
+
+void Poste::ReglerVerrouillageAutomatique(bool actif) {
+  Application.ParametresReseau.VerrouillageAutomatique = actif;
+  TParametresReseauClientCx enregistres;  // without what the command line or the page of the connection has changed
+  enregistres.Lire(Application.RegistreApplication);
+  enregistres.VerrouillageAutomatique = actif;
+  Enregistrer(enregistres);
+  SurChangement.Invoke();
 }
 
 void Poste::OuvrirProfil(const std::string& nom) {

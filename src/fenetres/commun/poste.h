@@ -23,7 +23,8 @@ class Poste {
   bool AuRepos() const { return Etat() <= TypeEtatClient::EHC_RechercheControleurSuspendue; }
   bool BaseDisponible() const { return SansServeur || Etat() >= TypeEtatClient::EHC_BaseChargee; }
   void Connecter();
-  bool EnregistrerConnexion();  // its settings, for the next start; a failure is told
+  bool EnregistrerConnexion() { return Enregistrer(Application.ParametresReseau); }  // for the next start
+  void ReglerVerrouillageAutomatique(bool actif);
   void OuvrirProfil(const std::string& nom);
   void Deconnecter();          // the site stops, and the account is asked for again
   std::string DerniereErreur;  // of the link, until it works again
@@ -48,6 +49,7 @@ class Poste {
 
  private:
   bool EstAdministrateur(Cardinal utilisateur) const;
+  bool Enregistrer(const TParametresReseauClientCx& reseau);  // a failure is told
 
   Etages FEtages;
   std::vector<AbonnementEvenement> FAbonnements;

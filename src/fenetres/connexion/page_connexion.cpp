@@ -19,8 +19,6 @@ constexpr Texte RS_Ports{"PageConnexion_RS_Ports", "Ports"};
 constexpr Texte RS_Usage{"PageConnexion_RS_Usage", "Usage"};
 constexpr Texte RS_NumeroPort{"PageConnexion_RS_NumeroPort", "Port"};
 constexpr Texte RS_ChangerPort{"PageConnexion_RS_ChangerPort", "Changer le port"};
-constexpr Texte RS_VerrouillageAutomatique{"PageConnexion_RS_VerrouillageAutomatique",
-                                           "Verrouiller la fenêtre après 3 minutes d'inactivité"};
 constexpr Texte RS_SeConnecter{"PageConnexion_RS_SeConnecter", "Se connecter"};
 constexpr Texte RS_ArreterRecherche{"PageConnexion_RS_ArreterRecherche", "Arrêter la recherche"};
 constexpr Texte RS_PortARevoir{"PageConnexion_RS_PortARevoir",
@@ -72,13 +70,6 @@ PageConnexion::PageConnexion(Poste& poste)
   FPage->addSpacing(kEspace + 4);
   FPage->addWidget(Intertitre(RS_Ports()));
   AjouterPorts();
-  FPage->addSpacing(kEspace + 4);
-  FPage->addWidget(Case(
-      RS_VerrouillageAutomatique(), [this] { return FReseau.VerrouillageAutomatique; },
-      [this](bool actif) {
-        FReseau.VerrouillageAutomatique = actif;
-        FPoste.SurChangement.Invoke();
-      }));
   FPage->addStretch();
   AjouterCommandes();
 }

@@ -21,6 +21,8 @@ namespace {
 constexpr Texte RS_MenuFichier{"FicheServeurHttp_RS_MenuFichier", "&Fichier"};
 constexpr Texte RS_MenuDeconnecter{"FicheServeurHttp_RS_MenuDeconnecter", "Se &déconnecter"};
 constexpr Texte RS_MenuVerrouiller{"FicheServeurHttp_RS_MenuVerrouiller", "&Verrouiller"};
+constexpr Texte RS_MenuVerrouillageAutomatique{"FicheServeurHttp_RS_MenuVerrouillageAutomatique",
+                                               "Verrouiller après &3 minutes d'inactivité"};
 constexpr Texte RS_MenuRaccourci{"FicheServeurHttp_RS_MenuRaccourci", "Créer un &raccourci sur le bureau"};
 constexpr Texte RS_MenuInstaller{"FicheServeurHttp_RS_MenuInstaller", "&Installer le service"};
 constexpr Texte RS_MenuDesinstaller{"FicheServeurHttp_RS_MenuDesinstaller", "&Supprimer le service"};
@@ -164,6 +166,11 @@ void TFicheServeurHttp::CreerMenuFichier() {
   Ajouter(
       menu, RS_MenuVerrouiller, [this] { Ecran->SetVerrouillageActif(true); },
       [this] { return FPoste.EstIdentifie(); });
+  FVerrouillageAutomatique = &Ajouter(
+      menu, RS_MenuVerrouillageAutomatique,
+      [this] { FPoste.ReglerVerrouillageAutomatique(FVerrouillageAutomatique->isChecked()); },
+      [this] { return !FPoste.SansServeur; });
+  FVerrouillageAutomatique->setCheckable(true);
   menu.addSeparator();
   Ajouter(
       menu, RS_MenuRaccourci, [this] { CreerRaccourci(); }, surUnProfil);
@@ -207,6 +214,7 @@ void TFicheServeurHttp::CreerMenuDebug(QMenu& menu) {
 void TFicheServeurHttp::MettreAJourMenu() {
   for (QAction* menu : FMenus->actions()) menu->setEnabled(!Ecran->GetVerrouillageActif());
   for (const Commande& commande : FCommandes) commande.Element->setEnabled(commande.Permise());
+  FVerrouillageAutomatique->setChecked(FPoste.Application.ParametresReseau.VerrouillageAutomatique);
   FJournalCache->setVisible(FPoste.Site.CacheDocuments && FPoste.Site.CacheDocuments->JournalActif());
 }
 

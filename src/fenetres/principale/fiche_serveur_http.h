@@ -43,7 +43,7 @@ class TFicheServeurHttp : public TQoSkinFormArrondie {
   Poste& FPoste;
   QMenuBar* const FMenus;
   std::vector<Commande> FCommandes;
-  QAction* FJournalCache = nullptr;
+  QAction *FVerrouillageAutomatique = nullptr, *FJournalCache = nullptr;
   QLabel *const FEtat = Etiquette(""), *const FInformation = Note(), *const FCompte = Etiquette("");
   std::optional<TFicheProtocole> FProtocole;
   AbonnementEvenement FAbonnement;
