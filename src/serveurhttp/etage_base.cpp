@@ -64,7 +64,9 @@ void EtageBase::Initialiser() {
   const std::filesystem::path& fichier = FApplication.Developpeur.Base;
   if (fichier.empty()) return;
   try {
-    const IResultat erreurs = NetBase().LireBaseDepuisFichiers(fichier, {.Strategies = {GOF_LectureSeule}});
+    const std::shared_ptr<IProgression> progression = FApplication.GetDialogue().CreerProgression();
+    const IResultat erreurs =
+        NetBase().LireBaseDepuisFichiers(fichier, {.Strategies = {GOF_LectureSeule}, .Progression = progression.get()});
     if (erreurs) NetBase().Journaliser(fichier.native(), TexteComplet(erreurs));
   } catch (const std::exception& erreur) {
     throw std::runtime_error(RS_BaseIllisible(fichier.native(), PourquoiIllisible(fichier, erreur)));
