@@ -12,7 +12,9 @@
 
 using Ligne = TypeAffichageListeAbsenceEleveMatiere;
 
-void TAffichageListeAbsenceEleveMatiere::Initialiser(Cardinal eleve, const TypeIntervalSemaineEtPlace& periode) {
+void TAffichageListeAbsenceEleveMatiere::Initialiser(Cardinal eleve, const TypeIntervalSemaineEtPlace& periode,
+                                                     Cardinal paramsAffMatiere) {
+  FParamsAffMatiere = paramsAffMatiere;
   FVisibles.clear();  // it points into the subjects, and what follows may throw
   FMatieres.clear();
   FListeAbsences = FBase.AbsenceEleve.NumerosAbsenceEleveParEleveEtPeriode(eleve, periode);

@@ -41,7 +41,8 @@ class TAffichageListeAbsenceEleveMatiere {
   TAffichageListeAbsenceEleveMatiere(const TBaseXiCX& base, TypeColonneAbsenceEleveMatiere colTri)
       : FBase(base), FColTri(colTri) {}
 
-  void Initialiser(Cardinal eleve, const TypeIntervalSemaineEtPlace& periode);
+  void Initialiser(Cardinal eleve, const TypeIntervalSemaineEtPlace& periode, Cardinal paramsAffMatiere = 0);
+  Cardinal ParamsAffMatiere() const { return FParamsAffMatiere; }  // kept for the caller
   // With `toutExtraire` subjects are shown that these absences do not concern.
   void SetAbsencesActives(TCardinalDynArray absences, bool toutExtraire);
   void SetColTri(TypeColonneAbsenceEleveMatiere colTri);
@@ -68,6 +69,7 @@ class TAffichageListeAbsenceEleveMatiere {
   const TBaseXiCX& FBase;
   TypeColonneAbsenceEleveMatiere FColTri;
   bool FToutExtraire = true;
+  Cardinal FParamsAffMatiere = 0;
   TCardinalDynArray FListeAbsences, FAbsencesActives;
   std::vector<TypeAffichageListeAbsenceEleveMatiere> FMatieres;
   std::vector<const TypeAffichageListeAbsenceEleveMatiere*> FVisibles;
