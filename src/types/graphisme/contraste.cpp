@@ -1,9 +1,25 @@
 #include "types/graphisme/contraste.h"
 
 #include <algorithm>
+#include <iterator>
+
+namespace {
+
+// By their number, as a desktop has them that nobody has changed.
+constexpr TColor kCouleursSysteme[] = {0xC8C8C8, 0x000000, 0xD1B499, 0xDBCDBF, 0xF0F0F0, 0xFFFFFF, 0x646464,
+                                       0x000000, 0x000000, 0x000000, 0xB4B4B4, 0xFCF7F4, 0xABABAB, 0xD77800,
+                                       0xFFFFFF, 0xF0F0F0, 0xA0A0A0, 0x6D6D6D, 0x000000, 0x000000, 0xFFFFFF};
+
+TColor Resoudre(TColor couleur) {
+  if (couleur >= 0) return couleur;
+  const auto numero = static_cast<std::size_t>(couleur & 0xFF);
+  return numero < std::size(kCouleursSysteme) ? kCouleursSysteme[numero] : 0;
+}
+
+}  // namespace
 
 CouleurHLS RGBVersHLS(TColor couleur) {
-  const TypeCouleurRGB rvb = TUtilitairesCouleur::GetRGB(couleur);
+  const TypeCouleurRGB rvb = TUtilitairesCouleur::GetRGB(Resoudre(couleur));
   const int rouge = rvb.Rouge, vert = rvb.Vert, bleu = rvb.Bleu;
   const int haut = std::max({rouge, vert, bleu}), bas = std::min({rouge, vert, bleu}), ecart = haut - bas;
   const int luminance = ((haut + bas) * 240 + 255) / 510;

@@ -8,7 +8,7 @@ struct CouleurHLS {
   int H, L, S;
   bool operator==(const CouleurHLS&) const = default;
 };
-CouleurHLS RGBVersHLS(TColor couleur);  // not for a colour that the system chooses
+CouleurHLS RGBVersHLS(TColor couleur);
 
 // What is read best on a coloured background: white on dark colours and on middle blues, black on the others.
 TColor CouleurTexteContrastee(TColor fond);

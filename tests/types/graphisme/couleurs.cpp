@@ -114,6 +114,7 @@ TEST(Couleurs, TextsStandOutFromTheirBackground) {
   constexpr TColor kBlanc = 0xFFFFFF, kNoir = 0, kMarine = 0x800000, kJaune = 0x00FFFF;
   for (const TColor fond : {kMarine, kBleu, kNoir}) EXPECT_EQ(CouleurTexteContrastee(fond), kBlanc) << fond;
   for (const TColor fond : {kJaune, kRouge, kBlanc}) EXPECT_EQ(CouleurTexteContrastee(fond), kNoir) << fond;
+  EXPECT_EQ(CouleurTexteContrastee(clBtnFace), kNoir);  // its low byte alone would be a dark red
 }
 
 }  // namespace
