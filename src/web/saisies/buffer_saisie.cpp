@@ -26,9 +26,21 @@ TypeReponseEcritureRequete THttpBufferSaisieClientLeger::Accueil() const {
   return EstPlein() ? RER_BufferPlein : EstSature() ? RER_BufferSature : FEstArrete ? RER_BufferArrete : RER_OK;
 }
 
+// The portal speaks for a whole school.
+bool THttpBufferSaisieClientLeger::EncombreLesAutres(Cardinal identAuteur) const {
+  if (identAuteur == 0) return false;
+  std::size_t occupees = FRequetes.size(), taille = FTailleDocuments;
+  for (const TypeEnregistrementRequeteHttp& saisie : FRequetes) {
+    if (saisie.IdentAuteur != identAuteur) continue;
+    ++occupees;
+    taille += TailleSaisie(saisie);
+  }
+  return occupees > kSeuilSaturation || taille > kTailleMaxTotale;
+}
+
 Cardinal THttpBufferSaisieClientLeger::EcrireRequeteSaisie(TypeEnregistrementRequeteHttp saisie,
                                                            pugi::xml_node document) {
-  if (Accueil() != RER_OK) return 0;
+  if (Accueil() != RER_OK || EncombreLesAutres(saisie.IdentAuteur)) return 0;
   Xml genre;
   genre.CreerCardinal(kVariableGenreSaisie, saisie.GenreSaisieClientLeger);
   TXmlDonneesProduit::Retirer(document, kVariableGenreSaisie);

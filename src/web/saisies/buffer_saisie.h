@@ -54,8 +54,8 @@ class THttpBufferSaisieClientLeger {
   bool EstPlein() const { return FTailleDocuments > kTailleMaxTotale; }
   TypeReponseEcritureRequete Accueil() const;  // what a new entry or file would meet
 
-  // The number of the entry; 0 when it is refused. `document` gets the kind, in place of any that it claimed; the
-  // text, the number and the state of `saisie` are filled here.
+  // The number of the entry; 0 when it is refused: as with files, nobody may hold more than he leaves free. `document`
+  // gets the kind, in place of any that it claimed; the text, the number and the state of `saisie` are filled here.
   Cardinal EcrireRequeteSaisie(TypeEnregistrementRequeteHttp saisie, pugi::xml_node document);
   // Adds a copy of the file to `fichiers`, which are made when null. It counts until its last holder lets it go. Nobody
   // may hold more than he leaves free: there is always room for somebody else.
@@ -73,6 +73,7 @@ class THttpBufferSaisieClientLeger {
   void Abandonner(const std::string& motif, const std::function<bool(Cardinal identAuteur)>& sont_visees = {});
 
  private:
+  bool EncombreLesAutres(Cardinal identAuteur) const;
   struct EchecRetenu : EchecSaisie {
     Cardinal IdentAuteur;
   };

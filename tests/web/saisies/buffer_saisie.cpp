@@ -12,13 +12,18 @@ struct BufferSaisie : SiteDeTest {
     return saisies.EcrireRequeteSaisie({.GenreSaisieClientLeger = GS_Absences, .IdentAuteur = auteur},
                                        document.document_element());
   }
+  std::size_t EcrireTantQuePossible(Cardinal auteur) {
+    while (Ecrire(auteur) != 0) continue;
+    return saisies.NombreRequetes();
+  }
   THttpBufferSaisieClientLeger& saisies = site->Saisies;
 };
 
 TEST_F(BufferSaisie, TakesEntriesOnlyWithAMainServerAndUntilItIsSaturated) {
   EXPECT_EQ(Ecrire(), 0u);
   saisies.Activer();
-  while (Ecrire() != 0) continue;
+  EXPECT_EQ(EcrireTantQuePossible(7), 2001u);  // by one teacher: the others have room
+  for (Cardinal auteur = 100; Ecrire(auteur) != 0; ++auteur) continue;
   EXPECT_EQ(saisies.NombreRequetes(), 4001u);
   EXPECT_EQ(saisies.Accueil(), RER_BufferSature);
   EXPECT_EQ(saisies.LireRequete().Parametres, R"(<P><A/><EcritureSurServeur T="1">5</EcritureSurServeur></P>)");
