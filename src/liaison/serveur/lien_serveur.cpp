@@ -153,7 +153,7 @@ void LienServeur::Traiter(const std::function<void()>& traitement, Cardinal iden
 
 std::shared_ptr<const ImageBase> LienServeur::ImageActuelle() {
   if (FImage) return FImage;
-  FImage = std::make_shared<ImageBase>();
+  const auto image = std::make_shared<ImageBase>();
   const auto contenu = std::make_shared<Octets>();
   if (const IResultat erreurs = Base.ControleBase().EcrireImage(*contenu)) {
     Base.Journaliser("Erreur écriture base", TexteComplet(erreurs));
@@ -167,13 +167,13 @@ std::shared_ptr<const ImageBase> LienServeur::ImageActuelle() {
         *compressee = EchangeFlux::Compresser(contenu->insert(0, debut));
         Octets().swap(*contenu);
       },
-      [this, compressee, image = FImage, vivant = std::weak_ptr(FVivant)](const std::exception_ptr&) {
+      [this, compressee, image, vivant = std::weak_ptr(FVivant)](const std::exception_ptr&) {
         if (vivant.expired()) return;
         *image = {true, *compressee};
         if (!image->Compressee && FImage == image) FImage.reset();
         for (SessionClient& session : FSessions) session.LivrerBase(image);
       });
-  return FImage;
+  return FImage = image;
 }
 
 IResultat LienServeur::EnvoyerOrdreReseauSynchrone(const EnvoiOrdre&) {
