@@ -245,6 +245,10 @@ void TSiteWeb::Publier(const std::string& origine) {
   Sessions.TerminerSessions(est_un_autre_professeur);
   Jetons.SupprimerJetons([&](const TypeAccesJeton& a) { return est_un_autre(a.Genre, a.IdentUtilisateur); });
   Saisies.Abandonner(RS_AutreBase(), est_un_autre_professeur);
+  Reprendre();
+}
+
+void TSiteWeb::Reprendre() {
   // Every timetable needs these orders of the largest table: the first visitor is not to wait while they are sorted.
   Base.RelationCours.FIndexParRessourceEtCours.Ordre().Preparer();
   Base.RelationCours.FIndexParCoursGenreEtRessource.Ordre().Preparer();

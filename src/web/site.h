@@ -53,6 +53,7 @@ class TSiteWeb {
   void Publier(const std::string& origine);
   // Before it closes: pages say so, calls are refused, calendars answer 503. The port stays open.
   void Suspendre();
+  void Reprendre();  // with the same base
 
   void CopierPourDeveloppeurs(const std::string& document) const;  // when they asked for it
 

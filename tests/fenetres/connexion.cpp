@@ -98,6 +98,7 @@ TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItselfLent) {
   Jouer([&] {
     Identifier();
     Publier();
+    poste().Site.Jetons.CreerJetonHttp({}, Boucle::Horloge::now());
     Repondre("Fermer");
     serveur.reset();
     AttendreLesGestes();
@@ -118,6 +119,7 @@ TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItselfLent) {
     DemarrerServeur();
     AttendreEtat(EHC_EnEdition);
     EXPECT_TRUE(poste().Application.SitePublie);
+    EXPECT_EQ(poste().Site.Jetons.GetNombreJetons(), 1u);  // it is the same base: visitors go on
   });
 }
 

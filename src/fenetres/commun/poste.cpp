@@ -118,7 +118,7 @@ void Poste::DemarrerPublication() {
     ArreterPublication();
     return Signaler(RS_PublicationImpossible(erreur.what()));
   }
-  Site.Publier(FEtages.Base.NetBase().NomBase());
+  Site.Reprendre();
   if (!SansServeur) Site.Saisies.Activer();
   Application.StopperPublicationUrgence = false;
   SurChangement.Invoke();
