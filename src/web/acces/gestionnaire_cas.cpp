@@ -71,7 +71,7 @@ Cardinal SaisirIdentite(TSiteWeb& site, const RessourceInternet& utilisateur, pu
   x.CreerCategorie("Utilisateur", {.G = utilisateur.Genre, .N = utilisateur.Ident(site.Base), .L = libelle});
   TXmlDonneesProduit::Retirer(requete, "Utilisateur");
   TXmlDonneesProduit::Ajouter(requete, x);
-  return site.Saisies.EcrireRequeteSaisie({.GenreSaisieClientLeger = GS_IdentiteCAS}, requete);
+  return site.Saisies.EcrireRequeteSaisie({.GenreSaisieClientLeger = GS_IdentiteCAS, .Auteur = libelle}, requete);
 }
 
 // Writes who was found, if the school publishes him.

@@ -11,7 +11,25 @@ namespace {
 
 constexpr Texte RS_SaisieRefusee{"BufferSaisie_RS_SaisieRefusee", "Une saisie n'a pas été enregistrée"};
 constexpr Texte RS_SaisieIncertaine{"BufferSaisie_RS_SaisieIncertaine", "Une saisie n'a peut-être pas été enregistrée"};
-constexpr Texte RS_DetailsSaisie{"BufferSaisie_RS_DetailsSaisie", "Saisie %d, genre %d, enseignant %d : %s"};
+constexpr Texte RS_DetailsSaisie{"BufferSaisie_RS_DetailsSaisie", "%s, %s : %s"};
+
+std::string NomDeLaSaisie(TypeGenreSaisie genre) {
+  switch (genre) {
+    case GS_MotDePasse:
+      return Texte{"BufferSaisie_RS_MotDePasse", "Mot de passe"}();
+    case GS_Indisponibilites:
+      return Texte{"BufferSaisie_RS_Indisponibilites", "Indisponibilités"}();
+    case GS_ReservationDeSalle:
+      return Texte{"BufferSaisie_RS_ReservationDeSalle", "Demande de salle"}();
+    case GS_Programme:
+      return Texte{"BufferSaisie_RS_Programme", "Programme et documents"}();
+    case GS_IdentiteCAS:
+      return Texte{"BufferSaisie_RS_IdentiteCAS", "Identifiant du portail"}();
+    case GS_Absences:
+      return Texte{"BufferSaisie_RS_Absences", "Appel"}();
+  }
+  return {};
+}
 
 constexpr std::size_t kEchecsRetenus = 5000, kLongueurMaxEchec = 2000;
 constexpr std::size_t kFraisParFichier = 1024;  // or empty files would cost nothing
@@ -119,7 +137,7 @@ void THttpBufferSaisieClientLeger::Oublier(const TypeEnregistrementRequeteHttp& 
   echec->Message.resize(CouperUtf16(echec->Message, kLongueurMaxEchec).size());
   FJournal.AjoutEvenement(
       "Application", RS_PrioriteWarning(), echec->Genre == ES_Refusee ? RS_SaisieRefusee() : RS_SaisieIncertaine(),
-      RS_DetailsSaisie(saisie.RequeteId, int{saisie.GenreSaisieClientLeger}, saisie.IdentAuteur, echec->Message));
+      RS_DetailsSaisie(NomDeLaSaisie(saisie.GenreSaisieClientLeger), saisie.Auteur, echec->Message));
   FEchecs.emplace(saisie.RequeteId, EchecRetenu{*std::move(echec), saisie.IdentAuteur});
   if (FEchecs.size() > kEchecsRetenus) FEchecs.erase(FEchecs.begin());
 }

@@ -22,6 +22,7 @@ struct TypeEnregistrementRequeteHttp {
   std::string Parametres;  // its document
   std::string IDSaisieClientLeger;
   Cardinal IdentAuteur = 0;                     // of the teacher; 0: the portal
+  std::string Auteur;                           // as the journal names him
   std::shared_ptr<TDictionnaireFlux> Fichiers;  // null without any
 };
 

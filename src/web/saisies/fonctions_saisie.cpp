@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "plateforme/chiffres.h"
+#include "regles/affichage/textes.h"
 #include "regles/droits/mots_de_passe.h"
 #include "regles/web/mot_de_passe_professeur.h"
 #include "web/sessions/session_utilisateur.h"
@@ -31,6 +32,7 @@ void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
         {.GenreSaisieClientLeger = genre,
          .IDSaisieClientLeger = session.IDSaisieAppel,
          .IdentAuteur = session.IdentUtilisateur,
+         .Auteur = StrProfesseurNumero(a.base, session.Utilisateur(), {.Nom = true, .Prenom = true}),
          .Fichiers = fichiers != saisie.Fichiers.end() ? fichiers->second : nullptr},
         a.parametres);
     if (requete == 0) return;

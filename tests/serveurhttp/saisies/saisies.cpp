@@ -409,6 +409,8 @@ TEST_F(Saisies, ForgedEntriesChangeNothing) {
     EXPECT_THAT(Saisir(fonction, saisie), testing::AllOf(HasSubstr(R"(<Echec G="0")"), HasSubstr(refus))) << saisie;
     ASSERT_TRUE(Disque() == disque) << saisie;
   }
+  EXPECT_THAT(LireFichier(application->Journal.GetJournalHTML().NomFichier()),
+              HasSubstr(fmt::format("Appel, {} {} : ", b.Ressource.Get(moi).Nom, b.Ressource.Get(moi).Prenom)));
 
   // What a web server of ours would not let through.
   const std::string lui = Balise("Professeur", N(b.Ressource, moi));
