@@ -5,13 +5,6 @@
 #include "regles/droits/protections.h"
 #include "services/listes.h"
 
-namespace {
-
-constexpr Texte RS_PortInutilisable{"EtageLiaison_RS_PortInutilisable",
-                                    "Le port du serveur principal n'est pas valide : indiquez un numéro de 1 à 65535."};
-
-}  // namespace
-
 EtageLiaison::EtageLiaison(TApplicationServeurHttp& application, EtageBase& base, EtageServeurHttp& serveurHttp)
     : FApplication(application), FBase(base), FServeurHttp(serveurHttp) {
   FApplication.CrypterService = TCryptageInternet::CrypterStringService;

@@ -5,8 +5,13 @@
 #include <vector>
 
 #include "application/client/parametres_connexion.h"
+#include "application/langues/traductions.h"
 #include "application/reglages/registre_application.h"
 #include "application/systeme/ligne_de_commande.h"
+
+inline constexpr Texte RS_PortInutilisable{
+    "EtageLiaison_RS_PortInutilisable",
+    "Le port du serveur principal n'est pas valide : indiquez un numéro de 1 à 65535."};
 
 enum class TypeModeConnexion {
   MC_Controleur,  // the controller tells where the main server is
@@ -21,7 +26,7 @@ struct TParametresReseauClientCx {
   std::string NomProfil;  // empty: the user chooses
   bool VerrouillageAutomatique = true;
 
-  bool Verifier() const;
+  bool Verifier() const;  // false: RS_PortInutilisable
   // Each takes what its source gives and keeps the rest.
   void Lire(const TCmdLine& ligne);
   void Lire(TRegistreApplication& registre);

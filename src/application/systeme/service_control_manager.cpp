@@ -32,6 +32,10 @@ constexpr Texte RS_ServiceRefuse{
     "ServiceControlManager_RS_ServiceRefuse",
     "La commande \"systemctl enable %s\" a échoué : vérifiez que systemd gère les services de cette machine."};
 
+constexpr Texte RS_ServiceARelancer{"ServiceControlManager_RS_ServiceARelancer",
+                                    "Le service est installé, mais il tourne encore avec ses réglages d'avant : "
+                                    "relancez-le avec la commande \"systemctl restart %s\"."};
+
 constexpr std::string_view kDebutTitre = "Orsolen - ";
 
 constexpr std::string_view kDebutUnite = "orsolen";
@@ -151,6 +155,13 @@ IResultat TServiceControlManager::InstallerServiceNT(const TServiceNTOrsolen& se
   fichiers.Annuler();
   Systemctl({"daemon-reload"});
   return std::make_shared<TErreur>(RS_ServiceRefuse(unite));
+}
+
+std::string TServiceControlManager::SuiteDeLInstallation(std::string_view identifiant,
+                                                         std::string_view programme) const {
+  const EtatServiceNT etat = EtatDuServiceNT(identifiant);
+  const bool tourne = etat == EtatServiceNT::Demarre || etat == EtatServiceNT::DemarrageEnCours;
+  return tourne ? RS_ServiceARelancer(NomUnite(identifiant)) : RS_ServiceNTInstalle(programme);
 }
 
 bool TServiceControlManager::DesinstallerServiceNT(std::string_view identifiant) const {

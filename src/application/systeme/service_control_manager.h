@@ -49,6 +49,8 @@ class TServiceControlManager {
 
   // Starts with the machine from now on, under the account that owns the program's folder. Null: done.
   IResultat InstallerServiceNT(const TServiceNTOrsolen& service, const std::filesystem::path& executable) const;
+  // What remains to be done: one that runs already keeps its old command line and account until it is restarted.
+  std::string SuiteDeLInstallation(std::string_view identifiant, std::string_view programme) const;
   bool DesinstallerServiceNT(std::string_view identifiant) const;  // a running one runs on until it stops
   bool StopperServiceNT(std::string_view identifiant) const;
   EtatServiceNT EtatDuServiceNT(std::string_view identifiant) const;

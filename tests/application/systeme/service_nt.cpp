@@ -95,6 +95,8 @@ TEST_F(GestionnaireServices, InstallsFindsAndRemoves) {
   EXPECT_EQ(gestionnaire.EtatDuServiceNT(service.Identifiant), EtatServiceNT::Absent);
   ASSERT_EQ(gestionnaire.InstallerServiceNT(service, executable), nullptr);
   EXPECT_EQ(gestionnaire.EtatDuServiceNT(service.Identifiant), EtatServiceNT::Demarre);
+  EXPECT_THAT(gestionnaire.SuiteDeLInstallation(service.Identifiant, "CxServeurHttp"),
+              HasSubstr("systemctl restart orsolen.NETCX80Service12.service"));
   EXPECT_THAT(LireFichier(dossier / "ordres"), HasSubstr("enable orsolen.NETCX80Service12.service\n"));
   struct stat infos;
   ASSERT_EQ(stat((dossier / "secrets" / ".NETCX80Service12").c_str(), &infos), 0);
