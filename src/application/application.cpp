@@ -119,10 +119,19 @@ fs::path TApplicationOrsolen::RepertoireTemporaire() const {
   return FRepertoire / "Temp";
 }
 
-fs::path TApplicationOrsolen::RepertoireUserApplicationData() const {
+std::optional<fs::path> TApplicationOrsolen::DossierDurable() const {
   const fs::path maison = DossierDeLEnvironnement({"HOME"}, "/");
-  return RepertoireUser(
-      DossierDeLEnvironnement({"APPDATA", "STATE_DIRECTORY", "XDG_DATA_HOME"}, maison / ".local/share") / "Orsolen");
+  try {
+    return RepertoireUser(
+        DossierDeLEnvironnement({"APPDATA", "STATE_DIRECTORY", "XDG_DATA_HOME"}, maison / ".local/share") / "Orsolen");
+  } catch (const fs::filesystem_error&) {
+    return {};
+  }
+}
+
+fs::path TApplicationOrsolen::RepertoireUserApplicationData() const {
+  const auto durable = DossierDurable();
+  return durable ? *durable : RepertoireUserTemp();
 }
 
 // All accounts of the machine share "/tmp": each has a private folder of its own there.

@@ -68,7 +68,9 @@ class TApplicationOrsolen {
   bool EstLanceSurDisqueDistant() const { return TQoPartition::EstDisqueDistant(FRepertoire); }
   // Created when missing.
   std::filesystem::path RepertoireTemporaire() const;
+  // The user's; a temporary one where his home cannot be written.
   std::filesystem::path RepertoireUserApplicationData() const;
+  bool GardeSesReglages() const { return DossierDurable().has_value(); }
   std::filesystem::path RepertoireUserTemp() const;
 
  protected:
@@ -80,6 +82,7 @@ class TApplicationOrsolen {
   void Run();
   void AuRepos();
   bool Proteger(const std::function<void()>& travail);  // false when it threw; the text has been shown
+  std::optional<std::filesystem::path> DossierDurable() const;
   std::filesystem::path RepertoireUser(const std::filesystem::path& racine) const;
 
   TCmdLine FLigneDeCommande;

@@ -29,6 +29,10 @@ constexpr Texte RS_CreationServiceNT{"ApplicationCommuneOrsolen_RS_CreationServi
 constexpr Texte RS_SuppressionServicesNT{"ApplicationCommuneOrsolen_RS_SuppressionServicesNT",
                                          "Suppression de services Windows en cours ..."};
 
+constexpr Texte RS_ReglagesNonGardes{
+    "ApplicationServeurHttp_RS_ReglagesNonGardes",
+    "Le dossier de ce compte ne peut pas être écrit : les réglages et le journal des événements vont dans %s, et ne "
+    "sont pas gardés. La variable XDG_DATA_HOME peut en nommer un autre."};
 constexpr Texte RS_CompteRequis{"ApplicationServeurHttp_RS_CompteRequis",
                                 "Le service a besoin d'un compte du serveur principal : donnez son code, puis son mot "
                                 "de passe."};
@@ -58,6 +62,10 @@ class EtageProduit : public Etage {
   void Initialiser() override {
     FApplication.ChargerLangue();
     FApplication.Service.Description = RS_ServiceDescription();
+    if (!FApplication.GardeSesReglages()) {
+      FApplication.GetDialogue().Informer(FApplication.Nom(),
+                                          RS_ReglagesNonGardes(FApplication.RepertoireUserApplicationData().native()));
+    }
     if (InstanceDejaLancee(FApplication.RepertoireApplication(), FVerrou)) {
       throw EErreurTitree(RS_ExecutionImpossible(), RS_DejaLance());
     }
@@ -144,12 +152,13 @@ std::optional<int> TApplicationServeurHttp::TraiterLigneDeCommande() {
   // The service's account has settings of its own: it needs those of whoever installs it.
   LireParametresReseau();
   Service.ParametresLigneDeCommande = ParametresReseau.ConstruireParametresLigneDeCommande(ParametresReseau.NomProfil);
-  IResultat erreur = ConfierCompte();
+  IResultat erreur = ParametresReseau.Verifier() ? ConfierCompte() : std::make_shared<TErreur>(RS_PortInutilisable());
   if (!erreur) erreur = InstallerServiceNT();
   if (erreur) {
     GetDialogue().Afficher(RS_CreationServiceNTImpossibleTitre(), erreur->GetMessage());
   } else {
-    GetDialogue().Informer(RS_CreationServiceNTTermineeTitre(), RS_ServiceNTInstalle(Nom()));
+    GetDialogue().Informer(RS_CreationServiceNTTermineeTitre(),
+                           TServiceControlManager().SuiteDeLInstallation(Service.Identifiant, Nom()));
   }
   return erreur ? 1 : 0;
 }

@@ -1,4 +1,5 @@
 // The program as users start it.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <poll.h>
 #include <sys/wait.h>
@@ -141,6 +142,23 @@ TEST_F(Programme, ABaseThatCannotBeReadEndsItWithItsNameAndAReason) {
     EXPECT_THAT(sortie, testing::AllOf(HasSubstr(base), HasSubstr(raison)));
   }
   EXPECT_FALSE(fs::exists(dossier / "Absente.cmx"));
+}
+
+TEST_F(Programme, StartsWhereTheHomeOfItsAccountCannotBeWritten) {
+  RemplacerFichier(dossier / "utilisateur", "");
+  Demarrer("0");
+  EXPECT_NE(port, 0) << sortie;
+  EXPECT_THAT(sortie, HasSubstr("ne sont pas gardés"));
+}
+
+TEST(LigneDeCommande, WhatCannotWorkIsRefusedWithWhatToDo) {
+  for (const auto& [parametres, conseil] : {std::pair("--desinstaller", "CxServeurHttp -- --port"),
+                                            {"--port 8081", "CxServeurHttp -- --port"},
+                                            {"-ST 99999 -- --installer", "de 1 à 65535"}}) {
+    const std::string ligne =
+        fmt::format("DISPLAY= timeout 10 {} {} 2>&1 </dev/null | grep -q -- '{}'", PROGRAMME, parametres, conseil);
+    EXPECT_EQ(std::system(ligne.c_str()), 0) << parametres;
+  }
 }
 
 TEST(Aide, IsToldAndNothingStarts) {
