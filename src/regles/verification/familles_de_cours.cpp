@@ -159,6 +159,15 @@ void RetrouverSemainesDuFils(const TypeCours& pere, const Fils& tous, Correction
   if (siennes.NombreSemaines() == fils.NombreSemaines) fils.DomaineCours = siennes;
 }
 
+// The same with his sessions, for one that waits with none, or with more than the family has weeks for.
+void RetrouverSeancesDuFils(const TypeCours& pere, const Fils& tous, Correction& fils) {
+  const Cardinal total = TotalDesSeances(tous), autres = total - fils.NombreSemaines;
+  const bool possible =
+      pere.Fractionnement == TypeGenreFractionnement::Superposable || total <= pere.DomainePotentiel.NombreSemaines();
+  if (fils.EstPlace() || (fils.NombreSemaines != 0 && possible)) return;
+  if (pere.NombreSemaines > autres) fils.NombreSemaines = pere.NombreSemaines - autres;
+}
+
 void CorrigerDomainesDeLaFamille(const TBaseXiCX& base, TypeCours& pere, Fils& tous) {
   using enum TypeGenreFractionnement;
   pere.Fractionnement = AvisDeLaFamille(pere, tous, &TypeCours::Fractionnement);
@@ -166,6 +175,7 @@ void CorrigerDomainesDeLaFamille(const TBaseXiCX& base, TypeCours& pere, Fils& t
   for (Correction& fils : tous) {
     if (!pere.CoursMobile) AccorderSemainesFixes(fils);
     RetrouverSemainesDuFils(pere, tous, fils);
+    RetrouverSeancesDuFils(pere, tous, fils);
     RamenerALAnnee(fils);
     if (!pere.CoursMobile || !MettreEnAttente(*base.ParametresTemps, fils)) {
       fils.NombreSemaines = fils.DomaineCours.NombreSemaines();

@@ -150,6 +150,8 @@ struct FamilleAbimee : Reparations {
         {"Duree", [](TypeCours& r) { r.Duree = 0; }},
         {"Place", [this](TypeCours& r) { r.Place = r.EstPlace() ? nulle : 3; }},
         {"CoursMobile", [](TypeCours& r) { r.CoursMobile = !r.CoursMobile; }},
+        {"NombreSemaines 0", [](TypeCours& r) { r.NombreSemaines = 0; }},
+        {"NombreSemaines 9", [](TypeCours& r) { r.NombreSemaines = 9; }},
     };
     for (const TypeParenteCours parente :
          {TypeParenteCours::CoursPere, TypeParenteCours::CoursFils, TypeParenteCours::CoursSimple}) {
