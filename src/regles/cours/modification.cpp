@@ -8,10 +8,10 @@
 #include "domaine/cours/relation_parente_cours.h"
 #include "domaine/parametres/configuration.h"
 #include "domaine/parametres/temps.h"
-#include "domaine/reservations/demande_reservation.h"
 #include "plateforme/textes.h"
 #include "regles/affichage/textes.h"
 #include "regles/cours/parente.h"
+#include "regles/planning/demandes.h"
 #include "regles/ressources/controles.h"
 
 namespace {
@@ -29,10 +29,9 @@ bool MemesRelations(const TBaseXiCX& base, Cardinal cours1, Cardinal cours2) {
       [](const Visite& a, const Visite& b) { return a.Ressource == b.Ressource && a.Domaine == b.Domaine; });
 }
 
-// Each request that waits must keep a course that can be refused without the other.
-bool OntChacunUneDemande(const TBaseXiCX& base, Cardinal cours1, Cardinal cours2) {
-  const auto& demandes = base.DemandeReservation.FIndexParCours;
-  return demandes.Trouver(cours1) != 0 && demandes.Trouver(cours2) != 0;
+// A request that waits must keep a course that can be refused without any other session.
+bool OntLaMemeDemande(const TBaseXiCX& base, Cardinal cours1, Cardinal cours2) {
+  return TDemandeReservation::DemandeDesSeances(base, cours1) == TDemandeReservation::DemandeDesSeances(base, cours2);
 }
 
 void CompterUnites(const TBaseXiCX& base, Cardinal numero, TypeBornesModificationCours& bornes) {
@@ -92,7 +91,7 @@ TypeEnsembleCompactabilite ComparerCours(const TBaseXiCX& base, Cardinal cours1,
              (b->EstPlace() && selon(CC_SemainesCommunes) && !(a->DomaineCours & b->DomaineCours).EstVide())) {
     differences = {NonIdentique};
   } else if (selon(CC_Reunion) && cours1 != cours2 &&
-             (OntChacunUneDemande(base, cours1, cours2) || !PublicsReunissables(base, {cours1, cours2}))) {
+             (!OntLaMemeDemande(base, cours1, cours2) || !PublicsReunissables(base, {cours1, cours2}))) {
     differences = {NonIdentique};
   }
   if (selon(CC_Relations) && b->CoursMobile && !MemesRelations(base, cours1, cours2)) {

@@ -8,6 +8,7 @@
 #include "domaine/reservations/demande_reservation_destinataire.h"
 #include "domaine/ressources/ressource.h"
 #include "regles/cours/cours.h"
+#include "regles/cours/parente.h"
 #include "regles/droits/administres.h"
 #include "regles/droits/protections.h"
 #include "regles/numeros.h"
@@ -188,6 +189,21 @@ bool IlYAAuMoinsUnEtat(const TBaseXiCX& base, const TCardinalDynArray& demandes,
 Cardinal GetNumeroCours(const TBaseXiCX& base, Cardinal numero) {
   const TypeDemandeReservation* demande = base.DemandeReservation.TryGet(numero);
   return demande ? demande->NumeroCours : 0;
+}
+
+Cardinal DemandeDesSeances(const TBaseXiCX& base, Cardinal cours) {
+  const TXiDemandeReservation& demandes = base.DemandeReservation;
+  const Cardinal sienne = demandes.FIndexParCours.Trouver(cours);
+  if (sienne != 0 || !base.Cours.EstFils(cours) || !base.Cours.EstPlace(cours)) return sienne;
+  const TypeCours& article = base.Cours.Get(cours);
+  for (const Cardinal frere : TRequetesCours::ListeFreres(base, cours)) {
+    const Cardinal demande = demandes.FIndexParCours.Trouver(frere);
+    if (demande != 0 && base.Cours.Get(frere).Place == article.Place &&
+        demandes.Get(demande).DomaineDemande.Contient(article.DomaineCours)) {
+      return demande;
+    }
+  }
+  return 0;
 }
 
 std::vector<TypeNumeroEtGenreDemandeur> GetlisteDemandeurDeListeDemandesReservation(

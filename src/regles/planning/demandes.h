@@ -85,6 +85,9 @@ TCardinalDynArray FiltreEstModifiablePar(const TBaseXiCX& base, const IUtilisate
 bool IlYAAuMoinsUnEtat(const TBaseXiCX& base, const TCardinalDynArray& demandes,
                        const TypeEnsembleEtatDemandeReservation& etats);
 Cardinal GetNumeroCours(const TBaseXiCX& base, Cardinal demande);
+// The one that waits for an answer about the sessions of this course. A son that was split off a booked one has none of
+// its own: it still stands at that one's place, in weeks that were asked for.
+Cardinal DemandeDesSeances(const TBaseXiCX& base, Cardinal cours);
 // One for each request, in the order of the list.
 std::vector<TypeNumeroEtGenreDemandeur> GetlisteDemandeurDeListeDemandesReservation(
     const TBaseXiCX& base, const TCardinalDynArray& demandes, const TypeEnsembleDemandeurDemandeReservation& genres);

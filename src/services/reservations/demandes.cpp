@@ -64,12 +64,24 @@ void AdresserAuxResponsablesDesSalles(TServiceCX& c, Cardinal demande) {
   AjouterDestinataires(c, demande, destinataires.CopiesUtilisateurs, destinataires.CopiesGroupes);
 }
 
+// A father, or all that holds its sessions.
+TCardinalDynArray CoursDeLaDemande(const TBaseXiCX& base, Cardinal demande) {
+  const Cardinal cours = base.DemandeReservation.Get(demande).NumeroCours;
+  if (!base.Cours.EstFils(cours)) return {cours};
+  return Retenus(FilsOuCoursSeul(base, TRequetesCours::NumeroPere(base, cours)),
+                 [&](Cardinal fils) { return TDemandeReservation::DemandeDesSeances(base, fils) == demande; });
+}
+
 // False, and the course stays as it is, when it cannot be deleted.
-bool SupprimerCoursDeDemande(TServiceCX& c, Cardinal cours) {
+bool SupprimerCoursDeDemande(TServiceCX& c, Cardinal demande) {
+  if (c.Base.DemandeReservation.Get(demande).NumeroCours == 0) return true;
   const IServiceCours& service = c.Acceder<IServiceCours>();
-  return cours == 0 || c.Reussit([&] {
-    c.Reussit([&] { return service.DeverrouillerTableau({cours}, kAnnulerSiErreur); });
-    return service.SupprimerTableau({cours}, TypeDomaine::Complet(), true, {}, kAnnulerSiErreur);
+  const TCardinalDynArray cours = CoursDeLaDemande(c.Base, demande);
+  return c.Reussit([&] {
+    for (const Cardinal un : cours) {
+      c.Reussit([&] { return service.DeverrouillerTableau({un}, kAnnulerSiErreur); });
+    }
+    return service.SupprimerTableau(cours, TypeDomaine::Complet(), true, {}, kAnnulerSiErreur);
   });
 }
 
@@ -92,6 +104,13 @@ void Valider(TServiceCX& c, Cardinal numero, Cardinal connecte) {
   c.Reussit([&] { return c.Acceder<IServiceCours>().ModifierProtection(demande.NumeroCours, *protection, connecte); });
 }
 
+// The request kept it apart from those of its family that are alike.
+void CompacterCoursSansDemande(TServiceCX& c, Cardinal cours) {
+  if (!c.Base.Cours.Existe(cours)) return;
+  TCardinalDynArray compactes;
+  c.Acceder<IServiceCours>().CompacterTableau({cours}, compactes, kAnnulerSiErreur);
+}
+
 // Answers whether a course that should have gone is still there.
 bool ModifierEtatDemande(TServiceCX& c, Cardinal numero, TypeEtatDemandeReservation etat, Cardinal professeur,
                          bool annulerAvecLeCours) {
@@ -108,13 +127,15 @@ bool ModifierEtatDemande(TServiceCX& c, Cardinal numero, TypeEtatDemandeReservat
 
   if (etat == tdrDemandeValidee) Valider(c, numero, connecte);
   const bool sansLeCours = etat == tdrDemandeRefusee || (etat == tdrDemandeAnnulee && annulerAvecLeCours);
-  const bool probleme = sansLeCours && !SupprimerCoursDeDemande(c, demande.NumeroCours);
+  const Cardinal cours = demande.NumeroCours;
+  const bool probleme = sansLeCours && !SupprimerCoursDeDemande(c, numero);
   base.DemandeReservation.Modifier(numero, [&](TypeDemandeReservation& r) {
     r.NumeroCours = 0;
     r.EtatDemande = etat;
     r.DateReponse = Maintenant();
     if (etat != tdrDemandeAnnulee) r.TraiteePar = connecte;
   });
+  if (!sansLeCours || probleme) CompacterCoursSansDemande(c, cours);
   return probleme;
 }
 

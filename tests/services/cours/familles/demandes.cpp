@@ -42,6 +42,26 @@ TEST_F(CoursReserves, EachRequestOfAFamilyIsAnsweredAlone) {
   }
 }
 
+TEST_F(CoursReserves, ARefusalFreesTheRoomInTheWeeksThatWereSplitOff) {
+  const Reservation une = reserve(30, De(3, 6)), autre = reserve(30, De(7, 8));
+  const Cardinal sans = fixe(De(9, 10), {ada}, 30);
+  s.ModifierProtection(sans, TypeProtectionAcces::AccesProtege, moi);
+  const Cardinal pere = regroupe({une.Cours, autre.Cours, sans});
+  s.ModifierMemoTableau({une.Cours}, "Examen", De(4, 5), dest, OOT_AnnulerSiErreur);
+  EXPECT_EQ(passeA(tdrDemandeRefusee, une.Demande), 0);
+  EXPECT_EQ(etat(pere), "Impose [7..8] en 30 + Pose [9..10] en 30");
+}
+
+TEST_F(CoursReserves, OnceTheyAreAgreedToBookingsThatAreAlikeAreOneCourse) {
+  const Reservation une = reserve(30, De(3, 4)), autre = reserve(30, De(5, 6));
+  const Cardinal pere = regroupe({une.Cours, autre.Cours});
+  demandes.CopierSallesDemandeReservationDansCoursAssocie({une.Demande, autre.Demande}, OOT_AnnulerSiErreur);
+  passeA(tdrDemandeValidee, une.Demande);
+  EXPECT_EQ(fils(pere).size(), 2u);
+  passeA(tdrDemandeValidee, autre.Demande);
+  EXPECT_EQ(etat(pere), "Impose [3..6] en 30");
+}
+
 TEST_F(CoursReserves, ACourseThatTakesInABookedOneHasItsRequest) {
   const Reservation une = reserve(30, De(3, 4));
   s.DeverrouillerTableau({une.Cours}, OOT_AnnulerSiErreur);
