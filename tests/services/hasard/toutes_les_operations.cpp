@@ -122,12 +122,29 @@ struct OperationsAuHasard : BancEcole {
       if (!ici.Aucun() || !laBas.Aucun()) signale("changed the base, and " + TexteComplet(issue.Resultat));
       if (!memesFichiers) signale("changed the files");
     }
+    if (manqueSonDroit() && !ici.Aucun()) signale("changed the base without its right");
     verifieLaCopie(ici);
     verifieLaCopie(laBas);
     verifieLesTables(ici);
     verifieLesDoubles();
     if (sains && !ici.Aucun()) verifieLesCours(dernierCours);
     return issue;
+  }
+
+  // What the operation declares that its caller must be allowed.
+  bool manqueSonDroit() const {
+    switch (appel.Operation->Droit) {
+      case DroitDAppel::Aucun:
+        return false;
+      case DroitDAppel::Creation:
+        return !utilisateur.ALeDroit(TypeDroit::CreationDeCours);
+      case DroitDAppel::Suppression:
+        return !utilisateur.ALeDroit(TypeDroit::SuppressionDeCours) && !appel.Valeur<bool>("AForcerLesDroits");
+      case DroitDAppel::Modification:
+      case DroitDAppel::ModificationDesSemaines:
+        break;
+    }
+    return !utilisateur.ALeDroit(TypeDroit::ModificationDeCours);
   }
 
   void verifieLaCopie(const Releve::Changements& changements) {
