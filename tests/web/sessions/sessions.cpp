@@ -192,6 +192,9 @@ TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
   portail.arguments = cas;
   const TIPAddress ailleurs = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.99"));
   EXPECT_TRUE(tenter(portail));
+  site->Parametres.Modifier([](auto& p) { p.ActiverLAccesENT = 0; });  // its address stays in the list
+  EXPECT_FALSE(tenter(portail));
+  site->Parametres.Modifier([](auto& p) { p.ActiverLAccesENT = 1; });
   portail.Ouvrir(HttpEspace_Enseignants);
   const std::string challenge = NavigateurDeTest::Challenge(portail.Appeler("FonctionIdentificationSecurise", ""));
   EXPECT_FALSE(portail.Authentifier("<RessourceInternet G=\"0\" N=\"4802\"/>",
