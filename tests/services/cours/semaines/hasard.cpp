@@ -45,7 +45,7 @@ struct SemainesAuHasard : BancFamilles {
   }
   TypeDomaine peutEtre() { return parfois() ? semaines() : TypeDomaine(); }
   Cardinal place() { return 2 * tire(3); }
-  Cardinal qui() { return parmi({ada, bob, un, deux, labos, amphi}); }
+  Cardinal qui() { return parmi({ada, bob, un, deux, trois, labos, amphi, gradin}); }
 
   void ajouteLecons(Cardinal numero, Lecons& lecons) const {
     const TypeCours& cours = base.Cours.Get(numero);
@@ -301,7 +301,8 @@ struct SemainesAuHasard : BancFamilles {
   }
 
   static constexpr auto kOption = OOT_AnnulerSiErreur;
-  const Cardinal amphi = regroupement({un, deux});
+  const Cardinal trois = ressource(TypeGenreRessource::Classe, "Trois");
+  const Cardinal amphi = regroupement({un, deux}), gradin = regroupement({deux, trois});
   const std::array<Cardinal, 2> typologies = {base.TypologieCours.NumeroParDefaut(),
                                               base.TypologieCours.Creer([](auto& r) { r.Nom = "Oral"; })};
   const std::array<Cardinal, 2> matieres = {base.Matiere.FNumeroArticleVide,
