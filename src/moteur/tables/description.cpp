@@ -1,5 +1,8 @@
 #include "moteur/tables/description.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "plateforme/textes.h"
 
 std::vector<const TInfoChamp*> DeclarationTable::ChampsDeNom(std::string_view nom) const {
@@ -40,6 +43,17 @@ std::size_t DeclarationTable::Inclure(const std::string& prefixe, std::size_t po
 }
 
 std::vector<ElementStocke> DeclarationTable::ElementsSans(const std::vector<std::string>& absents) const {
+  const auto stocke = [](const std::vector<ElementStocke>& disposition, const std::string& champ) {
+    return std::ranges::any_of(disposition,
+                               [&](const auto& e) { return e.champ == champ && e.forme.genre != FormeStockee::Zero; });
+  };
+  for (const std::string& absent : absents) {
+    if (!stocke(elements, absent)) throw std::invalid_argument(classe + " : champ inexistant " + absent);
+    for (const DeclarationAncienne& encoreAvant : anciennes) {
+      if (stocke(encoreAvant.elements, absent))
+        throw std::invalid_argument(classe + " : " + absent + " manque aussi aux versions d'avant");
+    }
+  }
   std::vector<ElementStocke> restants;
   for (const ElementStocke& element : elements) {
     const bool absent = std::find(absents.begin(), absents.end(), element.champ) != absents.end();

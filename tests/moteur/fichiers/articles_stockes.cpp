@@ -57,6 +57,21 @@ struct ArticlesStockes : testing::Test {
   }
 };
 
+// Otherwise the bases of some version would be read a few bytes out of step.
+TEST(Declaration, AFieldThatIsMissingBeforeAVersionExistsAndIsMissingBeforeAllOlderOnes) {
+  const auto declarer = [](const std::vector<std::string>& avant8_0_6, const std::vector<std::string>& avant8_0_7) {
+    return Declare<TypeSite>("TXiSite", "SITE")
+        .champ("Ident", &TypeSite::Ident)
+        .champ("Couleur", &TypeSite::Couleur)
+        .champ("EstParDefaut", &TypeSite::EstParDefaut)
+        .avantSans({8, 0, 6}, avant8_0_6)
+        .avantSans({8, 0, 7}, avant8_0_7);
+  };
+  EXPECT_NO_THROW(declarer({"EstParDefaut", "Couleur"}, {"Couleur"}));
+  EXPECT_THROW(declarer({"EstParDefaut"}, {"Couleur"}), std::invalid_argument);
+  EXPECT_THROW(declarer({}, {"Telephone"}), std::invalid_argument);
+}
+
 TEST_F(ArticlesStockes, CurrentLayoutsReadAndWriteTheSameBytes) {
   const Octets nord = "\x04\0N\0o\0r\0d\0"s;
   struct Cas {
