@@ -192,8 +192,8 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   return erreurs;
 }
 
-IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom,
-                                                       const TypeSelectionFichiers& accompagnants) {
+IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom, const TypeSelectionFichiers& accompagnants,
+                                                       Residuels residuels) {
   std::error_code different;
   if (fs::equivalent(nom, NomBase(), different)) {
     Lever<EExceptionEcritureFichier>("Appel EnregistrerUneCopieSous avec même fichier que la base source");
@@ -204,6 +204,11 @@ IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom,
   Octets image;
   IResultat erreurs = ControleBase().EcrireImage(image);
   TFichierReseau(nom, GOF_LectureEcriture, false).Remplacer(image);
+  const bool memeDossier = DossierBase(fs::absolute(nom)) == DossierBase(NomBase());
+  if (residuels == Residuels::Supprimes && !memeDossier &&
+      !SupprimerFichiersBase(ChercherFichiersBase(nom, {.AvecUtilisateurs = true}))) {
+    Lever<EExceptionEcritureFichier>("Impossible de supprimer les fichiers de meme nom avant écriture");
+  }
   CopierFichiersBase(NomBase(), nom,
                      ChercherFichiersBase(NomBase(), accompagnants, {NomBase(), Homonyme(NomBase(), nom)}));
   return erreurs;

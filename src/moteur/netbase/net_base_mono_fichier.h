@@ -52,8 +52,11 @@ class TNetBaseMonoFichier : public TNetBase {
   // From now on the base is in that file; the files beside it are copied under its name.
   IResultat EnregistrerSous(const std::filesystem::path& nom, const TypeSelectionFichiers& accompagnants = {},
                             const TypeOuvertureBase& ouverture = {});
-  // The base as it is in memory, which stays where it is.
-  IResultat EnregistrerUneCopieSous(const std::filesystem::path& nom, const TypeSelectionFichiers& accompagnants = {});
+  // The base as it is in memory, which stays where it is. What the users of another base under that name had set may go
+  // with it.
+  enum class Residuels : std::uint8_t { Gardes, Supprimes };
+  IResultat EnregistrerUneCopieSous(const std::filesystem::path& nom, const TypeSelectionFichiers& accompagnants = {},
+                                    Residuels residuels = Residuels::Gardes);
   // The files as they are on the disk.
   void CopierBase(const std::filesystem::path& copie, const TypeSelectionFichiers& accompagnants = {}) const;
   void ZipperBase(const std::filesystem::path& archive, const TypeSelectionFichiers& accompagnants = {}) const;

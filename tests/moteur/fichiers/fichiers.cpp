@@ -403,7 +403,18 @@ TEST_F(FichiersDeBase, WhatStandsBesideIsNeverCopiedOverTheNewBase) {
   base.Net.EnregistrerUneCopieSous(dossier / "Copie.old", {.ExclureExtensions = true});
   base.Net.EnregistrerSous(dossier / "Neuve.old", {.ExclureExtensions = true});
   for (const char* nom : {"Copie.old", "Neuve.old"}) EXPECT_EQ(LireFichier(dossier / nom), base.Image()) << nom;
-  EXPECT_EQ(AvecSuffixeDeVersion("/bases/Lycee.cmx", base.Net.GetVersion()), "/bases/Lycee_V_8_0_6.cmx");
+  EXPECT_EQ(AvecSuffixeDeVersion("/bases/Lycee.cmx", {"", 7, 0, 98}), "/bases/Lycee_V_7_0_98.cmx");
+}
+
+TEST_F(FichiersDeBase, ACopyOverAnotherBaseLeavesItsUsersBehindWhenAsked) {
+  const fs::path siens = NomFichierInfosUtilisateur(dossier / "Copie.cmx", 0, 7);
+  fs::create_directories(siens.parent_path());
+  RemplacerFichier(siens, "x");
+  using enum TNetBaseMonoFichier::Residuels;
+  for (const auto residuels : {Gardes, Supprimes}) {
+    base.Net.EnregistrerUneCopieSous(dossier / "Copie.cmx", {}, residuels);
+    EXPECT_EQ(fs::exists(siens), residuels == Gardes);
+  }
 }
 
 TEST_F(FichiersDeBase, TheSettingsOfAUserGoWithABaseThatKeepsThem) {
