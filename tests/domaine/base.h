@@ -1,5 +1,6 @@
 #pragma once
 
+#include "application/information_application.h"
 #include "domaine/net_base.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
@@ -26,5 +27,6 @@ struct BaseCX {
   }
 
   TBaseXiCX Xi;
-  TNetBaseCX Net{Xi, {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7}, .Formats = &ListeNetFormatterClassCX()}};
+  TNetBaseCX Net{Xi,
+                 {.VersionEcriture = GetInformationApplicationCX().Version, .Formats = &ListeNetFormatterClassCX()}};
 };

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "application/information_application.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/moteur.h"
 #include "moteur/netbase/net_base_mono_fichier.h"
@@ -43,7 +44,7 @@ class TNetBaseEssai : public TNetBaseMonoFichier {
   explicit TNetBaseEssai(TBaseXiEssai& baseXi, IPersonnalisationNetBase* personnalisation = nullptr,
                          TServiceVerifiables* verifiables = nullptr)
       : TNetBaseMonoFichier(baseXi, ".cmx",
-                            {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7},
+                            {.VersionEcriture = GetInformationApplicationCX().Version,
                              .Formats = &ListeNetFormatterClassCX(),
                              .Personnalisation = personnalisation,
                              .Journal = &Journal,

@@ -26,8 +26,10 @@ struct BaseDuProduit : testing::Test {
   } dialogue;
   const DossierDeTest dossier;
   TBaseXiEssai xi;
-  NetBaseSansParametres net{
-      xi, {.VersionEcriture = {"CORMALEX", 8, 0, 6, 7}, .Formats = &ListeNetFormatterClassCX(), .Dialogue = &dialogue}};
+  NetBaseSansParametres net{xi,
+                            {.VersionEcriture = GetInformationApplicationCX().Version,
+                             .Formats = &ListeNetFormatterClassCX(),
+                             .Dialogue = &dialogue}};
 };
 
 TEST_F(BaseDuProduit, TheUserDecidesOfABaseThatLacksFiles) {
