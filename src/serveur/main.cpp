@@ -7,6 +7,7 @@
 #include "plateforme/processus.h"
 #include "plateforme/reseau/prises.h"
 #include "plateforme/terminal.h"
+#include "serveur/conversion.h"
 #include "serveur/serveur_principal.h"
 #include "services/resultats.h"
 
@@ -15,12 +16,15 @@ namespace {
 constexpr std::string_view kProgramme = "CxServeur";
 constexpr std::string_view kUsage = R"(Usage : CxServeur FICHIER.cmx [--port N] [--adresse A]
         CxServeur FICHIER.cmx --compte LOGIN
+        CxServeur FICHIER.cmx --convertir LOGIN
 Sert cette base aux serveurs web, jusqu'à Ctrl+C ou SIGTERM. Ses comptes sont dans FICHIER.profils.
 
-  --port N        écoute sur ce port, 49300 sinon ; 0 en choisit un qui est libre
-  --adresse A     écoute à cette adresse, 127.0.0.1 sinon ; 0.0.0.0 : à toutes
-  --compte LOGIN  lit un mot de passe sur l'entrée standard, crée ce compte d'administrateur
-                  ou change son mot de passe, et s'arrête ; le serveur doit être arrêté
+  --port N           écoute sur ce port, 49300 sinon ; 0 en choisit un qui est libre
+  --adresse A        écoute à cette adresse, 127.0.0.1 sinon ; 0.0.0.0 : à toutes
+  --compte LOGIN     lit un mot de passe sur l'entrée standard, crée ce compte d'administrateur
+                     ou change son mot de passe, et s'arrête ; le serveur doit être arrêté
+  --convertir LOGIN  lit le mot de passe de cet administrateur, met à la version de ce programme
+                     une base d'une version antérieure, garde l'original à côté, et s'arrête
 )";
 
 constexpr Texte RS_Ecoute{"CxServeur_RS_Ecoute", "Le serveur écoute sur %s : profil %s, base %s"};
@@ -32,6 +36,13 @@ constexpr Texte RS_SaisirMotDePasse{"CxServeur_RS_SaisirMotDePasse", "Mot de pas
 constexpr Texte RS_SansMotDePasse{"CxServeur_RS_SansMotDePasse", "Aucun mot de passe n'a été lu : rien n'est changé."};
 constexpr Texte RS_CompteCree{"CxServeur_RS_CompteCree", "Le compte %s est créé."};
 constexpr Texte RS_CompteModifie{"CxServeur_RS_CompteModifie", "Le mot de passe de %s est changé."};
+constexpr Texte RS_BaseActuelle{"CxServeur_RS_BaseActuelle",
+                                "La base %s est déjà de la version de ce programme : rien n'est changé."};
+constexpr Texte RS_BaseConvertie{"CxServeur_RS_BaseConvertie",
+                                 "La base %s est convertie. L'original est gardé dans %s"};
+constexpr Texte RS_NonRepris{"CxServeur_RS_NonRepris", "Ceci n'a pas pu être repris :\n%s"};
+constexpr Texte RS_OuiNon{"CxServeur_RS_OuiNon", "%s (oui/non) "};
+constexpr Texte RS_Oui{"CxServeur_RS_Oui", "oui"};
 constexpr Texte RS_MotDePasseVide{"CxServeur_RS_MotDePasseVide",
                                   "Attention : ce mot de passe est vide. Toute personne de cette machine peut entrer, "
                                   "et aucun serveur web d'ailleurs."};
@@ -39,7 +50,7 @@ constexpr Texte RS_MotDePasseVide{"CxServeur_RS_MotDePasseVide",
 struct Demande {
   std::filesystem::path Fichier;
   TIPEndPoint Local{TIPAddress::Loopback(), 49300};
-  std::optional<std::string> Compte;
+  std::optional<std::string> Compte, Convertisseur;
 };
 
 // Nothing when the parameters make no sense.
@@ -57,6 +68,8 @@ std::optional<Demande> LireDemande(std::span<const std::string> parametres) {
       demande.Local.Address = *adresse;
     } else if (parametre == "--compte" && suivi) {
       demande.Compte = parametres[++i];
+    } else if (parametre == "--convertir" && suivi) {
+      demande.Convertisseur = parametres[++i];
     } else if (demande.Fichier.empty() && !parametre.starts_with('-')) {
       demande.Fichier = parametre;
     } else {
@@ -66,14 +79,59 @@ std::optional<Demande> LireDemande(std::span<const std::string> parametres) {
   return demande.Fichier.empty() ? std::nullopt : std::optional(demande);
 }
 
+std::string DemanderMotDePasse(const std::string& login) {
+  const auto motDePasse = DemanderLigne(RS_SaisirMotDePasse(login), Echo::Sans);
+  if (!motDePasse) throw std::runtime_error(RS_SansMotDePasse());
+  return *motDePasse;
+}
+
 int DefinirCompte(const Demande& demande, IDialogue& dialogue) {
   TComptesServeur comptes = OuvrirComptes(demande.Fichier);
   const std::string& login = *demande.Compte;
-  const auto motDePasse = DemanderLigne(RS_SaisirMotDePasse(login), Echo::Sans);
-  if (!motDePasse) throw std::runtime_error(RS_SansMotDePasse());
-  const bool nouveau = comptes.DefinirAdministrateur(login, *motDePasse);
+  const std::string motDePasse = DemanderMotDePasse(login);
+  const bool nouveau = comptes.DefinirAdministrateur(login, motDePasse);
   dialogue.Informer(kProgramme, nouveau ? RS_CompteCree(login) : RS_CompteModifie(login));
-  if (motDePasse->empty()) dialogue.Afficher(kProgramme, RS_MotDePasseVide());
+  if (motDePasse.empty()) dialogue.Afficher(kProgramme, RS_MotDePasseVide());
+  return 0;
+}
+
+// Every tenth part is a line, which a file takes as well as a screen.
+class ProgressionEnLignes : public IProgression {
+ public:
+  void Commencer(const std::string& titre, std::size_t maximum) override {
+    fmt::print("{}\n", titre);
+    FMaximum = maximum, FFait = 0;
+  }
+  void Avancer() override {
+    const std::size_t avant = Dixiemes();
+    ++FFait;
+    if (Dixiemes() > avant) fmt::print("{} %\n", 10 * Dixiemes());
+    std::fflush(stdout);
+  }
+
+ private:
+  std::size_t Dixiemes() const { return FMaximum == 0 ? 0 : std::min<std::size_t>(10 * FFait / FMaximum, 10); }
+  std::size_t FMaximum = 0, FFait = 0;
+};
+
+// For what an administrator has asked for, and waits for.
+struct DialogueEnLignes : TDialogueSansFenetre {
+  bool Confirmer(std::string_view, std::string_view question) override {
+    return DemanderLigne(RS_OuiNon(question), Echo::Avec) == RS_Oui();
+  }
+  std::shared_ptr<IProgression> CreerProgression() override { return std::make_shared<ProgressionEnLignes>(); }
+};
+
+int Convertir(const Demande& demande) {
+  DialogueEnLignes dialogue;
+  TComptesServeur comptes = OuvrirComptes(demande.Fichier);
+  const std::string& login = *demande.Convertisseur;
+  const auto [original, nonRepris] =
+      ConvertirBase(demande.Fichier, comptes, login, DemanderMotDePasse(login), dialogue);
+  const std::string& fichier = demande.Fichier.native();
+  dialogue.Informer(kProgramme,
+                    original.empty() ? RS_BaseActuelle(fichier) : RS_BaseConvertie(fichier, original.native()));
+  if (nonRepris) fmt::print("{}\n", RS_NonRepris(TexteComplet(nonRepris)));
   return 0;
 }
 
@@ -112,6 +170,7 @@ int main(int nombre, char* parametres[]) {
       return aide ? 0 : 2;
     }
     DeclarerClassesServices();
+    if (demande->Convertisseur) return Convertir(*demande);
     return demande->Compte ? DefinirCompte(*demande, dialogue) : Servir(*demande, dialogue);
   } catch (const std::exception& erreur) {
     dialogue.Afficher(kProgramme, TexteComplet(erreur));

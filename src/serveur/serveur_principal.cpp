@@ -20,6 +20,9 @@ constexpr Texte RS_FichierAbsent{"ServeurPrincipal_RS_FichierAbsent",
                                  "La base \"%s\" n'existe pas : indiquez un fichier .cmx."};
 constexpr Texte RS_OuvertureImpossible{"ServeurPrincipal_RS_OuvertureImpossible",
                                        "La base \"%s\" ne peut pas être ouverte. %s"};
+constexpr Texte RS_AConvertir{"ServeurPrincipal_RS_AConvertir",
+                              "La base \"%s\" est d'une version antérieure. %s Lancez une fois, avec son identifiant : "
+                              "CxServeur \"%s\" --convertir LOGIN"};
 constexpr Texte RS_OriginalGarde{"ServeurPrincipal_RS_OriginalGarde",
                                  "Des articles n'ont pas pu être lus : le fichier d'origine est gardé dans %s"};
 constexpr Texte RS_ServieTelleQuelle{
@@ -55,6 +58,8 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
   Base.FichierExterne.SetInstanciateurConfiguration(ConfigurationFichierExterneCX);
   try {
     Ouvrir(fichier);
+  } catch (const EExceptionConversionReservee& erreur) {
+    throw std::runtime_error(RS_AConvertir(fichier.native(), erreur.what(), fichier.native()));
   } catch (const std::exception& erreur) {
     throw std::runtime_error(RS_OuvertureImpossible(fichier.native(), TexteComplet(erreur)));
   }

@@ -1,11 +1,10 @@
 // Links that break and programs that are killed.
-#include <sys/resource.h>
-
 #include <random>
 
 #include "services/interfaces/planning/site.h"
 #include "tests/serveur/coupeur.h"
 #include "tests/serveur/deux_bouts.h"
+#include "tests/serveur/disque_plein.h"
 #include "tests/serveur/processus.h"
 
 using namespace std::chrono_literals;
@@ -89,25 +88,6 @@ TEST_F(Pannes, LentAKilledServerHasAllThatItAcknowledged) {
   EXPECT_EQ(programme->Arreter(SIGTERM), 0);
   EXPECT_TRUE(Image(serveur.emplace(boucle, journal, fichier).NetBase) == copie);
 }
-
-// No file grows beyond `taille` as long as this lives.
-class DisquePlein {
- public:
-  explicit DisquePlein(rlim_t taille) : FGestion(std::signal(SIGXFSZ, SIG_IGN)) {
-    getrlimit(RLIMIT_FSIZE, &FAvant);
-    const rlimit plein{taille, FAvant.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &plein);
-  }
-  ~DisquePlein() {
-    setrlimit(RLIMIT_FSIZE, &FAvant);
-    std::signal(SIGXFSZ, FGestion);
-  }
-  DisquePlein(const DisquePlein&) = delete;
-
- private:
-  void (*FGestion)(int);
-  rlimit FAvant;
-};
 
 TEST_F(Pannes, AFullDiskStopsTheServerAndLeavesNoPartOfATransaction) {
   for (const rlim_t place : {1, 6, 9, 1000}) {

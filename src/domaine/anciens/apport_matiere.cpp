@@ -19,6 +19,20 @@ auto LirePositionDuCalendrier(const TBaseXiCX& base) {
   };
 }
 
+// What cannot be taken over costs one article, and is told.
+template <typename Table, typename Conversion>
+IResultat ConvertirChacun(const Table& anciens, Conversion convertir) {
+  IResultat erreurs;
+  for (const Cardinal numero : anciens.NumerosArticles()) {
+    try {
+      convertir(anciens.Get(numero));
+    } catch (const std::exception& erreur) {
+      AjouterAErreur(erreurs, std::make_shared<TErreur>(TexteComplet(erreur)), "Conversion de " + anciens.NomTable());
+    }
+  }
+  return erreurs;
+}
+
 }  // namespace
 
 TXiApportMatiere::TXiApportMatiere(TBaseXiCX& base)
@@ -49,8 +63,8 @@ TypeGenreApport TXiApportMatiere::ConvertirGenreApport(TypeGenreApportAvant8_0_0
                                                           : TypeGenreApport::ApportModule;
 }
 
-void TXiApportMatiere::Convertir() const {
-  for (const Cardinal numero : NumerosArticles()) ConvertirApport(Get(numero));
+IResultat TXiApportMatiere::Convertir() const {
+  return ConvertirChacun(*this, [this](const R& ancien) { ConvertirApport(ancien); });
 }
 
 void TXiApportMatiere::ConvertirApport(const R& ancien) const {
@@ -111,21 +125,22 @@ void TXiRelationApportPeriode::ApresLecture(R& relation, ContexteLecture&) const
   if (relation.NoCalendrier == 0) relation.IndicePeriode = 0;
 }
 
-void TXiRelationApportPeriode::Convertir() const {
-  for (const Cardinal numero : NumerosArticles()) {
-    const R& relation = Get(numero);
-    if (!relation.EstCoche) continue;
-    const TCardinalDynArray inscriptions = FBase.RessourceCursus.NumerosArticlesDeRessourceNumero(relation.NoRessource);
-    if (inscriptions.size() != 1) continue;
-    const Cardinal inscription = inscriptions.front(), apport = ApportConverti(relation.NoApportMatiere);
-    // Ticked in several periods, it is personalised once.
-    TXiPersonnalisationCursus& personnalisations = FBase.PersonnalisationCursus;
-    if (apport == 0 || personnalisations.NumeroArticleDeRessourceCursusEtApportCursus(inscription, apport)) continue;
-    personnalisations.Creer([&](auto& r) {
-      r.NoRessourceCursus = inscription;
-      r.NoApportCursus = apport;
-    });
-  }
+IResultat TXiRelationApportPeriode::Convertir() const {
+  return ConvertirChacun(*this, [this](const R& ancienne) { ConvertirRelation(ancienne); });
+}
+
+void TXiRelationApportPeriode::ConvertirRelation(const R& ancienne) const {
+  if (!ancienne.EstCoche) return;
+  const TCardinalDynArray inscriptions = FBase.RessourceCursus.NumerosArticlesDeRessourceNumero(ancienne.NoRessource);
+  if (inscriptions.size() != 1) return;
+  const Cardinal inscription = inscriptions.front(), apport = ApportConverti(ancienne.NoApportMatiere);
+  // Ticked in several periods, it is personalised once.
+  TXiPersonnalisationCursus& personnalisations = FBase.PersonnalisationCursus;
+  if (apport == 0 || personnalisations.NumeroArticleDeRessourceCursusEtApportCursus(inscription, apport)) return;
+  personnalisations.Creer([&](auto& r) {
+    r.NoRessourceCursus = inscription;
+    r.NoApportCursus = apport;
+  });
 }
 
 Cardinal TXiRelationApportPeriode::ApportConverti(Cardinal apportMatiere) const {

@@ -23,8 +23,8 @@ class TXiApportMatiere : public TXiCX<TypeApportMatiereAvant8_0_0> {
 
   static TypeGenreApport ConvertirGenreApport(TypeGenreApportAvant8_0_0 genre);
   // Creates what stands for them in later bases: subjects of curricula, their contributions, and personalisations for
-  // classes. Reading an old base does not.
-  void Convertir() const;
+  // classes. Reading an old base does not. Answers what could not be taken over.
+  IResultat Convertir() const;
 
  protected:
   void ApresLecture(R& apport, ContexteLecture& contexte) const override;
@@ -47,11 +47,12 @@ class TXiRelationApportPeriode : public TXiCX<TypeRelationApportPeriodeAvant8_0_
   explicit TXiRelationApportPeriode(TBaseXiCX& base);
 
   // After the contributions: personalises the curriculum of resources that follow a single one.
-  void Convertir() const;
+  IResultat Convertir() const;
 
  protected:
   void ApresLecture(R& relation, ContexteLecture& contexte) const override;
 
  private:
+  void ConvertirRelation(const R& ancienne) const;
   Cardinal ApportConverti(Cardinal apportMatiere) const;
 };

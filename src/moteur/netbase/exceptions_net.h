@@ -12,6 +12,11 @@ struct EExceptionFormatFichierInconnu : EExceptionNet {
   using EExceptionNet::EExceptionNet;
   std::string_view NomClasse() const override { return "EExceptionFormatFichierInconnu"; }
 };
+// The base is of an older version, and nobody is there who may convert it.
+struct EExceptionConversionReservee : EExceptionNet {
+  using EExceptionNet::EExceptionNet;
+  std::string_view NomClasse() const override { return "EExceptionConversionReservee"; }
+};
 struct EExceptionEcritureFichier : EExceptionNet {
   using EExceptionNet::EExceptionNet;
   std::string_view NomClasse() const override { return "EExceptionEcritureFichier"; }

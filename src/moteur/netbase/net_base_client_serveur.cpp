@@ -77,7 +77,7 @@ void TNetBaseClientServeurCX::ControlerVersionFichier(const TNetFormatter& forma
         SupNetBasesVersionNonRelue(enTexte(GetVersionEcriture()), enTexte(version), enTexte(passerelle)));
   }
   if (VersionInferieure(version, GetVersionEcriture(), 3) && !PeutConvertir()) {
-    Lever<EExceptionNet>(RS_ConversionReservee());
+    Lever<EExceptionConversionReservee>(RS_ConversionReservee());
   }
 }
 

@@ -363,18 +363,19 @@ TEST(AnciensApports, BecomeContributionsToCurricula) {
   });
 
   using enum TypeGenreApportAvant8_0_0;
+  apports.CreerArticle({4, 60, 1, ApportClasse, 0, autre});  // of a kind that no longer exists
   apports.CreerArticle({1, 0, 1, ApportCursus, cursus, autre});
   apports.CreerArticle({2, 3600, 1, ApportModule, module, deClasse});
   apports.CreerArticle({3, 60, 1, ApportModule, module, autre});
   const auto cocher = [&](Cardinal ident, Cardinal apport, Cardinal periode, bool estCoche) {
-    relations.CreerArticle({ident, ressourceTD, apport, 0, periode, estCoche});
+    relations.CreerArticle({ident, ressourceTD, apport + 1, 0, periode, estCoche});
   };
   cocher(1, 1, 0, true);
   cocher(2, 2, 0, false);
   cocher(3, 3, 0, true);
   cocher(4, 3, 1, true);
-  apports.Convertir();
-  relations.Convertir();
+  EXPECT_THAT(TexteComplet(apports.Convertir()), testing::HasSubstr("NumeroElement"));
+  EXPECT_EQ(relations.Convertir(), nullptr);
 
   const auto matiere = [&](TypeGenreApport genre, Cardinal element) {
     return base.MatiereCursus.NumeroArticleDeGenreElementEtMatiere(genre, element, 1);

@@ -1,0 +1,119 @@
+#include "serveur/conversion.h"
+
+#include "application/dialogue.h"
+#include "application/information_application.h"
+#include "domaine/anciens/apport_matiere.h"
+#include "domaine/net_base.h"
+#include "moteur/fichiers/fichiers_base.h"
+#include "moteur/fichiers/formats.h"
+#include "moteur/netbase/exceptions_net.h"
+#include "plateforme/fichiers/copies_partielles.h"
+#include "services/interfaces/administration/copies.h"
+#include "services/listes.h"
+#include "utilisateurs/gestion_utilisateur_connecte.h"
+#include "utilisateurs/lien_copies.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr Texte RS_CompteRefuse{"Conversion_RS_CompteRefuse", "Identifiant ou mot de passe incorrect."};
+constexpr Texte RS_FichiersManquants{"Conversion_RS_FichiersManquants",
+                                     "Remettez d'abord en place les fichiers de la base qui manquent : %s"};
+
+constexpr std::string_view kApports = "Apports des matières";
+
+class NetBaseAConvertir : public TNetBaseCX {
+ public:
+  NetBaseAConvertir(TBaseXiCX& base, const TypeEnvironnementNetBase& environnement,
+                    const TGestionUtilisateurConnecte& connecte)
+      : TNetBaseCX(base, environnement), FConnecte(connecte) {}
+
+  const TFichiers& Originaux() const { return FOriginaux; }
+
+ private:
+  bool PeutConvertir() const override {
+    return FConnecte.EstAdministrateurDuProfil() && FConnecte.GetGenreConnexion() == AutoriseModif;
+  }
+  void SignalerFichiersManquants(const TFichiers& fichiers) override {
+    if (AccepterFichiersManquants(fichiers.size())) return;
+    std::string noms;
+    for (const fs::path& fichier : fichiers) noms.append(noms.empty() ? "" : ", ").append(fichier.filename());
+    Lever<EExceptionNet>(RS_FichiersManquants(noms));
+  }
+  // The last moment at which the base has the files and the tables of its own version.
+  IResultat FaireApresChargementBase(IProgression* progression) override {
+    for (const auto& fichier : NetFichiers()) {
+      if (fichier->LeFichierExiste()) FOriginaux.push_back(fichier->GetNomFichier());
+    }
+    IResultat erreurs = TNetBaseCX::FaireApresChargementBase(progression);
+    if (const auto* apports = BaseXiCX().TableDeClasse<TXiApportMatiere>()) {
+      AjouterAErreur(erreurs, apports->Convertir(), kApports);
+      AjouterAErreur(erreurs, BaseXiCX().TableDeClasse<TXiRelationApportPeriode>()->Convertir(), kApports);
+    }
+    return erreurs;
+  }
+
+  const TGestionUtilisateurConnecte& FConnecte;
+  TFichiers FOriginaux;
+};
+
+// Never that of another original: somebody may convert the backups of several years.
+fs::path NomDeLOriginal(const fs::path& fichier, const TypeVersion& version) {
+  const fs::path premier = AvecSuffixeDeVersion(fichier, version);
+  fs::path nom = premier;
+  for (int rang = 2; fs::exists(nom); ++rang) nom = AvecSuffixe(premier, "_" + std::to_string(rang));
+  return nom;
+}
+
+// What cannot be written of single articles is what the reading has told already.
+void RemplacerEnGardantLOriginal(NetBaseAConvertir& base, const fs::path& original, IProgression* progression) {
+  const fs::path& fichier = base.NomBase();
+  const std::optional<EtatFichier> avant = TryEtat(fichier);
+  TFichiers copies;
+  for (const fs::path& ancien : base.Originaux()) {
+    copies.push_back(fs::path(original).replace_extension(ancien.extension()));
+    EffacerCopiesPartielles(copies.back());
+  }
+  EffacerCopiesPartielles(fichier);
+  try {
+    CopierFichiersBase(fichier, original, base.Originaux());
+    base.EnregistrerBase(progression);
+  } catch (...) {
+    // The room that the copies take may be what lacks. They go only when the base is certainly still the old one.
+    if (TryEtat(fichier) == avant) SupprimerFichiersBase(copies);
+    throw;
+  }
+}
+
+}  // namespace
+
+TypeConversion ConvertirBase(const fs::path& fichier, TComptesServeur& comptes, std::string_view login,
+                             std::string_view motDePasse, IDialogue& dialogue) {
+  TBaseXiCX base(0);
+  TBaseXiUtilisateurs& utilisateurs = comptes.Gestion().GetBaseXiUTI();
+  TGestionUtilisateurConnecte connecte(utilisateurs, base);
+  connecte.Profil.SetIdentProfilServeurEnCours(comptes.IdentProfil());
+  const TypeLoginCrypte crypte = CrypterLogin(login);
+  if (connecte.VerifierUtilisateurPourConnexion(crypte, CrypterMotDePasse(motDePasse)).Resultat != LoginOk)
+    throw std::runtime_error(RS_CompteRefuse());
+  connecte.SetLogin(crypte);
+
+  const TLienCopiesUtilisateurs copies(base, utilisateurs);
+  NetBaseAConvertir netBase(base,
+                            {.VersionEcriture = GetInformationApplicationCX().Version,
+                             .Formats = &ListeNetFormatterClassCX(),
+                             .Dialogue = &dialogue},
+                            connecte);
+  const std::shared_ptr<IProgression> progression = dialogue.CreerProgression();
+  TypeConversion conversion;
+  conversion.NonRepris = netBase.LireBaseDepuisFichiers(fichier, {.Progression = progression.get()});
+  const TypeVersion& version = netBase.GetVersionLue();
+  if (VersionsEgales(version, netBase.GetVersionEcriture(), 3)) return {};
+  // Only now is it known how that version named the owners of articles.
+  InstallerServicesLocaux(netBase, connecte);
+  Acceder<IServiceAdministreUtilisateur>(base).Synchroniser(version);
+  conversion.Original = NomDeLOriginal(netBase.NomBase(), version);
+  RemplacerEnGardantLOriginal(netBase, conversion.Original, progression.get());
+  return conversion;
+}
