@@ -85,6 +85,9 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
     EXPECT_FALSE(champ.isVisible());
     EXPECT_EQ(nom, "profs");
     Aller("PRM_PUB/PUB_HTTP_ADRESSE");
+    taper("a/b");
+    QTest::keyClick(&champ, Qt::Key_Tab, Qt::ControlModifier);
+    EXPECT_TRUE(champ.isVisible() && champ.text() == "a/b");
     taper("enseig");
   });
   Jouer([&] {  // the program has ended meanwhile

@@ -71,41 +71,43 @@ class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
 
  protected:
   void keyPressEvent(QKeyEvent* touche) override {
-    isModified() && touche->matches(QKeySequence::Cancel) ? Declencher(SurAbandon) : AvecEntree::keyPressEvent(touche);
+    isModified() && touche->matches(QKeySequence::Cancel) ? Abandonner() : AvecEntree::keyPressEvent(touche);
   }
-  // A setting that can no longer be changed shows what it is.
   void changeEvent(QEvent* evenement) override {
     AvecEntree::changeEvent(evenement);
-    if (evenement->type() == QEvent::EnabledChange && isModified() && !isEnabledTo(parentWidget()))
-      Declencher(SurAbandon);
+    if (evenement->type() == QEvent::EnabledChange && !isEnabled()) Abandonner();
+  }
+  void hideEvent(QHideEvent* evenement) override {
+    AvecEntree::hideEvent(evenement);
+    if (!evenement->spontaneous()) Abandonner();  // not when the window is merely minimised
+  }
+
+ private:
+  void Abandonner() {
+    if (isModified()) Declencher(SurAbandon);
   }
 };
 
-void ConfirmerSaisie(const QWidget& fenetre) {
-  if (auto* champ = dynamic_cast<ChampAConfirmer*>(fenetre.focusWidget())) Declencher(champ->SurEntree);
+// False when its text is refused.
+bool QuitterLeChamp(const QWidget& fenetre) {
+  auto* const champ = dynamic_cast<ChampAConfirmer*>(fenetre.focusWidget());
+  if (champ) Declencher(champ->OnExit);
+  return !champ || !champ->isModified();
 }
 
 }  // namespace
 
-void AbandonnerSaisies(const QWidget& fenetre) {
-  for (QLineEdit* ligne : fenetre.findChildren<QLineEdit*>()) {
-    auto* const champ = dynamic_cast<ChampAConfirmer*>(ligne);
-    if (champ && champ->isModified()) Declencher(champ->SurAbandon);
-  }
-}
-
 Onglets::Onglets() { tabBar()->installEventFilter(this); }
 
 bool Onglets::eventFilter(QObject*, QEvent* evenement) {
-  if (evenement->type() == QEvent::MouseButtonPress || evenement->type() == QEvent::Shortcut)
-    ConfirmerSaisie(*window());
-  return false;
+  const bool change = evenement->type() == QEvent::MouseButtonPress || evenement->type() == QEvent::Shortcut;
+  return change && !QuitterLeChamp(*window());
 }
 
 void Onglets::keyPressEvent(QKeyEvent* touche) {
-  const bool onglet = touche->key() == Qt::Key_Tab || touche->key() == Qt::Key_Backtab;
-  if (onglet && touche->modifiers().testFlag(Qt::ControlModifier)) ConfirmerSaisie(*window());
-  QTabWidget::keyPressEvent(touche);
+  const bool change = (touche->key() == Qt::Key_Tab || touche->key() == Qt::Key_Backtab) &&
+                      touche->modifiers().testFlag(Qt::ControlModifier);
+  if (!change || QuitterLeChamp(*window())) QTabWidget::keyPressEvent(touche);
 }
 
 Page::Page(TMulticastEvent<>& changement) : FAbonnement(changement.Add([this] { Actualiser(); })) {}

@@ -54,10 +54,7 @@ class AvecEntree : public Base {
   }
 };
 
-// What was typed in a field of `Page::Champ` and not confirmed yet.
-void AbandonnerSaisies(const QWidget& fenetre);
-
-// Tabs. Who goes to another one has confirmed what he typed, as if he had gone to another field.
+// Tabs. Who goes to another one leaves his field, and stays when its text is refused.
 class Onglets : public QTabWidget {
  public:
   Onglets();
@@ -79,8 +76,9 @@ class Page : public QWidget {
   void SuivreActivation(QWidget& controle, std::function<bool()> actif);
   TQoSkinCheckBox* Case(std::string_view titre, std::function<bool()> lire, std::function<void(bool)> ecrire);
   TQoSkinRadioButton* Choix(std::string_view titre, std::function<bool()> lire, TNotifyEvent choisir);
-  // Written by Enter, or when the user goes to another control; Escape shows the stored value again. `ecrire` answers
-  // why it refuses: that is shown, and the text stays for the user to correct.
+  // Written by Enter, or when the user goes to another control. Escape shows the stored value again, and so does the
+  // field once it is taken from him. `ecrire` answers why it refuses: that is shown, and the text stays to be
+  // corrected.
   TQobsSkinEdit* Champ(Refus& refus, std::function<std::string()> lire,
                        std::function<std::string(const std::string&)> ecrire);
 

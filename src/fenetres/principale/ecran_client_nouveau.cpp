@@ -251,10 +251,7 @@ void TEcranClientNouveau::SortirDesFichesEtDesSaisies() {
 }
 
 void TEcranClientNouveau::SetVerrouillageActif(bool actif) {
-  if (actif) {
-    SortirDesFichesEtDesSaisies();
-    AbandonnerSaisies(*this);
-  }
+  if (actif) SortirDesFichesEtDesSaisies();
   FVerrouille = actif;
   FPoste.SurChangement.Invoke();
 }
