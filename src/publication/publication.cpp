@@ -47,13 +47,13 @@ const RessourcesProposees& Publication::Etudiants() {
 }
 
 const std::string& Publication::Traductions(TypeHttpEspace espace) {
-  const std::size_t forme = espace == HttpMobile_Enseignants ? 1 : espace == HttpMobile_Etudiants ? 2 : 0;
-  if (FTraductions[forme].empty()) {
+  std::string& traductions = FTraductions.at(espace);
+  if (traductions.empty()) {
     Xml x;
     THttpTraductions::Global(x, espace);
-    FTraductions[forme] = x.Prendre();
+    traductions = x.Prendre();
   }
-  return FTraductions[forme];
+  return traductions;
 }
 
 void Publication::EffectuerChangementDeLangue() {

@@ -49,6 +49,6 @@ class Publication : public INotifiableChangementDeLangue {
   std::unique_ptr<const OccupationSalles> FSalles;
   RessourcesProposees FEtudiants;
   std::optional<std::uint64_t> FRevisionEtudiants;
-  std::array<std::string, 3> FTraductions;  // for larger screens, and for phones: teachers, students
+  std::array<std::string, HttpEspace_Administratifs + 1> FTraductions;  // by space
   CacheReponses FCache;
 };

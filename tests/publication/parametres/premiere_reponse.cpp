@@ -34,6 +34,7 @@ TEST_F(PremiereReponse, HoldsWhatTheSpaceNeedsThenTheSession) {
                           "ChallengeBis", "NumeroSession"));
   EXPECT_EQ(TXmlDonneesProduit::GetGenre(etudiants.child("Espace")), HttpEspace_Etudiants);
   EXPECT_EQ(noms(etudiants.child("Traductions")).size(), 433u);
+  EXPECT_TRUE(appelle(HttpEspace_Enseignants).child("Traductions").child("Saisie.Enregistree")) << "after a student";
 
   EXPECT_THAT(noms(appelle(HttpEspace_Accueil)),
               ElementsAre("AvecDebug", "AvecFenetreDebug", "ParametreGeneral", "Divers", "PageAccueil", "Traductions",
