@@ -20,6 +20,9 @@ const Contenu = {
 };
 const kPublic = 2; // the settings know groups, classes, TDs and options as one content
 
+// Tabs, searches and the contents of courses stand where the school has put them.
+const parPosition = (a, b) => reglage(a, "Position") - reglage(b, "Position");
+
 // The forms of a timetable in the settings, and what these tell of a course in each, in the order of the school.
 const kGrille = 0;
 const kListe = 2;

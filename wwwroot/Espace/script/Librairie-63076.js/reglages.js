@@ -84,7 +84,5 @@ function reglage(categorie, nom) {
   return { boolean: texte === "true", number: Number(texte), string: texte }[typeof initial];
 }
 
-const parPosition = (a, b) => reglage(a, "Position") - reglage(b, "Position");
-
 // Our look has sizes of its own: they grow and shrink with those of the school, as far as a phone can bear it.
 const proportion = (categorie, nom) => Math.min(1.5, Math.max(0.7, reglage(categorie, nom) / kReglages[nom])) || 1;
