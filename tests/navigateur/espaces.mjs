@@ -412,6 +412,16 @@ test("the address of a class that is gone says so, and leads to the others", asy
   await page.pointer(".noms a");
   await page.trouver(".cours");
   assert.equal(await page.compter("[role=alert]"), 0);
+
+  // Nor is it said on another page, to somebody who goes on before the others are there.
+  const presse = await ouvrir("/etudiant#o=4");
+  await presse.trouver("h1", "tudiants");
+  await detourner(presse, "(nom, appeler) => nom.includes('Liste') ? new Promise(() => {}) : appeler()");
+  await presse.evaluer("location.hash = 'o=3&r=1-999999'");
+  await presse.trouver("main[aria-busy]");
+  await presse.cliquer(".onglets a", "tudiants");
+  await presse.trouver("main:not([aria-busy]) h1", "tudiants");
+  assert.equal(await presse.compter("[role=alert]"), 0);
 });
 
 test("Enter takes the first proposal for what was typed, also when that is still on its way", async () => {
@@ -577,6 +587,27 @@ test("a teacher who only looks at his page again is not asked for his password",
   assert.ok(await page.compter(".cours"));
 });
 
+test("a phone that wakes up without a network, or with an open course, shows the present week in the end", async () => {
+  const page = await ouvrir("/enseignant", kTelephone);
+  await entrer(page);
+  const depart = Number(await semaine(page));
+  await page.evaluer("{ const vrai = setTimeout; setTimeout = (suite, duree) => vrai(suite, duree / 100); 0 }");
+  await detourner(page, "(nom, appeler) => (window.reseau ??= Promise.reject()).then(appeler)");
+  await avancer(page, 7);
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.attendre("'reseau' in window");
+  assert.equal(Number(await semaine(page)), depart);
+  await page.evaluer("reseau = Promise.resolve(); 0");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+  await page.pointer(".cours");
+  await page.trouver("dialog .quand");
+  await avancer(page, 14);
+  await revenir(page);
+  await page.touche("Escape");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+});
+
 test("what is chosen is told by the visitor's own colours", async () => {
   const page = await enseignant("o=0&v=0");
   await page.commander("Emulation.setEmulatedMedia", { features: [{ name: "forced-colors", value: "active" }] });
@@ -604,11 +635,17 @@ test("a phone is wide enough for a subject without blanks", async () => {
 
 test("a free room leads to its booking, and without a room the school chooses", async () => {
   const page = await enseignant(Vue.sallesLibres, kTelephone);
-  await page.pointer(".libres tr:nth-child(3) .bouton:enabled"); // this teacher has no course then
-  const quand = await page.lire("dialog .quand");
-  const salle = await page.lire("dialog .salles a");
-  await page.pointer("dialog .salles a");
-  assert.equal(await page.lire(".reservation .quand"), quand);
+  const choisir = async () => {
+    await page.pointer(".libres tr:nth-child(3) .bouton:enabled"); // this teacher has no course then
+    const [quand, salle] = [await page.lire("dialog .quand"), await page.lire("dialog .salles a")];
+    await page.pointer("dialog .salles a");
+    assert.equal(await page.lire(".reservation .quand"), quand);
+    return salle;
+  };
+  await choisir();
+  // Who only looks at rooms has entered nothing that he could lose.
+  await page.evaluer("history.back()");
+  const salle = await choisir();
   assert.ok((await page.lire(".salles label:has(:checked)")).startsWith(salle));
   assert.doesNotMatch(await page.lire(".reservation"), /attribuera/);
   await page.pointer(".salles :checked");

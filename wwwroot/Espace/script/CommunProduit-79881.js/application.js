@@ -35,7 +35,7 @@ class Application {
   #affichee = ""; // the address of what is shown
   #depart = null; // the question whether to leave an entry
   #tour = 0; // a view that comes after somebody went on is not shown
-  #disparue = null; // the resource of this address, which the school does not have or show any more
+  #disparue = null; // the resource of this address, when the school does not have or show it any more
 
   constructor(ouverture) {
     this.ouverture = ouverture;
@@ -226,6 +226,7 @@ class Application {
     this.saisie = null;
     this.#affichee = location.href;
     const adresse = Adresse.lire();
+    if (adresse.r !== this.#disparue) this.#disparue = null;
     const onglet = this.#ongletDe(adresse);
     if (!onglet) throw new EchecAppel(kRefus, this.t("Mobile.AucuneDonneePublie") || this.t("NonPublie"));
     for (const lien of this.navigation.children) {
@@ -253,7 +254,6 @@ class Application {
     if (tour !== this.#tour) return;
     this.#montrer(acces, vue);
     if (this.#disparue) vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);
-    this.#disparue = null;
   }
 
   // The search takes the place of its page.

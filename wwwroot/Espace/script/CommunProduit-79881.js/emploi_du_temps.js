@@ -123,10 +123,11 @@ class VueEmploiDuTemps {
     this.#ouvrirCours(c);
   }
 
-  // Another week is asked for in any case.
+  // Another week is asked for in any case, unless somebody has just refused his password.
   #rafraichir(ouverte) {
+    if (!ouverte && !this.#semaines) return;
     const adresse = Adresse.lire();
-    const estLaMeme = this.#semaines && this.semaine === this.app.annee.semaine(adresse.s);
+    const estLaMeme = this.semaine === this.app.annee.semaine(adresse.s);
     if (!ouverte && estLaMeme) return this.#dessiner(this.#semaines);
     this.#connues.clear();
     this.#voulu = "";

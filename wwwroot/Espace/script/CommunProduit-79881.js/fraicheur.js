@@ -6,11 +6,13 @@
 // that gets whether the server can be asked without a password. If not, what the page knows will do.
 function suivreLHorloge(app) {
   let [vueLe, semaineVue] = [Date.now(), app.annee.semaineCourante];
+  let reprise = 0;
 
   const rafraichir = async () => {
     const vue = app.contenu.querySelector(".suivie");
     const precedente = vueLe;
-    if (!vue || document.hidden || document.querySelector("dialog") || Date.now() - precedente < kFraicheur) return;
+    if (!vue || document.hidden || Date.now() - precedente < kFraicheur) return;
+    if (document.querySelector("dialog[open]")) return;
     vueLe = Date.now();
     // Nobody gives his password again only to look at his page.
     const essai = app.utilisateur ? app.session.echanger("TraitementEnCours") : app.session.ranimer();
@@ -18,8 +20,11 @@ function suivreLHorloge(app) {
       () => null,
       (echec) => echec.cause,
     );
-    if (cause !== null && cause !== kSession) vueLe = precedente; // a phone that wakes up has no network yet
-    else if (vue.isConnected) montrer(vue, cause === null);
+    if (cause === null || cause === kSession) return vue.isConnected && montrer(vue, cause === null);
+    // A phone that wakes up has no network yet, and does not always tell when it has.
+    vueLe = precedente;
+    clearTimeout(reprise);
+    reprise = setTimeout(rafraichir, 10_000);
   };
 
   const montrer = (vue, ouverte) => {
@@ -34,6 +39,7 @@ function suivreLHorloge(app) {
   };
 
   document.addEventListener("visibilitychange", rafraichir);
+  document.addEventListener("close", rafraichir, true); // the window of a course, open since last week
   for (const nom of ["focus", "online"]) addEventListener(nom, rafraichir);
   // Who has signed in may have gone: his page does not keep his session open for others.
   setInterval(() => app.utilisateur || rafraichir(), 60_000);

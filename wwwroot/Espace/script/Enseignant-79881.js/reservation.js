@@ -4,6 +4,7 @@
 
 class VueReservation {
   fonction = "SaisieReservationDeSalle";
+  prete = false;
   onglet = Onglet.reservation;
   #touchee = false;
   #deplacee = null; // the request that this one replaces
@@ -37,7 +38,7 @@ class VueReservation {
     const { demandes = [] } = adresse.d ? await lireDemandes(app) : {};
     this.#deplacee = demandes.find(({ ident, etat }) => ident === Number(adresse.d) && etat === kEnAttente);
     const libre = this.#salleLibre(adresse);
-    this.#touchee = libre !== null;
+    this.prete = libre !== null;
     this.#preparer(this.#deplacee ?? libre ?? {});
     this.#dessiner();
     this.saisie.actualiser();
@@ -90,7 +91,7 @@ class VueReservation {
   // The next request is often much like the last one.
   montrer() {
     Object.assign(this.demande, { place: null, salles: new Set(), commentaire: "" });
-    [this.#touchee, this.#deplacee, this.#connues] = [false, null, null];
+    [this.prete, this.#touchee, this.#deplacee, this.#connues] = [false, false, null, null];
     this.#dessiner();
   }
 
@@ -111,6 +112,7 @@ class VueReservation {
   }
 
   async decrire() {
+    this.#touchee = true; // who has sent it is asked before it is lost
     const { demande, filtre } = this;
     const { place, periode } = demande;
     if (demande.semaines.size === 0) throw refus(this.#t("ErreurSemaines"));

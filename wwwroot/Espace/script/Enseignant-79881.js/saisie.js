@@ -17,7 +17,8 @@ const refus = (texte) => new EchecAppel(kRefus, texte);
 //   decrire()      { contenu, fichiers, estLa(page, appliquee), obstacle }, or throws a refusal. `appliquee` tells that
 //                  the main server said so, for what no page shows. `obstacle` is a refusal that an earlier attempt
 //                  may have caused by being applied.
-// and may give the texts `valider` and `succes`, `surEchec()`, and `sansBoutons` when it calls `valider` itself.
+// and may give the texts `valider` and `succes`, `surEchec()`, `sansBoutons` when it calls `valider` itself, and
+// `prete` when it can be sent as it was opened.
 class Saisie {
   #envoi = null; // on its way
   #incertaine = false; // the last one may have been applied
@@ -34,7 +35,7 @@ class Saisie {
     const soumettre = (evenement) => {
       evenement.preventDefault();
       if (this.enLecture) return;
-      if (vue.estModifiee()) this.valider();
+      if (vue.estModifiee() || vue.prete) this.valider();
       else this.dire(vue.aRemplir ?? app.t("Commandes.Validation.Inactif.Libelle"));
     };
     this.element = html`
