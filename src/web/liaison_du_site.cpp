@@ -14,8 +14,8 @@ LiaisonDuSite::LiaisonDuSite(TSiteWeb& site, TNetClient& client, TNetBaseCX& net
       ConfigurationFichierExterneServeurHttp(site.Application.RepertoireApplication()));
   client.Interlocuteurs.Programme.Offrir<IGestionnaireCacheFichiersExternes>(Cache);
   site.CacheDocuments = &Cache;
-  Transmission.SurFichiersEnregistres = [this](const TDictionnaireFlux& fichiers) {
-    for (const auto& [nom, flux] : fichiers) Cache.Deposer(flux->Contenu);
+  Transmission.SurFichiersEnregistres = [this](const TDictionnaireFlux& fichiers, Tache suite) {
+    Cache.Deposer(fichiers, std::move(suite));
   };
 }
 

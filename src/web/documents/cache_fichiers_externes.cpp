@@ -180,25 +180,40 @@ void TGestionnaireCacheFichiersExternes::Recevoir(Cardinal fichier) {
       });
 }
 
-// At once, since its teacher is about to look at it, and without waiting for the disk: the next start examines all
-// copies.
-void TGestionnaireCacheFichiersExternes::Deposer(std::string_view contenu) {
-  if (!FALAtelier) return;
-  const std::string md5 = Md5().Ajouter(contenu).EnHexa();
-  for (const Cardinal fichier : FATraiter.ListeInfosFichiersParEtat(EFX_ATransferer, FATraiter.NombreArticles())) {
-    if (FFichiers.Get(fichier).Checksum != md5 || FALAtelier->contains(fichier)) continue;
-    const std::string provisoire = CheminProvisoire(fichier, md5);
-    const CopieProvisoire copie{FFichiers.CheminComplet(FFichiers.Get(fichier).Genre, provisoire)};
-    try {
-      FichierEnAjout(copie.Chemin).Ajouter(contenu);
-    } catch (const std::exception&) {
-      FJournal.Ecrire(kReceptionEnErreur, fichier);
-      continue;  // the download tries again
+// At once, since their teacher is about to look at them.
+void TGestionnaireCacheFichiersExternes::Deposer(const TDictionnaireFlux& recus, Tache suite) {
+  if (FALAtelier) {
+    const auto attendus = FATraiter.ListeInfosFichiersParEtat(EFX_ATransferer, FATraiter.NombreArticles());
+    for (const auto& [nom, flux] : recus) {
+      for (const Cardinal fichier : attendus) {
+        const bool estLaTaille = std::cmp_equal(FFichiers.TailleFichier(fichier), flux->Contenu.size());
+        if (estLaTaille && !FALAtelier->contains(fichier)) Deposer(fichier, flux->Contenu);
+      }
     }
-    if (!Installer(fichier, provisoire)) continue;
-    FATraiter.SupprimerInfosFichier(fichier);
-    if (FTelechargement.NumeroFichierExterne() == fichier) FTelechargement.Reset();
   }
+  FAtelier.Confier([] {}, [suite = std::move(suite)](std::exception_ptr) { suite(); });  // behind the copies
+}
+
+// Does not wait for the disk: the next start examines all copies.
+void TGestionnaireCacheFichiersExternes::Deposer(Cardinal fichier, std::string_view contenu) {
+  const std::string md5 = FFichiers.Get(fichier).Checksum;
+  const std::string provisoire = CheminProvisoire(fichier, md5);
+  const auto copie = std::make_shared<CopieProvisoire>();
+  copie->Chemin = FFichiers.CheminComplet(FFichiers.Get(fichier).Genre, provisoire);
+  const auto estLeSien = std::make_shared<bool>();
+  ConfierALAtelier(
+      fichier,
+      [copie, contenu, md5, estLeSien] {
+        *estLeSien = Md5().Ajouter(contenu).EnHexa() == md5;
+        if (*estLeSien) FichierEnAjout(copie->Chemin).Ajouter(contenu);
+      },
+      [this, fichier, md5, provisoire, copie, estLeSien](bool ecrite) {
+        if (!*estLeSien || !FATraiter.EstDansLEtat(fichier, EFX_ATransferer)) return;
+        if (FFichiers.Get(fichier).Checksum != md5) return;  // replaced meanwhile
+        if (!ecrite || !Installer(fichier, provisoire)) return FJournal.Ecrire(kReceptionEnErreur, fichier);
+        FATraiter.SupprimerInfosFichier(fichier);
+        if (FTelechargement.NumeroFichierExterne() == fichier) FTelechargement.Reset();
+      });
 }
 
 bool TGestionnaireCacheFichiersExternes::Installer(Cardinal fichier, const std::string& provisoire) {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "application/application_serveur_http.h"
+#include "fondation/serialisation/flux.h"
 #include "liaison/fichiers/ordre_telechargement.h"
 #include "moteur/modifications/publisher_base.h"
 #include "plateforme/atelier.h"
@@ -27,8 +28,9 @@ class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExte
 
   void NotificationArriveeFlux(Cardinal identFichierExterne, std::string_view guidSession, std::string_view octets,
                                TypeCompteRenduActionFichierExterne compteRendu) override;
-  // The content of a file that came through this server: the copies that lack it need no download.
-  void Deposer(std::string_view contenu);
+  // Files that came through this server: the copies that lack their contents need no download. They must stay until
+  // `suite`, which comes in any case.
+  void Deposer(const TDictionnaireFlux& recus, Tache suite);
   void RendrePrioritaireTelechargementFichierExterne(Cardinal fichier, Cardinal priorite) override {
     FATraiter.ModifierPriorite(fichier, priorite);
   }
@@ -42,6 +44,7 @@ class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExte
   void AvancerTelechargement();
   void Recevoir(Cardinal fichier);
   std::string CheminProvisoire(Cardinal fichier, std::string_view nom) const;  // beside its place
+  void Deposer(Cardinal fichier, std::string_view contenu);
   bool Installer(Cardinal fichier, const std::string& provisoire);
   void ConclureReception(Cardinal fichier, bool reussie);
   void EchouerTelechargement(TypeErreur erreur = TypeErreur::Passagere);

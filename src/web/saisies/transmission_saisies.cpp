@@ -50,15 +50,25 @@ bool THttpThreadSaisieClientLeger::ServeurDisponible() const {
 void THttpThreadSaisieClientLeger::Execute() {
   const bool peutPartir = ServeurDisponible() && !FClient.ClientDonnees.DejaOrdreSynchroneEnAttente() &&
                           !InterditAttente::EnVigueur() && !FBoucle.EstTerminee();
-  if (peutPartir && !FBuffer.EstVide()) {
-    const std::shared_ptr<const TDictionnaireFlux> fichiers = FBuffer.LireRequete().Fichiers;
-    const std::optional<EchecSaisie> echec = TraiterSaisie(FBuffer.LireRequete());
-    if (!echec && fichiers && SurFichiersEnregistres) SurFichiersEnregistres(*fichiers);
-    FBuffer.SupprimerRequete(echec);
+  if (!peutPartir || FBuffer.EstVide()) {
+    *FEstReveille = false;
+    if (!peutPartir) FNouvelEssai = FBoucle.Minuterie(kEntreDeuxEssais, false, [this] { Reveiller(); });
+    return;
   }
+  const TypeEnregistrementRequeteHttp& saisie = FBuffer.LireRequete();
+  const std::shared_ptr<const TDictionnaireFlux> fichiers = saisie.Fichiers;
+  std::optional<EchecSaisie> echec = TraiterSaisie(saisie);
+  if (echec || !fichiers || !SurFichiersEnregistres) return Conclure(std::move(echec));
+  // The helper thread reads them: they stay with its task.
+  SurFichiersEnregistres(*fichiers, [this, fichiers, vivant = std::weak_ptr(FEstReveille)] {
+    if (!vivant.expired()) Conclure({});
+  });
+}
+
+void THttpThreadSaisieClientLeger::Conclure(std::optional<EchecSaisie> echec) {
+  FBuffer.SupprimerRequete(std::move(echec));
   *FEstReveille = false;
-  if (peutPartir) return Reveiller();
-  FNouvelEssai = FBoucle.Minuterie(kEntreDeuxEssais, false, [this] { Reveiller(); });
+  Reveiller();
 }
 
 std::optional<EchecSaisie> THttpThreadSaisieClientLeger::TraiterSaisie(const TypeEnregistrementRequeteHttp& saisie) {

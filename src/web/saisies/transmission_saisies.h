@@ -13,7 +13,8 @@ class THttpThreadSaisieClientLeger {
                                const TBaseXi& base);
   ~THttpThreadSaisieClientLeger();
 
-  std::function<void(const TDictionnaireFlux& fichiers)> SurFichiersEnregistres;  // before their author knows
+  // Their author learns it by `suite`, until which the files stay.
+  std::function<void(const TDictionnaireFlux& fichiers, Tache suite)> SurFichiersEnregistres;
 
   void Reveiller();
   // The program is about to end: nothing new is taken. True once all is sent that can be.
@@ -23,6 +24,7 @@ class THttpThreadSaisieClientLeger {
   bool ServeurDisponible() const;
   void Execute();
   std::optional<EchecSaisie> TraiterSaisie(const TypeEnregistrementRequeteHttp& saisie);
+  void Conclure(std::optional<EchecSaisie> echec);
 
   Boucle& FBoucle;
   THttpBufferSaisieClientLeger& FBuffer;
