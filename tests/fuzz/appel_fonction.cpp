@@ -19,11 +19,13 @@ struct Site {
   TJournalEvenementsSysteme journal;
   THttpBufferSaisieClientLeger saisies{trace, journal};
   TZCompresseurHttp compresseur;
+  TComptesVisiteurs comptes;
   Objet_AnalyseRequeteXML sessions{{.Reponses = publication,
                                     .Parametres = parametres,
                                     .Jetons = jetons,
                                     .Saisies = saisies,
                                     .Compresseur = compresseur,
+                                    .Comptes = comptes,
                                     .GenererAleas = TCryptageInternet::GenererAleas}};
 };
 
