@@ -92,7 +92,7 @@ std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem
       "Type=notify\n"
       "ExecStart={} -svc\n"
       "User={}\n"
-      "Restart=on-abnormal\n"
+      "Restart=on-failure\n"
       "RestartSec=5\n"
       "StateDirectory=orsolen\n"
       "AmbientCapabilities=CAP_NET_BIND_SERVICE\n"
