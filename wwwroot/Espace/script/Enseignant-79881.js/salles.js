@@ -92,7 +92,8 @@ const GReservables = new Map();
 
 // The Idents of the rooms that can be booked in that week.
 async function lireReservables(app, semaine) {
-  if (app.annee.cloturees.has(semaine) || !app.adresseDe(Onglet.reservation)) return new Set();
+  const possible = app.permetSaisie(Onglet.reservation) && app.adresseDe(Onglet.reservation);
+  if (app.annee.cloturees.has(semaine) || !possible) return new Set();
   const page = await retenir(GReservables, "", () =>
     app.session.appeler("PageReservationDeSalle", sousOnglet(Onglet.reservation), variable("AvecDemande", true)),
   );
