@@ -148,6 +148,7 @@ TQobsSkinEdit* Page::Champ(Refus& refus, std::function<std::string()> lire,
   auto* champ = new ChampAConfirmer;
   const auto abandonner = [=, &refus] {
     champ->SetText(lire());
+    champ->Refuse.reset();
     refus.Dire("");
   };
   const auto accepter = [=, this, &refus] {
