@@ -51,7 +51,7 @@ bool TPersistanceParametresApplicatif::EcrireFichier() const try {
   std::ostringstream texte;
   texte << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n";
   FDocument.save(texte, "  ", pugi::format_default | pugi::format_no_declaration);
-  RemplacerFichier(FNomFichier, texte.str());
+  RemplacerFichier(FNomFichier, texte.str(), Lecteurs::Proprietaire);  // it holds the key of the portal
   return true;
 } catch (const EFichier&) {
   return false;
