@@ -6,6 +6,7 @@
 #include <system_error>
 
 #include "liaison/lien/exceptions_reseau.h"
+#include "plateforme/erreurs_systeme.h"
 #include "plateforme/interdit_attente.h"
 #include "plateforme/reseau/connexion_tcp.h"
 #include "plateforme/reseau/noms.h"
@@ -86,7 +87,7 @@ void TCommunicationTcpClient::Echouer(int code, std::string_view detail) {
   FCodeErreur = code;
   const std::string cause = !detail.empty()        ? std::string(detail)
                             : code == ECONNREFUSED ? RS_PersonneNEcoute()
-                                                   : std::generic_category().message(code) + ".";
+                                                   : RaisonSysteme({code, std::generic_category()}) + ".";
   if (!SurErreurSocket) return;
   SurErreurSocket(fmt::format("{} {} {}", RS_ErreurReseauFormat(RS_ErreurConnexion(), FDistant), cause,
                               RS_VerifierCommunication()));
