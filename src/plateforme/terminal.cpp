@@ -10,35 +10,42 @@
 
 namespace {
 
-constexpr std::array kSignauxDeFin = {SIGINT, SIGTERM, SIGQUIT, SIGHUP};
+constexpr std::array kSignauxAuTerminal = {SIGINT, SIGTERM, SIGQUIT, SIGHUP, SIGTSTP, SIGCONT};
 
-// Whoever ends the program at a question gets his terminal back as it was.
+// Whoever ends or suspends the program at a question gets his terminal back as it was.
 class TerminalSansEcho {
  public:
   explicit TerminalSansEcho(const termios& reglages) {
-    FReglages = reglages;
-    std::ranges::transform(kSignauxDeFin, FAnciens.begin(), [](int signal) { return std::signal(signal, Finir); });
-    termios sansEcho = reglages;
-    sansEcho.c_lflag = (sansEcho.c_lflag & ~static_cast<tcflag_t>(ECHO)) | ECHONL;
-    tcsetattr(STDIN_FILENO, TCSANOW, &sansEcho);
+    FReglages = FSansEcho = reglages;
+    FSansEcho.c_lflag = (reglages.c_lflag & ~static_cast<tcflag_t>(ECHO)) | ECHONL;
+    std::ranges::transform(kSignauxAuTerminal, FAnciens.begin(), [](int signal) {
+      const auto ancien = std::signal(signal, signal == SIGCONT ? Reprendre : Ceder);
+      if (ancien == SIG_IGN) std::signal(signal, SIG_IGN);  // as nohup wants it
+      return ancien;
+    });
+    Regler(FSansEcho);
   }
   ~TerminalSansEcho() {
-    Rendre();
-    for (std::size_t i = 0; i < FAnciens.size(); ++i) std::signal(kSignauxDeFin[i], FAnciens[i]);
+    Regler(FReglages);
+    for (std::size_t i = 0; i < FAnciens.size(); ++i) std::signal(kSignauxAuTerminal[i], FAnciens[i]);
   }
   TerminalSansEcho(const TerminalSansEcho&) = delete;
   TerminalSansEcho& operator=(const TerminalSansEcho&) = delete;
 
  private:
-  static void Rendre() { tcsetattr(STDIN_FILENO, TCSANOW, &FReglages); }
-  static void Finir(int signal) {
-    Rendre();
+  static void Regler(const termios& reglages) { tcsetattr(STDIN_FILENO, TCSANOW, &reglages); }
+  static void Ceder(int signal) {
+    Regler(FReglages);
     std::signal(signal, SIG_DFL);
     raise(signal);
   }
+  static void Reprendre(int) {
+    std::signal(SIGTSTP, Ceder);
+    Regler(FSansEcho);
+  }
 
-  static inline termios FReglages{};  // a signal's handler gets nothing else
-  std::array<void (*)(int), kSignauxDeFin.size()> FAnciens{};
+  static inline termios FReglages{}, FSansEcho{};  // a signal's handler gets nothing else
+  std::array<void (*)(int), kSignauxAuTerminal.size()> FAnciens{};
 };
 
 }  // namespace

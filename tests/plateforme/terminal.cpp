@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST(Terminal, WhoeverEndsTheProgramAtItsQuestionSeesWhatHeTypesAgain) {
+TEST(Terminal, WhoeverSuspendsOrEndsTheProgramAtItsQuestionSeesWhatHeTypesAgain) {
   int maitre = -1, esclave = -1;
   ASSERT_EQ(openpty(&maitre, &esclave, nullptr, nullptr, nullptr), 0);
   const auto avecEcho = [&] {
@@ -29,6 +29,10 @@ TEST(Terminal, WhoeverEndsTheProgramAtItsQuestionSeesWhatHeTypesAgain) {
   char question = 0;
   EXPECT_EQ(read(maitre, &question, 1), 1);
   EXPECT_FALSE(avecEcho());
+  EXPECT_EQ(write(maitre, "\x1A", 1), 1);  // Ctrl+Z
+  while (!avecEcho()) usleep(1000);
+  kill(enfant, SIGCONT);
+  while (avecEcho()) usleep(1000);
   EXPECT_EQ(write(maitre, "\x03", 1), 1);  // Ctrl+C
   int etat = 0;
   waitpid(enfant, &etat, 0);
