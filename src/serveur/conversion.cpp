@@ -4,10 +4,10 @@
 #include "application/information_application.h"
 #include "domaine/anciens/apport_matiere.h"
 #include "domaine/net_base.h"
-#include "moteur/fichiers/fichiers_base.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/fichiers/copies_partielles.h"
+#include "serveur/original.h"
 #include "services/interfaces/administration/copies.h"
 #include "services/listes.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
@@ -58,34 +58,6 @@ class NetBaseAConvertir : public TNetBaseCX {
   TFichiers FOriginaux;
 };
 
-// Never that of another original: somebody may convert the backups of several years.
-fs::path NomDeLOriginal(const fs::path& fichier, const TypeVersion& version) {
-  const fs::path premier = AvecSuffixeDeVersion(fichier, version);
-  fs::path nom = premier;
-  for (int rang = 2; fs::exists(nom); ++rang) nom = AvecSuffixe(premier, "_" + std::to_string(rang));
-  return nom;
-}
-
-// What cannot be written of single articles is what the reading has told already.
-void RemplacerEnGardantLOriginal(NetBaseAConvertir& base, const fs::path& original, IProgression* progression) {
-  const fs::path& fichier = base.NomBase();
-  const std::optional<EtatFichier> avant = TryEtat(fichier);
-  TFichiers copies;
-  for (const fs::path& ancien : base.Originaux()) {
-    copies.push_back(fs::path(original).replace_extension(ancien.extension()));
-    EffacerCopiesPartielles(copies.back());
-  }
-  EffacerCopiesPartielles(fichier);
-  try {
-    CopierFichiersBase(fichier, original, base.Originaux());
-    base.EnregistrerBase(progression);
-  } catch (...) {
-    // The room that the copies take may be what lacks. They go only when the base is certainly still the old one.
-    if (TryEtat(fichier) == avant) SupprimerFichiersBase(copies);
-    throw;
-  }
-}
-
 }  // namespace
 
 TypeConversion ConvertirBase(const fs::path& fichier, TComptesServeur& comptes, std::string_view login,
@@ -113,7 +85,12 @@ TypeConversion ConvertirBase(const fs::path& fichier, TComptesServeur& comptes, 
   // Only now is it known how that version named the owners of articles.
   InstallerServicesLocaux(netBase, connecte);
   Acceder<IServiceAdministreUtilisateur>(base).Synchroniser(version);
-  conversion.Original = NomDeLOriginal(netBase.NomBase(), version);
-  RemplacerEnGardantLOriginal(netBase, conversion.Original, progression.get());
+  conversion.Original = NomDOriginal(netBase.NomBase(), version);
+  TypeCopiesGardees originaux;
+  for (const fs::path& ancien : netBase.Originaux()) {
+    originaux[ancien] = fs::path(conversion.Original).replace_extension(ancien.extension());
+  }
+  EffacerCopiesPartielles(netBase.NomBase());
+  EnregistrerEnGardant(originaux, netBase, progression.get());  // its errors are what the reading has told already
   return conversion;
 }

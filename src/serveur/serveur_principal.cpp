@@ -4,9 +4,11 @@
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/droits/copie_utilisateur.h"
 #include "moteur/fichiers/formats.h"
+#include "moteur/fichiers/pertes.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/fichiers/copies_partielles.h"
 #include "serveur/consultation.h"
+#include "serveur/original.h"
 #include "services/interfaces/administration/copies.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/listes.h"
@@ -25,13 +27,9 @@ constexpr Texte RS_AConvertir{"ServeurPrincipal_RS_AConvertir",
                               "CxServeur \"%s\" --convertir LOGIN"};
 constexpr Texte RS_OriginalGarde{"ServeurPrincipal_RS_OriginalGarde",
                                  "Des articles n'ont pas pu être lus : le fichier d'origine est gardé dans %s"};
-constexpr Texte RS_ServieTelleQuelle{
-    "ServeurPrincipal_RS_ServieTelleQuelle",
-    "La base %s n'a pas pu être enregistrée : elle est servie telle quelle. Faites de la place sur le disque."};
-constexpr Texte RS_ComptesNouveaux{
-    "ServeurPrincipal_RS_ComptesNouveaux",
-    "Le fichier des comptes manquait : il est créé, et le superviseur SPR n'a pas de mot "
-    "de passe. Remettez en place le fichier %s sauvegardé, ou lancez --compte SPR."};
+constexpr Texte RS_LiensVides{"ServeurPrincipal_RS_LiensVides",
+                              "La base %s est servie entière, mais il manque un lien obligatoire à certains articles."};
+constexpr Texte RS_ServieTelleQuelle{"ServeurPrincipal_RS_ServieTelleQuelle", "La base %s est servie telle quelle."};
 
 }  // namespace
 
@@ -86,23 +84,24 @@ ServeurPrincipal::~ServeurPrincipal() {
 // Without any of that it can do without, as long as there is no room.
 void ServeurPrincipal::Ouvrir(const fs::path& fichier) {
   NetBase.SessionDeTravail().SessionSuivie = true;
-  const IResultat perdus = NetBase.LireBaseDepuisFichiers(fichier);
-  for (const char* suffixe : {".cmx", ".profils", ".bak"}) {
-    EffacerCopiesPartielles(fs::path(fichier).replace_extension(suffixe));
+  const IResultat ecarts = NetBase.LireBaseDepuisFichiers(fichier);
+  const fs::path bak = fs::path(fichier).replace_extension(".bak");
+  for (const fs::path& ecrit : {fichier, bak, Comptes.Gestion().GetNomFichierBase()}) EffacerCopiesPartielles(ecrit);
+  TypeCopiesGardees copies;
+  if (TraduitUnePerte(ecarts)) {
+    copies[fichier] = fichier.native() + FormaterDate("\".\"yyyymmdd\"-\"hhnnss", Maintenant());
   }
-  if (perdus) {
-    const fs::path original = fichier.native() + FormaterDate("\".\"yyyymmdd\"-\"hhnnss", Maintenant());
-    RemplacerFichier(original, LireFichier(fichier), Lecteurs::Proprietaire);
-    NetBase.Journaliser(RS_OriginalGarde(original.native()), TexteComplet(perdus));
-  }
-  const bool suffit = !perdus && !NetBase.EstModifiee() && NetBase.ControleBase().AccepteDesCommandes();
+  const bool suffit = copies.empty() && !NetBase.EstModifiee() && NetBase.ControleBase().AccepteDesCommandes();
   try {
-    if (const IResultat erreurs = NetBase.EnregistrerBase())
-      NetBase.Journaliser(fichier.native(), TexteComplet(erreurs));
+    const IResultat erreurs = EnregistrerEnGardant(copies, NetBase);
+    if (TraduitUnePerte(erreurs)) NetBase.Journaliser(fichier.native(), TexteComplet(erreurs));
   } catch (const EExceptionEcritureFichier& erreur) {
     if (!suffit) throw;
     NetBase.Journaliser(RS_ServieTelleQuelle(fichier.native()), TexteComplet(erreur));
   }
+  if (!ecarts) return;
+  NetBase.Journaliser(copies.empty() ? RS_LiensVides(fichier.native()) : RS_OriginalGarde(copies[fichier].native()),
+                      TexteComplet(ecarts));
 }
 
 std::uint16_t ServeurPrincipal::Ecouter(TIPEndPoint local) {

@@ -31,3 +31,9 @@ class ServeurPrincipal {
 
 // Those of the base in that file, which must exist. The profile has the base's name.
 TComptesServeur OuvrirComptes(const std::filesystem::path& fichier);
+
+// For whoever finds that they are new.
+inline constexpr Texte RS_ComptesNouveaux{
+    "ServeurPrincipal_RS_ComptesNouveaux",
+    "Le fichier des comptes manquait : il est créé, et le superviseur SPR n'a pas de mot "
+    "de passe. Remettez en place le fichier %s sauvegardé, ou lancez --compte SPR."};

@@ -69,6 +69,26 @@ TEST_F(RepriseAuDemarrage, WhatARollbackCouldNotTakeBackReturnsWithTheNextStart)
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(documents), {}), 1);
 }
 
+TEST_F(RepriseAuDemarrage, AnEmptyReferenceIsToldAndCostsNoCopyOfTheBase) {
+  TXiTrajetSite& trajets = serveur->Base.TrajetSite;
+  trajets.CreerArticle({.Ident = trajets.GetIdentValide()});  // without its sites
+  serveur->NetBase.EnregistrerBase();
+  const auto fichiers = [this] { return std::distance(std::filesystem::directory_iterator(dossier / ""), {}); };
+  const auto avant = fichiers();
+  for (int tour = 0; tour < 2; ++tour) {
+    Redemarrer([] {});
+    EXPECT_THAT(journal.Texte, HasSubstr("manque un lien"));
+    EXPECT_EQ(serveur->Base.TrajetSite.NombreArticles(), 1u);
+  }
+  EXPECT_EQ(fichiers(), avant);
+  Redemarrer([this] {
+    Octets base = LireFichier(fichier);
+    RemplacerFichier(fichier, base + Octets("\0\0\0\0CMD?", 8));
+  });
+  EXPECT_THAT(journal.Texte, HasSubstr("est gardé dans"));
+  EXPECT_EQ(fichiers(), avant + 1);
+}
+
 TEST_F(RepriseAuDemarrage, AMissingFolderIsToldAndPartialCopiesGo) {
   Joindre("a");
   const std::string copies[] = {".Ecole.cmx.abcdefgh", ".Ecole.profils.12345678",

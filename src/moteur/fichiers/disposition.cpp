@@ -7,6 +7,7 @@
 #include <span>
 
 #include "fondation/valeurs/chaine_courte.h"
+#include "moteur/fichiers/pertes.h"
 #include "moteur/tables/client_serveur.h"
 #include "plateforme/chiffres.h"
 #include "plateforme/textes.h"
@@ -291,8 +292,9 @@ Cardinal Remplacant(const TXiClientServeur_& table, SiAbsent siAbsent, Integer c
   if (siAbsent == SiAbsent::Defaut) return table.NumeroParDefaut();
   if (siAbsent == SiAbsent::Erreur) {
     const std::string absent = "Article inexistant " + table.NomClasse();
+    const std::string detail = fmt::format(fmt::runtime(recherche.detail), absent, cle);
     AjouterAErreur(recherche.erreurs,
-                   std::make_shared<TErreur>(fmt::format(fmt::runtime(recherche.detail), absent, cle)),
+                   cle == 0 ? std::make_shared<TErreurReferenceVide>(detail) : std::make_shared<TErreur>(detail),
                    fmt::format(fmt::runtime(recherche.titre), recherche.classe));
   }
   return 0;

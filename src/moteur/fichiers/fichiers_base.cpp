@@ -71,6 +71,13 @@ fs::path AvecSuffixeDeVersion(const fs::path& fichier, const TypeVersion& versio
   return AvecSuffixe(fichier, fmt::format("_V_{}_{}_{}", version.NoVersion, version.NoSousVersion, version.NoRelease));
 }
 
+fs::path NomDOriginal(const fs::path& fichier, const TypeVersion& version) {
+  const fs::path premier = AvecSuffixeDeVersion(fichier, version);
+  fs::path nom = premier;
+  for (int rang = 2; fs::exists(nom); ++rang) nom = AvecSuffixe(premier, "_" + std::to_string(rang));
+  return nom;
+}
+
 TFichiers ChercherFichiersBase(const fs::path& nomBase, const TypeSelectionFichiers& selection,
                                const TFichiers& exclus) {
   TFichiers trouves;

@@ -24,6 +24,9 @@ std::filesystem::path NomFichierParametresAutoICAL(const std::filesystem::path& 
 // "Lycee.cmx" and "_V_8_0_6" give "Lycee_V_8_0_6.cmx".
 std::filesystem::path AvecSuffixe(const std::filesystem::path& fichier, const std::string& suffixe);
 std::filesystem::path AvecSuffixeDeVersion(const std::filesystem::path& fichier, const TypeVersion& version);
+// Where a file of that version is kept when a newer one takes its place. Never the name of one that is there:
+// "Lycee_V_7_0_5_2.cmx".
+std::filesystem::path NomDOriginal(const std::filesystem::path& fichier, const TypeVersion& version);
 
 // Which of the files beside a base go with it: those of these extensions, or all others; its users' settings.
 struct TypeSelectionFichiers {

@@ -6,6 +6,7 @@
 
 #include "application/langues/traductions.h"
 #include "moteur/fichiers/formats.h"
+#include "moteur/fichiers/pertes.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "moteur/netbase/net_base.h"
 #include "plateforme/erreurs_systeme.h"
@@ -251,7 +252,7 @@ IResultat TNetFichier::Ecrire() {
   try {
     FFichier->ExigerEcriture();
     // What could not be written now may still stand in the file before.
-    if (erreurs && LeFichierExiste())
+    if (TraduitUnePerte(erreurs) && LeFichierExiste())
       RemplacerFichier(fs::path(FNomFichier).replace_extension(".bak"), FFichier->Lire(), Lecteurs::Proprietaire);
     FFichier->Remplacer(image);
   } catch (const EFichier& erreur) {
