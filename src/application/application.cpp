@@ -11,6 +11,7 @@
 #include "application/information_application.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "plateforme/processus.h"
+#include "types/fichiers/directory.h"
 
 namespace fs = std::filesystem;
 using enum TServicesApplication::TypeGenreService;
@@ -115,7 +116,7 @@ bool TApplicationOrsolen::Proteger(const std::function<void()>& travail) {
 }
 
 fs::path TApplicationOrsolen::RepertoireTemporaire() const {
-  fs::create_directories(FRepertoire / "Temp");
+  TDirectory::CreateDirectory(FRepertoire / "Temp");
   return FRepertoire / "Temp";
 }
 

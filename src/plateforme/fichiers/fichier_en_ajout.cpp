@@ -7,6 +7,8 @@
 #include <cerrno>
 #include <tuple>
 
+#include "plateforme/fichiers/creation.h"
+
 namespace {
 
 struct stat InfosFichierAjout(const Descripteur& descripteur) {
@@ -19,8 +21,8 @@ struct stat InfosFichierAjout(const Descripteur& descripteur) {
 
 FichierEnAjout::FichierEnAjout(const std::filesystem::path& chemin) : FChemin(chemin) {
   std::error_code erreur;
-  if (chemin.has_parent_path()) std::filesystem::create_directories(chemin.parent_path(), erreur);
-  FDescripteur = Descripteur(open(chemin.c_str(), O_WRONLY | O_APPEND | O_CREAT | O_CLOEXEC, 0666));
+  CreerDossiers(chemin.parent_path(), erreur);
+  FDescripteur = OuvrirOuCreer(chemin, O_WRONLY | O_APPEND);
   if (!FDescripteur) throw EFichier("opening", chemin, std::error_code(errno, std::generic_category()));
 }
 

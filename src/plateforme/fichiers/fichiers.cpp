@@ -13,6 +13,7 @@
 
 #include "plateforme/erreurs_systeme.h"
 #include "plateforme/fichiers/copies_partielles.h"
+#include "plateforme/fichiers/creation.h"
 
 namespace fs = std::filesystem;
 
@@ -125,7 +126,7 @@ Descripteur RemplacerFichier(const fs::path& nom, std::string_view contenu, Lect
   Descripteur fichier(open(provisoire.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, droits));
   if (!fichier) Echouer("writing beside", chemin);
   try {
-    if (existe) ReprendreDroits(fichier, ancien, chemin);
+    existe ? ReprendreDroits(fichier, ancien, chemin) : DonnerAuProprietaireDuDossier(fichier, chemin);
     EcrireTout(fichier, contenu, chemin);
     Synchroniser(fichier, chemin);
     if (rename(provisoire.c_str(), chemin.c_str()) < 0) Echouer("replacing", chemin);
@@ -155,7 +156,7 @@ void CreerDossierPrive(const fs::path& dossier) {
 }
 
 Descripteur VerrouillerFichier(const fs::path& chemin) {
-  Descripteur fichier(open(chemin.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666));
+  Descripteur fichier = OuvrirOuCreer(chemin, O_RDWR);
   if (!fichier) Echouer("opening", chemin);
   while (flock(fichier.Numero(), LOCK_EX) < 0) {
     if (errno != EINTR) Echouer("locking", chemin);

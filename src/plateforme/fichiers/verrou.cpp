@@ -4,6 +4,8 @@
 
 #include <cerrno>
 
+#include "plateforme/fichiers/creation.h"
+
 namespace {
 
 // False when somebody else holds the part. The lock belongs to the open file, not to the process.
@@ -24,7 +26,7 @@ bool PrendreOctet(const Descripteur& fichier, off_t octet, Prise part, const std
 std::optional<VerrouFichier> VerrouFichier::Prendre(const std::filesystem::path& chemin, Prise acces, Prise ecriture) {
   const std::filesystem::path cible = CibleDuLien(chemin);
   const std::filesystem::path cote = cible.parent_path() / ("." + cible.filename().string() + ".lock");
-  Descripteur fichier(open(cote.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666));
+  Descripteur fichier = OuvrirOuCreer(cote, O_RDWR);
   const bool lectureSeule = acces != Prise::Exclusive && ecriture != Prise::Exclusive;
   if (!fichier && lectureSeule && (errno == EACCES || errno == EROFS)) {
     fichier = Descripteur(open(cote.c_str(), O_RDONLY | O_CLOEXEC));

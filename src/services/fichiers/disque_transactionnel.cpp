@@ -2,6 +2,7 @@
 
 #include "domaine/documents/resultat_fichier_externe.h"
 #include "moteur/base_xi.h"
+#include "plateforme/fichiers/creation.h"
 #include "plateforme/fichiers/fichier_en_ajout.h"
 #include "services/fichiers/traces.h"
 
@@ -51,7 +52,7 @@ void DisqueTransactionnel::CreerDossier(const path& dossier) const {
   std::error_code erreur;
   if (dossier.empty() || fs::is_directory(dossier, erreur)) return;
   if (dossier.has_relative_path()) CreerDossier(dossier.parent_path());
-  if (!fs::create_directory(dossier, erreur)) TResultatFichierExterne::RaiseException(CRFEX_ErreurCreationRepertoire);
+  if (!CreerUnDossier(dossier, erreur)) TResultatFichierExterne::RaiseException(CRFEX_ErreurCreationRepertoire);
   Prevoir([dossier] { TryEffacer(dossier); });
 }
 

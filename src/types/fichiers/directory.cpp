@@ -4,6 +4,7 @@
 
 #include "fondation/langue/texte.h"
 #include "plateforme/erreurs_systeme.h"
+#include "plateforme/fichiers/creation.h"
 #include "plateforme/fichiers/systeme_fichiers.h"
 #include "types/fichiers/path.h"
 
@@ -90,7 +91,7 @@ IResultat ViderDossier(const DossierOuvert& dossier, const fs::path& chemin, std
 
 bool TDirectory::CreateDirectory(const fs::path& path) {
   std::error_code erreur;
-  fs::create_directories(path, erreur);
+  CreerDossiers(path, erreur);
   return Exists(path);
 }
 

@@ -9,6 +9,7 @@
 #include <tuple>
 
 #include "plateforme/fichiers/fichier_en_ajout.h"
+#include "plateforme/fichiers/verrou.h"
 #include "tests/application/dossier.h"
 
 namespace {
@@ -57,6 +58,22 @@ TEST(Fichiers, ReplacementKeepsTheOwnerAndTakesTheLongestName) {
   RemplacerFichier(fichier, "deux");
   ASSERT_EQ(stat(fichier.c_str(), &apres), 0);
   EXPECT_EQ(std::tie(apres.st_uid, apres.st_gid, apres.st_mode), std::tie(avant.st_uid, avant.st_gid, avant.st_mode));
+}
+
+TEST(Fichiers, WhatRootCreatesBelongsToTheOwnerOfTheFolder) {
+  const DossierDeTest dossier;
+  const std::filesystem::path service = dossier / "service";
+  std::filesystem::create_directory(service);
+  std::ignore = chown(service.c_str(), 4242, 4243);  // for root alone
+  struct stat attendu, infos;
+  ASSERT_EQ(stat(service.c_str(), &attendu), 0);
+  RemplacerFichier(service / "reglages", "");
+  FichierEnAjout(service / "journaux/jour");
+  EXPECT_TRUE(VerrouFichier::Prendre(service / "base", Prise::Exclusive, Prise::Exclusive));
+  for (const char* nom : {"reglages", "journaux", "journaux/jour", ".base.lock"}) {
+    ASSERT_EQ(stat((service / nom).c_str(), &infos), 0) << nom;
+    EXPECT_EQ(std::tie(infos.st_uid, infos.st_gid), std::tie(attendu.st_uid, attendu.st_gid)) << nom;
+  }
 }
 
 }  // namespace
