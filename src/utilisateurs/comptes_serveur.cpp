@@ -38,17 +38,18 @@ TComptesServeur::TComptesServeur(const std::filesystem::path& fichierProfils, st
     : FSontNouveaux(!std::filesystem::exists(fichierProfils)),
       FGestion(modeSrv, std::filesystem::absolute(fichierProfils)) {
   if (const IResultat erreur = FGestion.Ouvrir(false)) DeclencherException(erreur);
-  FGestion.Modifier([&] { FIdentProfil = FBase.ProfilServeur.NumeroEnIdent(TrouverOuCreerProfil(nomProfil)); });
-}
-
-Cardinal TComptesServeur::TrouverOuCreerProfil(std::string_view nom) {
   TXiProfilServeur& profils = FBase.ProfilServeur;
-  if (const Cardinal numero = profils.FIndexParNom.Trouver(nom)) return numero;
-  if (profils.NombreArticles() == 1) return *profils.Numeros().begin();
-  return profils.Creer([&](TypeProfilServeur& profil) {
-    profil.Nom = nom;
-    profil.PortTcpEcoute = std::to_string(profils.GetPremierPortTCPLibre(kPortDuPremierProfil));
-  });
+  Cardinal numero = profils.FIndexParNom.Trouver(nomProfil);
+  if (numero == 0 && profils.NombreArticles() == 1) numero = *profils.Numeros().begin();
+  if (numero == 0) {
+    FGestion.Modifier([&] {
+      numero = profils.Creer([&](TypeProfilServeur& profil) {
+        profil.Nom = nomProfil;
+        profil.PortTcpEcoute = std::to_string(profils.GetPremierPortTCPLibre(kPortDuPremierProfil));
+      });
+    });
+  }
+  FIdentProfil = profils.NumeroEnIdent(numero);
 }
 
 void TComptesServeur::MettreEnService(std::string_view nomBase, std::uint16_t port) {

@@ -25,8 +25,9 @@ struct TypeAcces {
 // for the administrator.
 class TComptesServeur {
  public:
-  // Opens the file or creates it. Its profile is the one of that name; in a file with a single profile, that one, so
-  // that a school keeps its accounts when its files are renamed; else a new one.
+  // Opens the file, which stays as it is when it has a profile for us, or creates it. Its profile is the one of that
+  // name; in a file with a single profile, that one, so that a school keeps its accounts when its files are renamed;
+  // else a new one.
   TComptesServeur(const std::filesystem::path& fichierProfils, std::string_view nomProfil);
 
   TGestionBaseUtilisateurs& Gestion() { return FGestion; }
@@ -49,7 +50,6 @@ class TComptesServeur {
 
  private:
   Cardinal NumeroProfil() const { return FBase.ProfilServeur.IdentEnNumero(FIdentProfil); }
-  Cardinal TrouverOuCreerProfil(std::string_view nom);
   Cardinal CreerCompte(const TypeLoginCrypte& login);
   void AffecterALAdministration(Cardinal utilisateur);
 

@@ -85,6 +85,7 @@ IResultat TGestionBaseUtilisateurs::OuvrirFichier(const fs::path& nom, TypeModeO
     } else {
       if (nom == FNomFichier && EstEnLectureSeule(nom)) RefuserOuverture(nom);
       FNetBaseUTI.LireBaseDepuisFichiers(nom, {{mode}, &gestionnaire});
+      FEstAncienne = !VersionsEgales(FNetBaseUTI.GetVersionLue(), FNetBaseUTI.GetVersionEcriture(), 3);
       RetirerLesDebris(FBaseXiUTI);
     }
     if (nom == FNomFichier) ReserverAuProprietaire(nom);  // those of before may be open to all
@@ -106,11 +107,20 @@ IResultat TGestionBaseUtilisateurs::Ouvrir(bool enregistrerApres) {
 IResultat TGestionBaseUtilisateurs::Enregistrer() {
   if (!FNetBaseUTI.ControleBase().EstOuvert()) return nullptr;
   try {
+    if (FEstAncienne) GarderLOriginal();
     FNetBaseUTI.EcrireBase();
     return nullptr;
   } catch (const EExceptionNet& erreur) {
     return erreur.GetResultat();
+  } catch (const EFichier& erreur) {
+    return std::make_shared<TErreur>(erreur.what());
   }
+}
+
+// The programs of before cannot read the one that takes its place.
+void TGestionBaseUtilisateurs::GarderLOriginal() {
+  CopierFichiersBase(FNomFichier, NomDOriginal(FNomFichier, FNetBaseUTI.GetVersionLue()), {FNomFichier});
+  FEstAncienne = false;
 }
 
 IResultat TGestionBaseUtilisateurs::RemplacerParFichier(const fs::path& autre) {

@@ -34,8 +34,10 @@ class TGestionBaseUtilisateurs {
 
  private:
   IResultat OuvrirFichier(const std::filesystem::path& nom, TypeModeOuvertureFichier mode);
+  void GarderLOriginal();
 
   std::filesystem::path FNomFichier;
   TBaseXiUtilisateurs FBaseXiUTI;
   TNetBaseUtilisateurs FNetBaseUTI{FBaseXiUTI};
+  bool FEstAncienne = false;  // what the file holds
 };

@@ -1,7 +1,9 @@
 #include <random>
 
+#include "tests/application/dossier.h"
 #include "tests/domaine/octets.h"
 #include "tests/utilisateurs/base.h"
+#include "utilisateurs/comptes_serveur.h"
 
 namespace {
 
@@ -172,6 +174,20 @@ TEST_F(Copie, LitLesAnciensProfils) {
               std::tuple(4u, "Démo", "49300", "b.cmx", "p", 3, false, true))
         << version;
   }
+}
+
+TEST(AncienFichierDeComptes, ResteTantQueRienNEstEcritPuisACoteDuNouveau) {
+  const DossierDeTest dossier;
+  const std::filesystem::path fichier = dossier / "Demo.profils";
+  const Octets ancien = Section(1, {Ancien(372, {{0, Net(4u) + Ansi("Demo", 32)}})}, 555) + kSansUtilisateurs +
+                        kSansGroupes + kSansAffectations;
+  RemplacerFichier(fichier, ancien);
+  TComptesServeur comptes(fichier, "Demo");
+  EXPECT_TRUE(LireFichier(fichier) == ancien);
+  for (const char* login : {"anne", "web"}) comptes.DefinirAdministrateur(login, "secret");
+  EXPECT_FALSE(LireFichier(fichier) == ancien);
+  EXPECT_TRUE(LireFichier(dossier / "Demo_V_1_0_0.profils") == ancien);
+  EXPECT_FALSE(exists(dossier / "Demo_V_1_0_0_2.profils"));
 }
 
 TEST_F(Copie, LitLesAnciensUtilisateurs) {
