@@ -12,6 +12,7 @@
 #include "services/interfaces/administration/copies.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/listes.h"
+#include "types/fichiers/file.h"
 #include "types/temps/dates.h"
 
 namespace fs = std::filesystem;
@@ -35,7 +36,9 @@ constexpr Texte RS_ServieTelleQuelle{"ServeurPrincipal_RS_ServieTelleQuelle", "L
 
 TComptesServeur OuvrirComptes(const fs::path& fichier) {
   if (!fs::is_regular_file(fichier)) throw std::runtime_error(RS_FichierAbsent(fichier.native()));
-  return {fs::path(fichier).replace_extension(".profils"), fichier.stem().native()};
+  const fs::path profils = fs::path(fichier).replace_extension(".profils");
+  const fs::path presents = TFile::ExactFileCase(profils);
+  return {presents.empty() ? profils : presents, fichier.stem().native()};
 }
 
 ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, const fs::path& fichier)

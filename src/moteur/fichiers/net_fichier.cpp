@@ -10,6 +10,7 @@
 #include "moteur/netbase/exceptions_net.h"
 #include "moteur/netbase/net_base.h"
 #include "plateforme/erreurs_systeme.h"
+#include "types/fichiers/file.h"
 
 namespace fs = std::filesystem;
 
@@ -59,7 +60,11 @@ TypeModeOuvertureFichier ModeDeReouverture(const TNetBase& base) {
 void TNetFichier::SetNomFichier(fs::path nom, bool affecterSuffixe) {
   if (nom.empty()) return;
   if (affecterSuffixe && nom.has_extension()) FSuffixe = nom.extension();
-  if (nom.replace_extension(FSuffixe) != FNomFichier) FermerFichier();
+  nom.replace_extension(FSuffixe);
+  // Bases of several files come from a system to which "Lycee.SIT" is "LYCEE.sit".
+  const fs::path exact = EstControleBase() ? "" : TFile::ExactFileCase(nom);
+  if (!exact.empty()) nom = exact;
+  if (nom != FNomFichier) FermerFichier();
   FNomFichier = std::move(nom);
 }
 
