@@ -22,9 +22,10 @@ Sert cette base aux serveurs web, jusqu'à Ctrl+C ou SIGTERM. Ses comptes sont d
   --port N           écoute sur ce port, 49300 sinon ; 0 en choisit un qui est libre
   --adresse A        écoute à cette adresse, 127.0.0.1 sinon ; 0.0.0.0 : à toutes
   --compte LOGIN     lit un mot de passe sur l'entrée standard, crée ce compte d'administrateur
-                     ou change son mot de passe, et s'arrête ; le serveur doit être arrêté
+                     ou change son mot de passe, et s'arrête
   --convertir LOGIN  lit le mot de passe de cet administrateur, met à la version de ce programme
                      une base d'une version antérieure, garde l'original à côté, et s'arrête
+Arrêtez le serveur avant --compte et --convertir.
 )";
 
 constexpr Texte RS_Ecoute{"CxServeur_RS_Ecoute", "Le serveur écoute sur %s : profil %s, base %s"};
@@ -38,8 +39,10 @@ constexpr Texte RS_CompteCree{"CxServeur_RS_CompteCree", "Le compte %s est cré�
 constexpr Texte RS_CompteModifie{"CxServeur_RS_CompteModifie", "Le mot de passe de %s est changé."};
 constexpr Texte RS_BaseActuelle{"CxServeur_RS_BaseActuelle",
                                 "La base %s est déjà de la version de ce programme : rien n'est changé."};
-constexpr Texte RS_BaseConvertie{"CxServeur_RS_BaseConvertie",
-                                 "La base %s est convertie. L'original est gardé dans %s"};
+constexpr Texte RS_BaseConvertie{
+    "CxServeur_RS_BaseConvertie",
+    "La base %s est convertie. L'original est gardé à côté : %s.* Pour le servir de nouveau, redonnez d'abord à ces "
+    "fichiers leur nom d'avant, sous lequel ils trouvent leurs documents."};
 constexpr Texte RS_NonRepris{"CxServeur_RS_NonRepris", "Ceci n'a pas pu être repris :\n%s"};
 constexpr Texte RS_OuiNon{"CxServeur_RS_OuiNon", "%s (oui/non) "};
 constexpr Texte RS_Oui{"CxServeur_RS_Oui", "oui"};
@@ -85,9 +88,15 @@ std::string DemanderMotDePasse(const std::string& login) {
   return *motDePasse;
 }
 
+void AvertirSiNouveaux(TComptesServeur& comptes, IDialogue& dialogue) {
+  if (comptes.SontNouveaux())
+    dialogue.Afficher(kProgramme, RS_ComptesNouveaux(comptes.Gestion().GetNomFichierBase().native()));
+}
+
 int DefinirCompte(const Demande& demande, IDialogue& dialogue) {
   TComptesServeur comptes = OuvrirComptes(demande.Fichier);
   const std::string& login = *demande.Compte;
+  if (Majuscules(login) != kLoginSuperviseur) AvertirSiNouveaux(comptes, dialogue);
   const std::string motDePasse = DemanderMotDePasse(login);
   const bool nouveau = comptes.DefinirAdministrateur(login, motDePasse);
   dialogue.Informer(kProgramme, nouveau ? RS_CompteCree(login) : RS_CompteModifie(login));
@@ -100,6 +109,7 @@ class ProgressionEnLignes : public IProgression {
  public:
   void Commencer(const std::string& titre, std::size_t maximum) override {
     fmt::print("{}\n", titre);
+    std::fflush(stdout);  // what fails next is told by the other output
     FMaximum = maximum, FFait = 0;
   }
   void Avancer() override {
@@ -125,12 +135,15 @@ struct DialogueEnLignes : TDialogueSansFenetre {
 int Convertir(const Demande& demande) {
   DialogueEnLignes dialogue;
   TComptesServeur comptes = OuvrirComptes(demande.Fichier);
+  AvertirSiNouveaux(comptes, dialogue);
   const std::string& login = *demande.Convertisseur;
   const auto [original, nonRepris] =
       ConvertirBase(demande.Fichier, comptes, login, DemanderMotDePasse(login), dialogue);
   const std::string& fichier = demande.Fichier.native();
   dialogue.Informer(kProgramme,
-                    original.empty() ? RS_BaseActuelle(fichier) : RS_BaseConvertie(fichier, original.native()));
+                    original.empty()
+                        ? RS_BaseActuelle(fichier)
+                        : RS_BaseConvertie(fichier, std::filesystem::path(original).replace_extension().native()));
   if (nonRepris) fmt::print("{}\n", RS_NonRepris(TexteComplet(nonRepris)));
   return 0;
 }
