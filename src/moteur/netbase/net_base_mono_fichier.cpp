@@ -1,5 +1,7 @@
 #include "moteur/netbase/net_base_mono_fichier.h"
 
+#include <fmt/format.h>
+
 #include "moteur/modifications/etat_passager.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/erreurs_systeme.h"
@@ -204,13 +206,18 @@ IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom, cons
   Octets image;
   IResultat erreurs = ControleBase().EcrireImage(image);
   TFichierReseau(nom, GOF_LectureEcriture, false).Remplacer(image);
+  // The users of the base that was there go only once it is replaced.
   const bool memeDossier = DossierBase(fs::absolute(nom)) == DossierBase(NomBase());
-  if (residuels == Residuels::Supprimes && !memeDossier &&
-      !SupprimerFichiersBase(ChercherFichiersBase(nom, {.AvecUtilisateurs = true}))) {
-    Lever<EExceptionEcritureFichier>("Impossible de supprimer les fichiers de meme nom avant écriture");
-  }
+  const bool seule = residuels == Residuels::Gardes || memeDossier ||
+                     SupprimerFichiersBase(ChercherFichiersBase(nom, {.AvecUtilisateurs = true}));
   CopierFichiersBase(NomBase(), nom,
                      ChercherFichiersBase(NomBase(), accompagnants, {NomBase(), Homonyme(NomBase(), nom)}));
+  if (!seule) {
+    Lever<EExceptionEcritureFichier>(fmt::format(
+        "La copie {} est faite, mais les réglages des utilisateurs de la base qu'elle remplace n'ont pas pu être "
+        "supprimés. Supprimez-les dans {}",
+        nom.string(), DossierBase(nom).string()));
+  }
   return erreurs;
 }
 
