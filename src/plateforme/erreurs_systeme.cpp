@@ -43,6 +43,8 @@ std::string RaisonSysteme(const std::error_code& erreur) {
     case EHOSTUNREACH:
     case ENETUNREACH:
       return "Le réseau ne mène pas à cette adresse";
+    case EADDRNOTAVAIL:
+      return "Cette adresse n'est pas celle de cette machine";
     default:
       return erreur.message();
   }

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "application/langues/traductions.h"
+#include "plateforme/erreurs_systeme.h"
 #include "plateforme/reseau/ports.h"
 
 inline constexpr Texte RS_ErreurConversionPortTcp{"Type_CommIp_RS_ErreurConversionPortTcp",
@@ -28,7 +29,9 @@ struct EActivationImpossible : EExceptionReseau {
 };
 struct EErreurReseau : EExceptionReseau {
   EErreurReseau(int code, std::string_view adresse)
-      : EExceptionReseau(RS_ErreurReseauFormat("(" + std::to_string(code) + ")", adresse)), FCodeErreur(code) {}
+      : EExceptionReseau(RS_ErreurReseauFormat(
+            RaisonSysteme({code, std::generic_category()}) + " (" + std::to_string(code) + ")", adresse)),
+        FCodeErreur(code) {}
   int FCodeErreur;
 };
 
