@@ -21,6 +21,10 @@ constexpr Texte RS_ParametresIllisibles{
 TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesystem::path fichier,
                                                                    const Signaler& signaler)
     : FNomFichier(std::move(fichier)) {
+  // Those of before were open to all, and it holds the key of the portal.
+  std::error_code sansEffet;
+  permissions(FNomFichier, std::filesystem::perms::group_all | std::filesystem::perms::others_all,
+              std::filesystem::perm_options::remove, sansEffet);
   try {
     LireFichier();
   } catch (const std::exception& erreur) {
@@ -51,7 +55,7 @@ bool TPersistanceParametresApplicatif::EcrireFichier() const try {
   std::ostringstream texte;
   texte << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n";
   FDocument.save(texte, "  ", pugi::format_default | pugi::format_no_declaration);
-  RemplacerFichier(FNomFichier, texte.str(), Lecteurs::Proprietaire);  // it holds the key of the portal
+  RemplacerFichier(FNomFichier, texte.str(), Lecteurs::Proprietaire);
   return true;
 } catch (const EFichier&) {
   return false;
