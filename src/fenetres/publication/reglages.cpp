@@ -98,13 +98,13 @@ ReglagesAdresses::ReglagesAdresses(Poste& poste) : PageDeReglages(poste) {
   AjouterPort();
   FPage->addWidget(Drapeau(RS_AutoPublication, &Parametres::AutoPublication));
   Section(RS_PagesDuSite);
+  FPage->addWidget(FRefus);
   auto* grille = new QGridLayout;
   grille->setHorizontalSpacing(2 * kEspace);
   grille->setVerticalSpacing(6);
   grille->setColumnStretch(3, 1);
   FPage->addLayout(grille);
   for (const TypeNomEspace& page : kNomsPages) AjouterPage(*grille, page);
-  FPage->addWidget(FRefus);
   FPage->addStretch();
 }
 
