@@ -124,15 +124,16 @@ void FermerOngletsNonPublies(TypeAutorisationUtilisateur& droits, const Categori
   }
 }
 
-// What two tabs enter stays possible until both are for reading only.
+// What two tabs enter stays possible until both are hidden or for reading only.
 void FermerSaisies(TypeAutorisationUtilisateur& droits, const CategoriePublication& espace) {
-  const auto estEnLectureSeule = [&](const TypeSaisieOnglet& ligne) {
+  const auto estSansSaisie = [&](const TypeSaisieOnglet& ligne) {
     const CategoriePublication onglet = espace.Categorie("Onglet", ligne.Onglet).Categorie("Onglet", ligne.SousOnglet);
-    return onglet.EstPublie("AvecSaisie") && !onglet.GetBoolean("AvecSaisie");
+    const bool cache = onglet.Existe() && !onglet.EstPubliee();
+    return cache || (onglet.EstPublie("AvecSaisie") && !onglet.GetBoolean("AvecSaisie"));
   };
   for (const TypeSaisieOnglet& ligne : kSaisiesOnglets) {
     const bool fermee = std::ranges::all_of(kSaisiesOnglets, [&](const TypeSaisieOnglet& autre) {
-      return autre.Saisie != ligne.Saisie || estEnLectureSeule(autre);
+      return autre.Saisie != ligne.Saisie || estSansSaisie(autre);
     });
     if (fermee) droits[ligne.Saisie] = Droit_Refuse;
   }

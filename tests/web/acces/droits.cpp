@@ -289,6 +289,21 @@ TEST_F(DroitsDesVisiteurs, ATabForReadingOnlyTakesNoEntries) {
   }
 }
 
+TEST_F(DroitsDesVisiteurs, AHiddenTabKeepsNoBookingsOpen) {
+  const Chemin demandes = {{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetMesDemandes}};
+  const auto sousOnglet = [&](Cardinal numero) { return Chemin{demandes[0], demandes[1], {"Onglet", numero}}; };
+  PublierChemin(demandes, true);
+  PublierChemin(sousOnglet(OngletInternetSaisieReserverSalle), true);
+  PublierChemin(sousOnglet(OngletInternetDemandesEnCours), false);
+  site->Saisies.Activer();
+  NavigateurDeTest martin = Connecte(kMartin);
+  EXPECT_THAT(martin.Appeler("SaisieReservationDeSalle", ""), HasSubstr("<Traitement"));
+  Chemin saisie = sousOnglet(OngletInternetSaisieReserverSalle);
+  saisie.emplace_back("AvecSaisie", 0);
+  Regler(saisie, [](auto& reglage) { reglage.Valeur = "false"; });
+  EXPECT_THAT(martin.Appeler("SaisieReservationDeSalle", ""), Not(HasSubstr("<Traitement")));
+}
+
 TEST_F(DroitsDesVisiteurs, StudentsAreNotNamedBehindATabThatNobodySees) {
   Eleve(51, "Aubin", "Zoé");
   const auto liste = [&](TypeHttpEspace espace) {
