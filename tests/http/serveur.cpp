@@ -6,6 +6,7 @@
 #include <atomic>
 #include <fstream>
 #include <future>
+#include <random>
 #include <thread>
 
 #include "http/cryptage_internet.h"
@@ -631,6 +632,82 @@ TEST_F(ServeurHttp, ManyWithSlowRequestsDoNotHoldUpTheHelperThread) {
   Envoyer(calme.prise, "GET /long HTTP/1.1\r\n\r\n");
   for (const int avant = lents; calme.recu.empty() && lents < avant + 100; Lire(calme)) insister();
   EXPECT_THAT(calme.recu, EndsWith("long"));
+}
+
+// Connections of proxies, each with requests of several visitors in a row, in pieces, slow and large ones, read late or
+// dropped half way.
+TEST_F(ServeurHttp, WhateverVisitorsDoTheyAreAnsweredInOrderAndLeaveNothingBehind) {
+  std::mt19937 hasard(static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed()));
+  const auto tirer = [&](std::size_t n) { return hasard() % n; };
+  Lier(GRH_Get, "lent", [&](auto& connexion, auto& reponse) {
+    std::this_thread::sleep_for(std::chrono::microseconds(tirer(800)));
+    reponse.Corps = connexion.Requete.Parametres;
+  });
+  Lier(GRH_Get, "long", [](auto& connexion, auto& reponse) {
+    reponse.CorpsStream = std::make_shared<TContenuHttp>(
+        [texte = std::string(connexion.Requete.Parametres)] {
+          return TContenuHttp::Formes{texte, {}};
+        },
+        1000);
+  });
+  serveur.SurEvenementPostSurCommunicationAvecServeur = [&](TQoConnexionHttp& connexion) {
+    if (tirer(2) == 0) connexion.Compte = serveur.Comptes.DeLaPersonne(1);
+  };
+  std::vector<TComptesVisiteurs::Compte> comptes = {serveur.Comptes.DeLaPersonne(1),
+                                                    serveur.Comptes.DeLAdresse(TIPAddress::Loopback())};
+  for (int i = 0; i < 5; ++i)
+    comptes.push_back(serveur.Comptes.DeLAdresse(*TIPAddress::TryParse("10.0.0." + std::to_string(i))));
+
+  struct Visite {
+    Client client;
+    std::string aDire;
+    std::vector<std::string> attendues;
+  };
+  std::vector<Visite> visites(30);
+  for (const std::size_t retenus : {std::size_t{80} << 20, std::size_t{1} << 20}) {
+    serveur.OctetsRetenusMax = retenus;
+    for (Visite& visite : visites) visite = {Connecter(), "", {}};
+    const auto demander = [&](Visite& visite) {
+      const std::string adresse = "10.0.0." + std::to_string(tirer(5));
+      const std::string marque = std::to_string(hasard());
+      const std::string corps = marque + std::string(tirer(20) == 0 ? 300'000 : tirer(9), 'x');
+      const char* page = tirer(2) == 0 ? "GET /lent?" : "GET /long?";
+      const bool post = tirer(3) == 0;
+      visite.attendues.push_back(post ? corps : marque);
+      visite.aDire += post ? RequeteDe(adresse, "POST /echo") + "Content-Length: " + std::to_string(corps.size()) +
+                                 "\r\n\r\n" + corps
+                           : RequeteDe(adresse, page + marque) + "\r\n";
+    };
+    const auto dire = [&](Visite& visite, std::size_t taille) {
+      const std::ptrdiff_t dits = Envoyer(visite.client.prise, std::string_view(visite.aDire).substr(0, taille));
+      visite.client.ferme |= dits == kPriseFermee;
+      if (dits > 0) visite.aDire.erase(0, static_cast<std::size_t>(dits));
+    };
+    for (int pas = 0; pas < 3000; ++pas) {
+      Visite& visite = visites[tirer(visites.size())];
+      if (tirer(50) == 0) visite = {Connecter(), "", {}};
+      if (tirer(2) == 0) demander(visite);
+      if (tirer(3) > 0) dire(visite, tirer(2) == 0 ? tirer(200) : visite.aDire.size());
+      if (tirer(4) == 0) Lire(visite.client);
+      boucle.Tourner(false);
+    }
+    for (Visite& visite : visites) {
+      while (!visite.aDire.empty() && !visite.client.ferme) {
+        dire(visite, visite.aDire.size());
+        boucle.Tourner(false);
+        Lire(visite.client);
+      }
+      const std::vector<std::string> reponses = Attendre(visite.client, visite.attendues.size());
+      const bool delestee = visite.client.ferme && retenus == std::size_t{1} << 20;
+      if (!delestee) ASSERT_EQ(reponses.size(), visite.attendues.size());
+      for (std::size_t i = 0; i < reponses.size(); ++i)
+        EXPECT_TRUE(reponses[i].ends_with("\r\n\r\n" + visite.attendues[i]));
+    }
+    for (Visite& visite : visites) visite.client.prise = {};
+    while (serveur.NombreConnexions() > 0) boucle.Tourner(false);
+    EXPECT_EQ(serveur.OctetsRetenus(), 0u);
+    for (const auto& compte : comptes) EXPECT_EQ(compte->Octets + compte->EnAttente, 0u);
+  }
 }
 
 TEST(ProxysHttp, OnlyThoseThatAreNamedAreBelieved) {
