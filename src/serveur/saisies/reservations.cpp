@@ -141,7 +141,7 @@ class NouvelleDemande {
 // Cancellations first: a request that moves must not stand in its own way.
 void SaisirReservations(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
-  s.ExigerPeuDeChangements();
+  s.ExigerPeuDArticles(300);
   const auto demandes = s.Unique("ListeDemandes").children("Demande");
   for (const Saisie::Noeud demande : demandes) {
     ExigerBienFormee(Saisie::Etat(demande) != XmlEtat_Modification);

@@ -13,11 +13,9 @@ constexpr Texte RS_SemaineCloturee{"Saisie_RS_SemaineCloturee", "La semaine %d e
 constexpr Texte RS_TropDeChangements{"Saisie_RS_TropDeChangements",
                                      "Cette saisie contient trop de changements : enregistrez-les en plusieurs fois."};
 
-constexpr std::size_t kChangementsMax = 2000;
-
-std::size_t NombreChangements(Saisie::Noeud noeud) {
-  std::size_t nombre = Saisie::Etat(noeud) != XmlEtat_Aucun;
-  for (const Saisie::Noeud fils : noeud.children()) nombre += NombreChangements(fils);
+std::size_t NombreArticles(Saisie::Noeud noeud) {
+  std::size_t nombre = noeud.attribute("E") || noeud.attribute("N");
+  for (const Saisie::Noeud fils : noeud.children()) nombre += NombreArticles(fils);
   return nombre;
 }
 
@@ -50,8 +48,8 @@ void Saisie::ExigerSemainesOuvertes(TypeDomaine semaines) const {
   if (!cloturees.EstVide()) RefuserSaisie(RS_SemaineCloturee(cloturees.PremiereSemaine()));
 }
 
-void Saisie::ExigerPeuDeChangements() const {
-  Exiger(NombreChangements(Document) <= kChangementsMax, RS_TropDeChangements);
+void Saisie::ExigerPeuDArticles(std::size_t auPlus) const {
+  Exiger(NombreArticles(Document) <= auPlus, RS_TropDeChangements);
 }
 
 Saisie::Noeud Saisie::Unique(const char* nom) const {

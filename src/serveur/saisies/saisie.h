@@ -28,7 +28,8 @@ struct Saisie {
   Cardinal Professeur() const;  // who made it
   Cardinal Ressource(Noeud categorie, const TypeListeGenreRessource& genres) const;
   void ExigerSemainesOuvertes(TypeDomaine semaines) const;  // none is locked
-  void ExigerPeuDeChangements() const;  // where each is costly: everybody waits while an entry is applied
+  // Where each article that it names or changes is costly: everybody waits while an entry is applied.
+  void ExigerPeuDArticles(std::size_t auPlus) const;
 
   Noeud Unique(const char* nom) const;  // below the root
   static Cardinal Article(const TXiClientServeur_& table, Noeud categorie);

@@ -208,6 +208,9 @@ TEST_F(Saisies, WhatAnEntryCostsFollowsItsSize) {
     return Programmes(Balise("Programme", R"(E="1" L="Long")", nouveaux));
   };
   EXPECT_THAT(Saisir("SaisieProgramme", contenus(2000)), HasSubstr("trop de changements"));
+  std::string salles;
+  for (int i = 0; i < 300; ++i) salles += Salle(Moi().Salle());
+  EXPECT_THAT(Saisir("SaisieReservationDeSalle", Demandes(Demande(0, "20", salles))), HasSubstr("trop de changements"));
   const auto vide = file_size(fichier);
   ASSERT_EQ(Saisir("SaisieProgramme", contenus(100)), kEnregistree);
   const auto plein = file_size(fichier);
