@@ -14,8 +14,6 @@ namespace {
 // and in tables, where nobody could hand over a dictionary. A reader keeps the table it found.
 constinit std::atomic<std::shared_ptr<const TTableTraductions>> gTraductions;
 
-char MinusculeCle(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
-
 std::string DecoderChaine(std::string_view chaine) {
   return RemplacerEntitesParCaracteres(ConvertirRetoursChariot(chaine, TypeRetourChariot::CrLf), TEntitesXml(), false);
 }
@@ -33,14 +31,21 @@ bool TraductionsChargees() {
   return traductions && traductions->AUnTexte();
 }
 
+// Eight letters at a time, without the bit that tells capitals apart.
 std::size_t TTableTraductions::Hachage::operator()(std::string_view cle) const {
-  std::size_t hachage = 0xCBF29CE484222325;  // FNV-1a
-  for (const char c : cle) hachage = (hachage ^ static_cast<unsigned char>(MinusculeCle(c))) * 0x100000001B3;
-  return hachage;
+  constexpr std::uint64_t kCasse = 0x2020202020202020;
+  std::uint64_t hachage = 0;
+  while (!cle.empty()) {
+    std::uint64_t lettres = 0;
+    const std::size_t nombre = cle.copy(reinterpret_cast<char*>(&lettres), sizeof(lettres));
+    hachage = (hachage ^ (hachage >> 32) ^ (lettres | kCasse)) * 0x9E3779B97F4A7C15;
+    cle.remove_prefix(nombre);
+  }
+  return hachage ^ (hachage >> 32);
 }
 
 bool TTableTraductions::Egalite::operator()(std::string_view a, std::string_view b) const {
-  return EgauxSansCasseAscii(a, b);
+  return a == b || EgauxSansCasseAscii(a, b);
 }
 
 TTableTraductions::TTableTraductions(std::string_view chaines) {
@@ -53,8 +58,9 @@ TTableTraductions::TTableTraductions(std::string_view chaines) {
     const std::size_t finValeur = chaines.find(kApresValeur, finCle);
     if (finCle == std::string_view::npos || finValeur == std::string_view::npos) return;
     const std::size_t debutValeur = finCle + kApresCle.size();
-    FTraductions.emplace(Minuscules(DecoderChaine(chaines.substr(debut, finCle - debut))),
-                         DecoderChaine(chaines.substr(debutValeur, finValeur - debutValeur)));
+    std::string cle = DecoderChaine(chaines.substr(debut, finCle - debut));
+    if (!EstAscii(cle)) cle = Minuscules(cle);  // the others stay as those who ask write them: equal at first sight
+    FTraductions.emplace(std::move(cle), DecoderChaine(chaines.substr(debutValeur, finValeur - debutValeur)));
     debut = finValeur + kApresValeur.size();
   }
 }
