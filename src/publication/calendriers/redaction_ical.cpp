@@ -94,7 +94,9 @@ RedactionIcal::RedactionIcal(const TBaseXiCX& base, const OptionsExportIcal& opt
                                       options.Domaine.PremiereSemaine())),
       FDernierJour(JourOuvreDeSemaine(base, base.ParametresTemps->JoursOuvres.RecupererLeDernierJourOuvre(),
                                       options.Domaine.DerniereSemaine())),
-      FHorodatage("DTSTAMP:" + DateHeureIcalUtc(TMethodesFuseauHoraire::TempsEnTempsUtc(maintenant)) + "\r\n") {}
+      FHorodatage("DTSTAMP:" + DateHeureIcalUtc(TMethodesFuseauHoraire::TempsEnTempsUtc(maintenant)) + "\r\n"),
+      FFerie(SupExportICALFerie()),
+      FVacances(SupExportICALVacances()) {}
 
 CalendrierIcal RedactionIcal::Rediger(const TCardinalDynArray& ressources) {
   AjouterEntete();
@@ -197,10 +199,9 @@ void RedactionIcal::AjouterEvenementFerie(const TypeJourFerie& ferie) {
   const bool apres = std::min(ferie.DateDebut, ferie.DateFin) > FDernierJour;
   if (avant || apres) return;
   FTexte.append(kDebutEvenement).append(FHorodatage);
-  Ligne(kUID, FSujet.Identifiant + " - " + SupExportICALFerie() + " - " + std::to_string(ferie.Ident));
+  Ligne(kUID, FSujet.Identifiant + " - " + FFerie + " - " + std::to_string(ferie.Ident));
   Ligne("DTSTART;VALUE=DATE:", DateIcal(std::max(ferie.DateDebut, FPremierJour)));
   Ligne("DTEND;VALUE=DATE:", DateIcal(std::min(ferie.DateFin, FDernierJour) + 1));
-  AjouterLigneIcal(FTexte, "SUMMARY",
-                   ferie.DateDebut == ferie.DateFin ? SupExportICALFerie() : SupExportICALVacances());
+  AjouterLigneIcal(FTexte, "SUMMARY", ferie.DateDebut == ferie.DateFin ? FFerie : FVacances);
   FTexte.append(kFinEvenement);
 }

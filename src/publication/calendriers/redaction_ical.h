@@ -46,6 +46,7 @@ class RedactionIcal {
   const HorairesCours FHoraires;
   const TDateTime FPremierJour, FDernierJour;  // working days
   const std::string FHorodatage;               // the line that dates each event
+  const std::string FFerie, FVacances;         // how holidays are called
   std::string FTexte;
   bool FEstVide = true;
 };

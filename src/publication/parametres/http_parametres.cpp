@@ -61,8 +61,8 @@ Cardinal NombreGenresEditable(const CategoriePublication& ressource, Cardinal af
 }
 
 bool EstModeAffichage(const CategoriePublication& categorie, Cardinal mode) {
-  const TypeEnsembleHttp modes = categorie.GetEnsemble("ModeAffichage");
-  return mode + 1 < modes.size() && modes[mode + 1];
+  const std::string_view modes = categorie.GetValeur(TypeHttpEnsemble, "ModeAffichage");
+  return mode < modes.size() && modes[mode] == '1';
 }
 
 Cardinal GenreCouleurCours(const TBaseXiCX& base, const CategoriePublication& ressource) {
