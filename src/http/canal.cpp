@@ -3,6 +3,7 @@
 #include <sys/epoll.h>
 
 #include <algorithm>
+#include <array>
 #include <limits>
 
 #include "http/serveur.h"
@@ -145,8 +146,11 @@ bool TCanalHttp::Recevoir() {
   if (!FEchange) FEchange = FServeur.PrendreEchange();
   Tampon& tampon = FEchange->tampon;
   if (tampon.Place() == 0) tampon.Reserver(std::max(tampon.Capacite(), 2 * tampon.Contenu().size()));
-  const std::size_t place = tampon.Place();
-  const std::ptrdiff_t lus = ::Recevoir(FPrise, tampon.Fin(), place);
+  // Never straight into the room of an upload: one reading could take megabytes, and pages that the system has written
+  // first are slow to read.
+  std::array<char, 64 << 10> lot;
+  const std::size_t place = std::min(tampon.Place(), lot.size());
+  const std::ptrdiff_t lus = ::Recevoir(FPrise, lot.data(), place);
   if (lus == kPriseFermee) {
     FDerniere = true;
     if (FEnVidange || FEchange->envois.empty()) Fermer();
@@ -154,6 +158,7 @@ bool TCanalHttp::Recevoir() {
   }
   // Fewer bytes than asked for: the socket is dry, but for the end of the stream.
   FALire = static_cast<std::size_t>(lus) == place || (FFinRecue && lus > 0);
+  std::copy_n(lot.data(), lus, tampon.Fin());
   tampon.Ajouter(static_cast<std::size_t>(lus));
   if (lus > 0) FUtilise = true;
   if (lus > 0) FDerniereOperation = FServeur.FBoucle.Maintenant();
