@@ -137,6 +137,7 @@ bool TIndexComparaison::Differer(Cardinal numero) {
 TIndexComparaison::Position TIndexComparaison::PlaceExacte(Cardinal numero, const void* contenu) const {
   const BlocsTries::Entree cherche{FCle.Prefixe(contenu), numero};
   return FTries.Chercher([&](std::uint64_t prefixe, const Cardinal& n) {
+    if (n == numero) return false;  // found: to compare it with itself would take all criteria
     return prefixe != cherche.prefixe ? prefixe < cherche.prefixe : EstAvant({prefixe, n}, cherche);
   });
 }
@@ -197,6 +198,7 @@ Cardinal TIndexComparaison::TrouverNumero(const void* masque, int niveau) const 
 }
 
 TCardinalDynArray TIndexComparaison::TrouverNumeros(const void* masque, int niveau) const {
+  if (Introuvable(masque, niveau)) return {};
   const PlageArticles egaux = Egaux(masque, niveau);
   return {egaux.begin(), egaux.end()};
 }
