@@ -1,5 +1,7 @@
 #include "regles/droits/administres.h"
 
+#include <fmt/format.h>
+
 #include "domaine/base_xi.h"
 #include "domaine/cours/cours.h"
 #include "domaine/cours/matiere.h"
@@ -18,6 +20,20 @@
 #include "utilisateurs/utilisateur_connecte.h"
 
 using enum TypeGenreAdministre;
+
+namespace {
+
+// The kind may come from outside: null for a value that is none.
+const TXiClientServeur_* CopiesDuGenre(const TBaseXiCX& base, TypeGenreAdministre genre) {
+  if (genre == Grp) return &base.CopieGroupeUtilisateur;
+  return genre == User ? &base.CopieUtilisateur : nullptr;
+}
+
+IResultat GenreHorsBornes(TypeGenreAdministre genre) {
+  return std::make_shared<TErreur>(fmt::format("Valeur hors bornes TypeGenreAdministre ({})", static_cast<int>(genre)));
+}
+
+}  // namespace
 
 namespace TRequetesAdministre {
 
@@ -77,6 +93,22 @@ bool EstCopieUtilisateurDeSPR(const TBaseXiCX& base, const TBaseXiUtilisateurs& 
 std::string_view NomAdministre(const TBaseXiCX& base, TypeAdministre administre) {
   return administre.Genre == Grp ? base.CopieGroupeUtilisateur.Get(administre.NumeroAdministre).Nom
                                  : base.CopieUtilisateur.Get(administre.NumeroAdministre).Nom;
+}
+
+IResultat AdministreEnNetAdministre(const TBaseXiCX& base, TypeAdministre administre, TypeNetAdministre& net) {
+  net = {};
+  const TXiClientServeur_* const copies = CopiesDuGenre(base, administre.Genre);
+  if (!copies) return GenreHorsBornes(administre.Genre);
+  net = {administre.Genre, copies->NumeroEnIdent(administre.NumeroAdministre)};
+  return net.IdentAdministre == 0 ? std::make_shared<TErreur>("Numero d'administré invalide !") : nullptr;
+}
+
+IResultat NetAdministreEnAdministre(const TBaseXiCX& base, TypeNetAdministre net, TypeAdministre& administre) {
+  administre = {};
+  const TXiClientServeur_* const copies = CopiesDuGenre(base, net.Genre);
+  if (!copies) return GenreHorsBornes(net.Genre);
+  administre = {net.Genre, copies->IdentEnNumero(net.IdentAdministre)};
+  return nullptr;
 }
 
 Cardinal GetGroupeUtilisateurDUtilisateur(const IUtilisateurConnecte& connecte, Cardinal utilisateur) {

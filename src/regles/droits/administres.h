@@ -33,6 +33,16 @@ bool AdministreExisteDansTableUtilisateur(const TBaseXiCX& base, const TBaseXiUt
 bool EstCopieUtilisateurDeSPR(const TBaseXiCX& base, const TBaseXiUtilisateurs& utilisateurs, Cardinal copie);
 std::string_view NomAdministre(const TBaseXiCX& base, TypeAdministre administre);
 
+// A holder as files and other programs name him: by the Ident of his copy.
+struct TypeNetAdministre {
+  TypeGenreAdministre Genre = TypeGenreAdministre::Grp;
+  Cardinal IdentAdministre = 0;
+  auto operator<=>(const TypeNetAdministre&) const = default;
+};
+// Null, or what is wrong. A copy that is gone is an error on the way out; an Ident that nobody bears becomes 0.
+IResultat AdministreEnNetAdministre(const TBaseXiCX& base, TypeAdministre administre, TypeNetAdministre& net);
+IResultat NetAdministreEnAdministre(const TBaseXiCX& base, TypeNetAdministre net, TypeAdministre& administre);
+
 // Numbers of the user base. 0 for the supervisor.
 Cardinal GetGroupeUtilisateurDUtilisateur(const IUtilisateurConnecte& connecte, Cardinal utilisateur);
 bool AdministreEtCopieUtilisateurSontLesMemes(TypeAdministre administre, Cardinal copie);  // 0 is nobody

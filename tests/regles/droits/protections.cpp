@@ -152,4 +152,33 @@ TEST_F(Droits, TheLengthOfPasswordsComesFromTheTeachersSpace) {
   EXPECT_EQ(THttpParametres::GetLongueurMotDePasseProfesseur(base), 9u);
 }
 
+TEST_F(Droits, HoldersTravelByTheIdentOfTheirCopy) {
+  using namespace TRequetesAdministreUtilisateur;
+  const Cardinal identDAnne = base.CopieUtilisateur.Get(anne).Ident;
+  const Cardinal identDuBureau = base.CopieGroupeUtilisateur.Get(bureau).Ident;
+  const auto genreInconnu = static_cast<TypeGenreAdministre>(2);
+  const char* const parti = "Numero d'administré invalide !";
+  const char* const horsBornes = "Valeur hors bornes TypeGenreAdministre (2)";
+  for (const auto& [administre, net, erreur] :
+       std::initializer_list<std::tuple<TypeAdministre, TypeNetAdministre, std::string>>{
+           {{User, anne}, {User, identDAnne}, ""},
+           {{Grp, bureau}, {Grp, identDuBureau}, ""},
+           {{User, 9999}, {User, 0}, parti},
+           {{Grp, 0}, {Grp, 0}, parti},
+           {{genreInconnu, anne}, {}, horsBornes}}) {
+    TypeNetAdministre ecrit{User, 1};
+    EXPECT_EQ(TexteComplet(AdministreEnNetAdministre(base, administre, ecrit)), erreur);
+    EXPECT_EQ(ecrit, net);
+  }
+  for (const auto& [net, administre, erreur] :
+       std::initializer_list<std::tuple<TypeNetAdministre, TypeAdministre, std::string>>{
+           {{User, identDAnne}, {User, anne}, ""},
+           {{User, identDuBureau}, {User, 0}, ""},
+           {{genreInconnu, identDAnne}, {}, horsBornes}}) {
+    TypeAdministre lu{User, 1};
+    EXPECT_EQ(TexteComplet(NetAdministreEnAdministre(base, net, lu)), erreur);
+    EXPECT_EQ(lu, administre);
+  }
+}
+
 }  // namespace
