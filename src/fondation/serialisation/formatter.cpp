@@ -73,9 +73,11 @@ std::string_view Lecteur::ReadFlux() {
   return Avancer(static_cast<std::size_t>(taille));
 }
 
+// Files and peers may hold any bytes: what is no character gets a mark here, and nobody else has to ask.
 std::string Lecteur::LireTexte() {
   const std::string_view octets = ReadFlux();
-  return FEncodage == Encodage::Utf8 ? std::string(octets) : DepuisCp1252(octets);
+  if (FEncodage == Encodage::Cp1252) return DepuisCp1252(octets);
+  return EstUtf8(octets) ? std::string(octets) : DepuisUtf16(EnUtf16(octets));
 }
 
 std::size_t Lecteur::ReadNombre(std::size_t octetsParElement) {

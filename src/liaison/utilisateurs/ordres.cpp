@@ -59,6 +59,9 @@ void LireChampOrdre(Lecteur& lecteur, T& valeur) {
   valeur = lecteur.Read<T>();
 }
 
+// As it came: the rights of a group are no text.
+void LireChampOrdre(Lecteur& lecteur, std::string& valeur) { valeur = lecteur.ReadFlux(); }
+
 template <std::size_t N>
 void EcrireChampOrdre(IFormatter& formatter, const TBlocCrypte<N>& bloc) {
   formatter.Write(EnHexa(bloc.EnOctets()));

@@ -186,9 +186,8 @@ void DispositionArticle::LireValeurs(Lecteur& lecteur, void* article, const void
     }
     if (pas.champ && pas.champ->genre == GenreChamp::Texte && pas.taille == 0 &&
         pas.forme.genre == FormeStockee::Naturelle) {
-      std::string texte = lecteur.Read<std::string>();
       const bool enOctets = pas.champ->enTexte != nullptr;  // it has a text of its own: these bytes are none
-      if (!enOctets && !EstUtf8(texte)) texte = DepuisUtf16(EnUtf16(texte));
+      std::string texte = enOctets ? std::string(lecteur.ReadFlux()) : lecteur.Read<std::string>();
       if (pas.Concerne(genre)) pas.champ->De<std::string>(article) = std::move(texte);
       continue;
     }

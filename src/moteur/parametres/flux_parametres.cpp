@@ -54,5 +54,4 @@ void FluxParametres::Ecarter(std::string_view lue) {
 void FluxParametres::PasserTexte(std::string& texte) {
   if (!FLecteur) return FFormatter->Write(texte);
   texte = FLecteur->Read<std::string>();
-  if (!EstUtf8(texte)) texte = DepuisUtf16(EnUtf16(texte));
 }

@@ -25,6 +25,12 @@ TEST(Formatter, StoredBytes) {
   EXPECT_EQ(Ecrit(TDateTime(1)), Ecrit(1.0));
 }
 
+TEST(Formatter, WhatIsNoCharacterIsMarkedInTextsOnly) {
+  const Octets ecrit = Ecrit("Amp\xC3i");
+  EXPECT_EQ(Lecteur(ecrit).Read<std::string>(), "Amp\uFFFDi");
+  EXPECT_EQ(Lecteur(ecrit).ReadFlux(), "Amp\xC3i");
+}
+
 TEST(Formatter, SizedValuesAndNestedBlocks) {
   TBinaryFormatterWithSize formatter;
   formatter.Write(true);
