@@ -58,7 +58,7 @@ TQoClient::TQoClient(EnvironnementLien& environnement, const Hote& programme, Ty
   SocketTcp.SurDeconnexion = [this](std::string_view motif) { TraiterDeconnexion(motif); };
   // What was lost may be what is waited for.
   SocketTcp.SurTramePerdue = [this] {
-    if (AttendDesReponses() || Flux.EnReception()) Desactiver(MDA_Aucun, RS_DialogueRompu());
+    if (AttendDesReponses() || Flux.EnReception()) Desactiver(MDA_Aucun, RS_DialogueRompu(), Desactivation::Forcee);
   };
   DefinirOrdresDeConnexion();
   DefinirOrdresDeLogin();
@@ -79,7 +79,7 @@ void TQoClient::DefinirOrdresDeConnexion() {
   });
   SocketTcp.DefinirOrdreReseau(CM_DECONNEXION, [this](const TypeDeconnexion& avis) {
     if (avis.Cause == MDA_ArretFonctionServeur && SurArretServeur) SurArretServeur();
-    Desactiver(MDA_Aucun, TexteDeconnexion(avis.Cause)());
+    Desactiver(MDA_Aucun, TexteDeconnexion(avis.Cause)(), Desactivation::Forcee);
   });
   SocketTcp.DefinirOrdreReseau(CM_ENVOYER_MESSAGE, [this](const TypeMessageStr& message, const Reception& reception) {
     const Integer destinataire = reception.Echange.IdentConnexion;
@@ -96,9 +96,9 @@ void TQoClient::DemarrerConnexionAuServeur(const std::string& adresse, const std
   SocketTcp.Connecter(adresse, port);
 }
 
-void TQoClient::Desactiver(TypeModeDeconnexionApplicatif cause, std::string_view motif) {
-  SocketUdp.Desactiver(cause);
-  SocketTcp.Fermer(cause, motif);
+void TQoClient::Desactiver(TypeModeDeconnexionApplicatif cause, std::string_view motif, Desactivation mode) {
+  SocketUdp.Desactiver(cause, mode);
+  SocketTcp.Fermer(cause, motif, mode);
 }
 
 void TQoClient::TraiterIdentConnexion(const TypeIdentConnexion& idents, Integer identDeLaTrame) {
@@ -200,6 +200,11 @@ void TQoClient::DefinirOrdresExclusifs() {
     FEtatServeur.TraitementLongEnCours = etat.Active != 0;
     SurChangementTraitementLongEnCours.Invoke(etat.Active != 0);
   });
+}
+
+TypeModeFonctionnement TQoClient::ModeFonctionnement() const {
+  const bool seul = ModeExclusif() || (EstTraitementPourBaseAuxiliaire && EstTraitementPourBaseAuxiliaire());
+  return seul ? ModeSPR : ModeNormal;
 }
 
 bool TQoClient::ChangerEtat(TypeGenreProcess genre, bool EtatExclusif::*etat, Drapeau valeur) {

@@ -28,7 +28,8 @@ class TQoClient : public TQoClientServeur {
   TCommunicationUdpClient SocketUdp;
   bool ConnexionTcpAutomatique = true;  // to the first one that the search finds
   void DemarrerConnexionAuServeur(const std::string& adresse, const std::string& port);
-  void Desactiver(TypeModeDeconnexionApplicatif cause = MDA_Aucun, std::string_view motif = {});  // both sockets
+  void Desactiver(TypeModeDeconnexionApplicatif cause = MDA_Aucun, std::string_view motif = {},
+                  Desactivation mode = Desactivation::Demandee);  // both sockets
   std::function<void()> SurServeurTrouve;
   std::function<void(const TypeEnvoiHostServeur&)> SurReceptionHostServeur;  // over TCP, of a version that will do
   // Decides instead of the rule of equal first three numbers; the server is then asked for its version at once.
@@ -66,7 +67,8 @@ class TQoClient : public TQoClientServeur {
   bool ActiverTraitementLong(std::string_view infosDemandeur) { return DemanderTraitementLong(true, infosDemandeur); }
   bool DesactiverTraitementLong() { return DemanderTraitementLong(false, ""); }
   bool ModeExclusif() const override { return FEtatClient.ModeExclusif; }
-  TypeModeFonctionnement ModeFonctionnement() const { return ModeExclusif() ? ModeSPR : ModeNormal; }
+  TypeModeFonctionnement ModeFonctionnement() const;
+  std::function<bool()> EstTraitementPourBaseAuxiliaire;  // which is worked on alone, too
   const EtatExclusif& EtatClient() const { return FEtatClient; }
   const EtatExclusif& EtatServeur() const { return FEtatServeur; }
   TMulticastEvent<bool> SurReponseDemandeModeExclusif, SurReponseLiberationModeExclusif;

@@ -136,7 +136,7 @@ void TQoClientServeur::TraiterOrdre(const TypeEnteteOrdreReseau& entete, const R
   if (libre || !recu.ordre->EstOrdreModificationBase()) return Executer(recu);
   FBufferCommandesModification.push_back(recu);
   FTailleRetenue += reception.Suite.size();
-  if (FTailleRetenue > kTailleMaxTrame) return SocketTcp.Fermer(MDA_Aucun, RS_TropDeModifications());
+  if (FTailleRetenue > kTailleMaxTrame) return SocketTcp.Desactiver(MDA_Aucun, RS_TropDeModifications());
   Rejouer();
 }
 
@@ -153,7 +153,7 @@ void TQoClientServeur::Executer(const OrdreRecu& recu) {
     repondre(erreur);
     SocketTcp.Environnement.SignalerAnomalie(SocketTcp.Pair(), erreur.what());
     // The copy cannot be trusted any more: the next connection brings another.
-    if (dynamic_cast<const EExceptionArretServeurNecessaire*>(&erreur)) SocketTcp.Fermer(MDA_Aucun, erreur.what());
+    if (dynamic_cast<const EExceptionArretServeurNecessaire*>(&erreur)) SocketTcp.Desactiver(MDA_Aucun, erreur.what());
   }
 }
 

@@ -28,7 +28,7 @@ TCommunicationTcpClient::TCommunicationTcpClient(EnvironnementLien& environnemen
 }
 
 void TCommunicationTcpClient::Connecter(const std::string& adresse, const std::string& port) {
-  Fermer();
+  if (!Accordee(SurRequeteActivation) || !Fermer()) return;
   FDistant = adresse + ":" + port;
   std::uint16_t numero;
   try {
@@ -59,7 +59,7 @@ void TCommunicationTcpClient::Appeler(TIPEndPoint serveur) {
 }
 
 std::uint16_t TCommunicationTcpClient::Ecouter(TIPAddress adresse, const std::string& port) {
-  Fermer();
+  if (!Accordee(SurRequeteActivation) || !Fermer()) return 0;
   const std::uint16_t numero = ConvertirPort(port, Protocole::Tcp);
   try {
     FTentative = EcouterTcp(adresse, numero, 1);
@@ -93,11 +93,13 @@ void TCommunicationTcpClient::Echouer(int code, std::string_view detail) {
                               RS_VerifierCommunication()));
 }
 
-void TCommunicationTcpClient::Fermer(TypeModeDeconnexionApplicatif cause, std::string_view motif) {
+bool TCommunicationTcpClient::Fermer(TypeModeDeconnexionApplicatif cause, std::string_view motif, Desactivation mode) {
+  if (Actif() && mode == Desactivation::Demandee && !Accordee(SurRequeteDesactivation)) return false;
   FRecherche.reset();
   FSurveillanceTentative.Annuler();
   FTentative = Descripteur();
   Desactiver(cause, motif);
+  return true;
 }
 
 bool TCommunicationTcpClient::EnvoyerOrdreSynchrone(const TypeOrdreReseau& ordre, std::string_view charge,

@@ -1,17 +1,21 @@
 #pragma once
 
+#include "liaison/client/requetes_activation.h"
 #include "liaison/lien/communication_tcp.h"
 
 // The socket of a client: it calls the server, or waits to be called by it, and can wait for the answer to a link
 // order.
-class TCommunicationTcpClient : public TCommunicationTcp {
+class TCommunicationTcpClient : public TCommunicationTcp, public RequetesActivation {
  public:
   explicit TCommunicationTcpClient(EnvironnementLien& environnement);
 
   // Neither waits, and each first ends what was going on. `adresse`: numbers or a name; `port`: a number or a service.
   void Connecter(const std::string& adresse, const std::string& port);
-  std::uint16_t Ecouter(TIPAddress adresse, const std::string& port);  // for one connection; throws EExceptionReseau
-  void Fermer(TypeModeDeconnexionApplicatif cause = MDA_Aucun, std::string_view motif = {});  // an attempt too
+  // For one connection; its port, 0 when somebody objects. Throws EExceptionReseau.
+  std::uint16_t Ecouter(TIPAddress adresse, const std::string& port);
+  // An attempt too. False when somebody objects.
+  bool Fermer(TypeModeDeconnexionApplicatif cause = MDA_Aucun, std::string_view motif = {},
+              Desactivation mode = Desactivation::Demandee);
 
   std::function<void()> SurConnexion;
   std::function<void(const std::string& message)> SurErreurSocket;  // no connection was made

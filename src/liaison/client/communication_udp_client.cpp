@@ -24,7 +24,7 @@ TCommunicationUdpClient::TCommunicationUdpClient(EnvironnementLien& environnemen
 }
 
 void TCommunicationUdpClient::Activer(const std::string& portServeur) {
-  Desactiver();
+  if (!Accordee(SurRequeteActivation) || !Desactiver()) return;
   const std::uint16_t port = ConvertirPort(portServeur, Protocole::Udp);
   FSocket.Activer({});
   FTimerDemandeDePresence =
@@ -32,8 +32,9 @@ void TCommunicationUdpClient::Activer(const std::string& portServeur) {
   DemanderServeursPresents(port);
 }
 
-void TCommunicationUdpClient::Desactiver(TypeModeDeconnexionApplicatif cause) {
-  if (!Actif()) return;
+bool TCommunicationUdpClient::Desactiver(TypeModeDeconnexionApplicatif cause, Desactivation mode) {
+  if (!Actif()) return true;
+  if (mode == Desactivation::Demandee && !Accordee(SurRequeteDesactivation)) return false;
   FTimerDemandeDePresence.Annuler();
   for (const auto& [adresse, present] : std::exchange(FPresents, {})) {
     if (cause != MDA_Aucun) FSocket.EnvoyerOrdre(adresse, {}, CM_DECONNEXION, {cause});
@@ -41,6 +42,7 @@ void TCommunicationUdpClient::Desactiver(TypeModeDeconnexionApplicatif cause) {
   }
   FSocket.Desactiver();
   SurChangementServeursPresents.Invoke();
+  return true;
 }
 
 // A network that is not up yet may be so the next time.

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "liaison/client/requetes_activation.h"
 #include "liaison/lien/communication_udp.h"
 
 // A server that has answered the search.
@@ -15,12 +16,12 @@ struct TypeServeur {
 };
 
 // Searches the servers of the local network, and of this machine, and forgets those that fall silent.
-class TCommunicationUdpClient {
+class TCommunicationUdpClient : public RequetesActivation {
  public:
   TCommunicationUdpClient(EnvironnementLien& environnement, const TypeEnvoiHostClient& host);
 
   void Activer(const std::string& portServeur);  // throws an EExceptionReseau
-  void Desactiver(TypeModeDeconnexionApplicatif cause = MDA_Aucun);
+  bool Desactiver(TypeModeDeconnexionApplicatif cause = MDA_Aucun, Desactivation mode = Desactivation::Demandee);
   bool Actif() const { return FSocket.Actif(); }
 
   std::vector<TypeServeur> ServeursPresents() const;  // the visible ones first, by their file

@@ -137,7 +137,8 @@ void TNetClient::Ensuite(TQoClient& client, Tache tache) {
 
 // The end of the link has been told already, and that of the program needs no telling.
 bool TNetClient::Reussi(TQoClient& client, const IResultat& erreur) {
-  if (erreur && !FEntourage.Liens.LaBoucle.EstTerminee()) client.Desactiver(MDA_Aucun, TexteComplet(erreur));
+  if (erreur && !FEntourage.Liens.LaBoucle.EstTerminee())
+    client.Desactiver(MDA_Aucun, TexteComplet(erreur), Desactivation::Forcee);
   return !erreur && client.ActifTcp();
 }
 
@@ -282,7 +283,8 @@ void TNetClient::Veiller() {
   const auto maintenant = Boucle::Horloge::now();
   if (!doit) FSansDette = maintenant;
   const auto silence = maintenant - std::max(FSansDette, client.SocketTcp.DerniereReception());
-  if (silence > (doitLaBase ? 6 : 1) * Patience) ClientActif().Desactiver(MDA_Aucun, RS_ServeurMuet());
+  if (silence > (doitLaBase ? 6 : 1) * Patience)
+    ClientActif().Desactiver(MDA_Aucun, RS_ServeurMuet(), Desactivation::Forcee);
 }
 
 void TNetClient::Suspendre() {
@@ -293,8 +295,7 @@ void TNetClient::Arreter() {
   const ValeurProvisoire voulu(FEnEchec, true);
   FVeille.Annuler();
   Suspendre();
-  ClientDonnees.Desactiver();
-  ClientLicences.Desactiver();
+  for (TQoClient* client : {&ClientDonnees, &ClientLicences}) client->Desactiver(MDA_Aucun, {}, Desactivation::Forcee);
 }
 
 void TNetClient::Abandonner() {

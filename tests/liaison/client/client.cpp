@@ -237,6 +237,41 @@ TEST_F(FaceAuServeur, ExclusiveModesAreToldWhenTheyChangeAndEndWithTheLink) {
   EXPECT_FALSE(client.EtatServeur().ModeExclusif || client.ModeExclusif());
 }
 
+TEST_F(FaceAuServeur, WorkOnAnAuxiliaryBaseIsDoneAlone) {
+  bool auxiliaire = false;
+  client.EstTraitementPourBaseAuxiliaire = [&] { return auxiliaire; };
+  EXPECT_EQ(client.ModeFonctionnement(), ModeNormal);
+  auxiliaire = true;
+  EXPECT_EQ(client.ModeFonctionnement(), ModeSPR);
+  EXPECT_FALSE(client.ModeExclusif());
+}
+
+TEST_F(FaceAuServeur, WhoeverObjectsKeepsALinkOpenOrClosed) {
+  int questions = 0;
+  const auto refuser = [&] {
+    ++questions;
+    return false;
+  };
+  for (RequetesActivation* lien : std::initializer_list<RequetesActivation*>{&client.SocketTcp, &client.SocketUdp}) {
+    lien->SurRequeteActivation = lien->SurRequeteDesactivation = refuser;
+  }
+  client.SocketUdp.Activer("49300");
+  client.Desactiver();
+  client.DemarrerConnexionAuServeur("127.0.0.1", "1");
+  EXPECT_TRUE(client.ActifTcp());
+  EXPECT_FALSE(client.SocketUdp.Actif() || fin);
+  EXPECT_EQ(questions, 3);
+
+  client.Desactiver(MDA_Aucun, {}, Desactivation::Forcee);
+  EXPECT_FALSE(client.ActifTcp());
+  Relier();
+  serveur.Desactiver(MDA_Aucun);
+  Tourner();
+  EXPECT_FALSE(client.ActifTcp());
+  EXPECT_EQ(client.SocketTcp.Ecouter(TIPAddress::Loopback(), "0"), 0);
+  EXPECT_EQ(questions, 4);
+}
+
 TEST_F(FaceAuServeur, ASilentLinkIsKeptAliveAndTheTraceKeepsTheLastOrders) {
   client.Desactiver();
   client.SocketTcp.KeepAlive = 2ms;
