@@ -69,6 +69,18 @@ TEST_F(LaConnexion, ItsSettingsAreCheckedSavedAndUsed) {
   });
 }
 
+TEST_F(LaConnexion, TellsWhatASilentServerIsAskedFor) {
+  Jouer([&] {
+    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    serveur.reset();
+    AttendreEtat(EHC_RechercheControleurSuspendue);
+    const Descripteur muet = EcouterTcp(TIPAddress::Loopback(), portServeur, 1);
+    Cliquer("Se connecter");
+    Attendre([&] { return Lisible().find("Récupération de la version du Serveur ...") != std::string::npos; });
+    Capturer("version");
+  });
+}
+
 TEST_F(LaConnexion, TheControllerAsksOnceThenAProfileIsOpened) {
   Jouer(
       [&] {

@@ -34,6 +34,7 @@ constexpr Texte RS_EtatSuspendu{"EcranClient_RS_EtatSuspendu", "Site suspendu, e
 constexpr Texte RS_EtatDeconnecte{"EcranClient_RS_EtatDeconnecte", "Non connecté"};
 constexpr Texte RS_EtatRecherche{"EcranClient_RS_EtatRecherche", "Recherche du contrôleur…"};
 constexpr Texte RS_EtatControleur{"EcranClient_RS_EtatControleur", "Connecté au contrôleur"};
+constexpr Texte RS_EtatVersion{"EcranClient_RS_EtatVersion", "Récupération de la version du Serveur ..."};
 constexpr Texte RS_EtatConnexion{"EcranClient_RS_EtatConnexion", "Connexion au serveur principal…"};
 constexpr Texte RS_EtatIdentification{"EcranClient_RS_EtatIdentification", "Identification…"};
 constexpr Texte RS_EtatChargement{"EcranClient_RS_EtatChargement", "Réception de la base…"};
@@ -55,6 +56,7 @@ std::string TexteDeLEtat(const Poste& poste) {
   if (poste.SiteOuvert()) return RS_EtatSuspendu();
   if (poste.AuRepos()) return RS_EtatDeconnecte();
   if (etat < EHC_ConnecteAuControleur) return RS_EtatRecherche();
+  if (etat == EHC_ConnecteAuControleur || etat == EHC_ConnecteAuServeur) return RS_EtatVersion();
   if (etat < EHC_ServeurSelectionne) return RS_EtatControleur();
   if (etat < EHC_EnCoursDeSaisieDuLogin) return RS_EtatConnexion();
   return etat < EHC_Logue ? RS_EtatIdentification() : RS_EtatChargement();
