@@ -6,12 +6,15 @@
 
 #include "application/erreur_titree.h"
 #include "application/information_application.h"
+#include "application/journaux/pile_appels.h"
 #include "application/langues/table_traductions.h"
 #include "application/langues/traductions.h"
 #include "application/systeme/raccourcis.h"
 #include "application/systeme/service_control_manager.h"
 #include "application/systeme/textes_service.h"
+#include "fondation/resultats/declenchement.h"
 #include "plateforme/processus.h"
+#include "plateforme/valeur_provisoire.h"
 #include "types/instance.h"
 
 namespace {
@@ -33,6 +36,7 @@ constexpr Texte RS_ReglagesNonGardes{
     "ApplicationServeurHttp_RS_ReglagesNonGardes",
     "Le dossier de ce compte ne peut pas être écrit : les réglages et le journal des événements vont dans %s, et ne "
     "sont pas gardés. La variable XDG_DATA_HOME peut en nommer un autre."};
+constexpr Texte RS_OperationRefusee{"ApplicationServeurHttp_RS_OperationRefusee", "Opération refusée : %s"};
 constexpr Texte RS_CompteRequis{"ApplicationServeurHttp_RS_CompteRequis",
                                 "Le service a besoin d'un compte du serveur principal : donnez son code, puis son mot "
                                 "de passe."};
@@ -54,6 +58,21 @@ TRegistreApplication RegistreDuProgramme(TRegistre& registre) {
 
 // That program starts the one with windows by itself, when there is a display.
 std::filesystem::path CheminSansFenetres() { return CheminExecutable().replace_extension(); }
+
+// For developers, in the journal.
+void TracerRefus(TApplicationServeurHttp& application, const IResultat& refus) {
+  const TOptionsWrapperLibrairies& options = application.Options.Librairies;
+  if (!options.ResultatBaseTracer && !options.ResultatBaseTracerPileAppel) return;
+  std::string pile;
+  if (options.ResultatBaseTracerPileAppel) {
+    try {
+      pile = TPileDAppel(1, options.ResultatBaseProfondeurPileAppels).StrPileDAppel();
+    } catch (const std::system_error& erreur) {  // the refusal goes on, whatever hinders its trace
+      pile = erreur.what();
+    }
+  }
+  application.Journal.AjoutEvenement("Application", RS_PrioriteInfo(), RS_OperationRefusee(TexteComplet(refus)), pile);
+}
 
 class EtageProduit : public Etage {
  public:
@@ -83,6 +102,8 @@ class EtageProduit : public Etage {
  private:
   TApplicationServeurHttp& FApplication;
   Descripteur FVerrou;  // as long as the program runs
+  const ValeurProvisoire<std::function<void(const IResultat&)>> FTraceDesRefus{
+      SurDeclenchement, [this](const IResultat& refus) { TracerRefus(FApplication, refus); }};
 };
 
 }  // namespace

@@ -4,9 +4,12 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <thread>
 
 #include "application/information_application.h"
+#include "fondation/resultats/resultat.h"
 #include "plateforme/fichiers/archive.h"
+#include "plateforme/fichiers/fichiers.h"
 #include "tests/application/dossier.h"
 
 using testing::HasSubstr;
@@ -114,6 +117,30 @@ TEST_F(ApplicationServeurHttp, DeveloperTablesCountInDebugModeOnly) {
   EXPECT_EQ(debug.Debug.LimiteNbMessagesNouveauCalculateur, 2);
   EXPECT_FALSE(debug.Debug.SauvegardeEnMinutes || TFonctionnaliteCX(debug.Debug).GestionDemandeReservation());
   EXPECT_FALSE(TOptionsApplication(dossier / "", [](const std::string&) { return false; }).ModeDebug);
+}
+
+TEST_F(ApplicationServeurHttp, TracesRefusedOperationsWhenAsked) {
+  TApplicationServeurHttp application(TCmdLine({"CxServeurHttp"}), dialogue);
+  application.Journal.SetAvecJEW(false);
+  const auto refuser = [](const char* message) {
+    EXPECT_THROW(DeclencherException(std::make_shared<TErreur>(message)), EResultat);
+  };
+  application.GetBoucle().Poster([&] {
+    TOptionsWrapperLibrairies& options = application.Options.Librairies;
+    refuser("sans trace");
+    options.ResultatBaseTracer = true;
+    refuser("avec trace");
+    std::thread(refuser, "ailleurs").join();
+    options.ResultatBaseTracerPileAppel = true;
+    options.ResultatBaseProfondeurPileAppels = 1;
+    refuser("avec pile");
+    application.Terminer();
+  });
+  EXPECT_EQ(application.Execute(), 0);
+  const std::string journal = LireFichier(application.Journal.GetJournalHTML().NomFichier());
+  EXPECT_THAT(journal, HasSubstr("\"Opération refusée : avec trace\", \"\""));
+  EXPECT_THAT(journal, testing::ContainsRegex("avec pile\", \"\\\\n 1 : @[^@]*\""));
+  EXPECT_THAT(journal, testing::Not(testing::ContainsRegex("sans trace|ailleurs")));
 }
 
 TEST(InformationApplication, VersionsAreShownByTheirSchoolYear) {

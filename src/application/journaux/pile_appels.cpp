@@ -61,12 +61,13 @@ std::string StrInfosAppel(const InfosAppel& appel, std::size_t largeurModules, s
 
 }  // namespace
 
-TPileDAppel::TPileDAppel(int nombreAppelsAIgnorer) {
+TPileDAppel::TPileDAppel(int nombreAppelsAIgnorer, int profondeur) {
   std::array<void*, 256> retours;
   const auto fin = retours.begin() + backtrace(retours.data(), static_cast<int>(retours.size()));
   for (auto retour = std::find(retours.begin(), fin, __builtin_return_address(0)); retour != fin; ++retour) {
-    // The call stands before the address that it returns to.
-    if (nombreAppelsAIgnorer-- <= 0) FAppels.push_back(reinterpret_cast<std::uintptr_t>(*retour) - 1);
+    if (nombreAppelsAIgnorer-- > 0) continue;
+    if (profondeur >= 0 && FAppels.size() >= static_cast<std::size_t>(profondeur)) break;
+    FAppels.push_back(reinterpret_cast<std::uintptr_t>(*retour) - 1);  // the call stands before where it returns to
   }
 }
 

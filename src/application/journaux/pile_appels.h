@@ -6,11 +6,11 @@
 #include <string_view>
 #include <vector>
 
-// The calls that led here, for a developer who looks for an error. Nothing takes one by itself: a handler of the loop's
-// errors may.
+// The calls that led here, for a developer who looks for an error.
 class TPileDAppel {
  public:
-  [[gnu::noinline]] explicit TPileDAppel(int nombreAppelsAIgnorer = 0);  // the innermost ones
+  // The innermost calls may be left out, and those beyond a depth; -1: none of these.
+  [[gnu::noinline]] explicit TPileDAppel(int nombreAppelsAIgnorer = 0, int profondeur = -1);
 
   // A line each, " 1 : @0001A2B3 Module cours.cpp (120) Routine Poser()". The command `addr2line` finds the names in
   // the program's debug information, which takes a while.

@@ -1,5 +1,9 @@
 #include "fondation/resultats/resultat.h"
 
+#include "fondation/resultats/declenchement.h"
+
+thread_local std::function<void(const IResultat&)> SurDeclenchement;
+
 IResultats TResultat::Descendants() const {
   IResultats tous;
   for (const IResultat& fils : FFils) {
@@ -19,8 +23,8 @@ void TResultat::AddTo(const IResultat& resultat) {
 }
 
 void TResultat::DeclencherException() {
-  if (GetEstAnnulation()) throw EResultatAnnulation(shared_from_this());
-  throw EResultat(shared_from_this());
+  if (GetEstAnnulation()) Declencher<EResultatAnnulation>(shared_from_this());
+  Declencher<EResultat>(shared_from_this());
 }
 
 void TResultat::SerialiserTout(IFormatter& formatter, FormatSerialisation format) const {
@@ -73,7 +77,7 @@ void EResultat::DeserialiserTout(Lecteur& lecteur, FormatSerialisation format) {
 
 void DeclencherException(const IResultat& resultat) {
   resultat->DeclencherException();
-  throw EResultat(resultat);
+  Declencher<EResultat>(resultat);
 }
 
 void AjouterAErreur(IResultat& total, const IResultat& resultat, std::string_view message) {

@@ -6,6 +6,7 @@
 #include <cstdio>
 
 #include "fondation/langue/texte.h"
+#include "fondation/resultats/declenchement.h"
 
 namespace {
 
@@ -177,7 +178,7 @@ std::string TResultatParCode::GetMessage() const {
 }
 
 void TResultatParCode::DeclencherException() {
-  if (GetEstUneErreur()) throw TExceptionResultatParCode(shared_from_this());
+  if (GetEstUneErreur()) Declencher<TExceptionResultatParCode>(shared_from_this());
 }
 
 std::string TResultatParCode::Trace(int indentation, TypeSortieTrace sortie) const {
