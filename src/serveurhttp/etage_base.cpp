@@ -41,9 +41,8 @@ TypeCoupleBaseXiNetBase TInstanciateurBaseServeurHttp::InstancierBase(Cardinal r
   auto baseXi = std::make_unique<TBaseXiCX>(rang);
   const TOptionsWrapperLibrairies& options = FApplication.Options.Librairies;
   for (const auto& table : baseXi->Tables()) {
-    table->SetControles({.debug = options.XiDebugXi,
-                         .verifXiModifie = options.XiVerifXiModifie,
-                         .checkIndexes = options.XiCheckIndexes});
+    table->SetControles(
+        {.debug = options.Debug, .verifXiModifie = options.XiVerifXiModifie, .checkIndexes = options.XiCheckIndexes});
   }
   const auto compteRendu = [this, &options](const IResultat& resultat) {
     if (resultat && options.NetBaseAffichageTrace) AfficherBoiteTrace(resultat);

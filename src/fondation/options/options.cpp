@@ -47,6 +47,10 @@ struct TexteDOption {
 
 }  // namespace
 
+std::string SansEffetIci(std::string_view description) {
+  return fmt::format("Sans effet dans ce programme : {}", description);
+}
+
 void TOptionsWrapper::Initialiser() {
   FValeurs.Vider();
   for (const OptionDeclaree* option : FOptions) FValeurs.Ajouter(option->Chemin, option->Valeur());

@@ -78,6 +78,9 @@ class OptionDeclaree {
   virtual std::span<const std::string_view> NomsValeurs() const = 0;
 };
 
+// The description of an option that only other programs read, from the same file. Any other one is read somewhere.
+std::string SansEffetIci(std::string_view description);
+
 // How the type of an option stands in the tree, and what its values are called there. An enumeration is an Integer, a
 // set of its values a set of numbers.
 template <typename T>
