@@ -8,9 +8,34 @@
 
 namespace {
 
+constexpr Texte RS_ChargementEnCours{"SupFichierChargementEnCours", "Chargement en cours"};
 constexpr Texte RS_BaseIllisible{"EtageBase_RS_BaseIllisible", "La base \"%s\" ne peut pas être lue. %s"};
 constexpr Texte RS_PasUneBase{"EtageBase_RS_PasUneBase",
                               "Ce n'est pas une base d'emplois du temps : indiquez un fichier .cmx."};
+
+// Who waits for the program to start sees how far it is; without a window one line tells why it takes longer than a
+// moment.
+class Chargement : public IProgression {
+ public:
+  explicit Chargement(TApplicationServeurHttp& application)
+      : FApplication(application), FFenetre(application.GetDialogue().CreerProgression()) {}
+
+  void Commencer(const std::string&, std::size_t maximum) override {
+    if (FFenetre) FFenetre->Commencer(RS_ChargementEnCours(), maximum);
+  }
+  void Avancer() override {
+    if (FFenetre) return FFenetre->Avancer();
+    if (FDit || Boucle::Horloge::now() < FDebut + std::chrono::milliseconds(500)) return;
+    FDit = true;
+    FApplication.GetDialogue().Informer(FApplication.Nom(), RS_ChargementEnCours());
+  }
+
+ private:
+  TApplicationServeurHttp& FApplication;
+  const std::shared_ptr<IProgression> FFenetre;
+  const Boucle::Horloge::time_point FDebut = Boucle::Horloge::now();
+  bool FDit = false;
+};
 
 // The engine only calls such a file invalid.
 std::string PourquoiIllisible(const std::filesystem::path& fichier, const std::exception& erreur) {
@@ -63,9 +88,9 @@ void EtageBase::Initialiser() {
   const std::filesystem::path& fichier = FApplication.Developpeur.Base;
   if (fichier.empty()) return;
   try {
-    const std::shared_ptr<IProgression> progression = FApplication.GetDialogue().CreerProgression();
+    Chargement chargement(FApplication);
     const IResultat erreurs =
-        NetBase().LireBaseDepuisFichiers(fichier, {.Strategies = {GOF_LectureSeule}, .Progression = progression.get()});
+        NetBase().LireBaseDepuisFichiers(fichier, {.Strategies = {GOF_LectureSeule}, .Progression = &chargement});
     if (erreurs) NetBase().Journaliser(fichier.native(), TexteComplet(erreurs));
   } catch (const std::exception& erreur) {
     throw std::runtime_error(RS_BaseIllisible(fichier.native(), PourquoiIllisible(fichier, erreur)));
