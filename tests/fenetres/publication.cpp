@@ -103,14 +103,15 @@ TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
     Servir();
     auto& port = Trouver<QLineEdit>("Port du site");
     auto& publier = Trouver<QAbstractButton>("Publier le site");
-    const auto appuyer = [&] {
+    const auto appuyer = [&](bool vite = false) {
       QTest::mousePress(&publier, Qt::LeftButton);
-      Servir();
+      if (!vite) Servir();
       QTest::mouseRelease(&publier, Qt::LeftButton);
+      Servir();
     };
     port.setFocus();
     QTest::keyClicks(&port, "x");
-    appuyer();
+    appuyer(true);
     EXPECT_FALSE(poste().SiteOuvert());
     EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
     EXPECT_TRUE(port.hasFocus() && port.text().endsWith('x'));

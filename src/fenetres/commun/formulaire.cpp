@@ -1,5 +1,6 @@
 #include "fenetres/commun/formulaire.h"
 
+#include <QApplication>
 #include <QTabBar>
 
 QLabel* Intertitre(std::string_view texte, int taille) {
@@ -88,6 +89,16 @@ class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
   }
 };
 
+// As long as it lives the buttons of the mouse do nothing.
+struct SansClic : QObject {
+  SansClic() { qApp->installEventFilter(this); }
+  bool eventFilter(QObject*, QEvent* evenement) override {
+    const QEvent::Type genre = evenement->type();
+    return genre == QEvent::MouseButtonPress || genre == QEvent::MouseButtonRelease ||
+           genre == QEvent::MouseButtonDblClick;
+  }
+};
+
 // False when its text is refused.
 bool QuitterLeChamp(const QWidget& fenetre) {
   auto* const champ = dynamic_cast<ChampAConfirmer*>(fenetre.focusWidget());
@@ -160,11 +171,15 @@ TQobsSkinEdit* Page::Champ(Refus& refus, std::function<std::string()> lire,
     Actualiser();
     return motif.empty();
   };
-  // A button that was pressed to leave it then lets go, and does not act on a value that the user did not mean.
+  // A button that is clicked to leave it, however fast, does not act on a value that the user did not mean.
   const auto revenir = [champ] {
-    if (!champ->isVisible()) return;
-    champ->setFocus();
-    champ->end(false);
+    const auto sansClic = std::make_shared<SansClic>();
+    const auto reprendre = [champ, sansClic] {
+      if (!champ->isVisible()) return;
+      champ->setFocus();
+      champ->end(false);
+    };
+    QMetaObject::invokeMethod(champ, reprendre, Qt::QueuedConnection);
   };
   champ->SurEntree = accepter;
   champ->SurAbandon = abandonner;
@@ -172,7 +187,7 @@ TQobsSkinEdit* Page::Champ(Refus& refus, std::function<std::string()> lire,
     // Who leaves again without a change does not know what to write: he gets the stored value back.
     const bool insiste = champ->isModified() && champ->Refuse == champ->GetText();
     if (insiste) abandonner();
-    if (insiste || !accepter()) QMetaObject::invokeMethod(champ, revenir, Qt::QueuedConnection);
+    if (insiste || !accepter()) revenir();
   };
   Suivre([=] {
     if (!champ->isModified() && champ->GetText() != lire()) champ->SetText(lire());  // else the user is typing
