@@ -192,12 +192,12 @@ ReglagesIntegration::ReglagesIntegration(Poste& poste) : PageDeReglages(poste) {
 // --- The portal
 
 ReglagesPortail::ReglagesPortail(Poste& poste) : PageDeReglages(poste) {
+  FPage->addWidget(FRefus);
   QHBoxLayout* const moities = Rangee({});
   moities->setSpacing(kMargePage);
   FPage->addLayout(moities, 1);
   moities->addLayout(CreerAcces(), 1);
   moities->addLayout(CreerAdresses(), 1);
-  FPage->addWidget(FRefus);
 }
 
 QLayout* ReglagesPortail::CreerAcces() {
