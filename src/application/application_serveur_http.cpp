@@ -14,7 +14,6 @@
 #include "application/systeme/textes_service.h"
 #include "fondation/resultats/declenchement.h"
 #include "plateforme/processus.h"
-#include "plateforme/valeur_provisoire.h"
 #include "types/instance.h"
 
 namespace {
@@ -79,6 +78,7 @@ class EtageProduit : public Etage {
   explicit EtageProduit(TApplicationServeurHttp& application) : FApplication(application) {}
 
   void Initialiser() override {
+    SurDeclenchement = [this](const IResultat& refus) { TracerRefus(FApplication, refus); };
     FApplication.ChargerLangue();
     FApplication.Service.Description = RS_ServiceDescription();
     if (!FApplication.GardeSesReglages()) {
@@ -99,11 +99,11 @@ class EtageProduit : public Etage {
                                                     FApplication.RepertoireApplication().native()));
   }
 
+  void Finaliser() noexcept override { SurDeclenchement = nullptr; }
+
  private:
   TApplicationServeurHttp& FApplication;
   Descripteur FVerrou;  // as long as the program runs
-  const ValeurProvisoire<std::function<void(const IResultat&)>> FTraceDesRefus{
-      SurDeclenchement, [this](const IResultat& refus) { TracerRefus(FApplication, refus); }};
 };
 
 }  // namespace
