@@ -146,7 +146,7 @@ TEST_F(ApplicationServeurHttp, TracesRefusedOperationsWhenAsked) {
 TEST(InformationApplication, VersionsAreShownByTheirSchoolYear) {
   const TInformationApplicationCX& information = GetInformationApplicationCX();
   using enum TypeApplicationReseau;
-  EXPECT_EQ(information.StrVersionCX(4, false, true, AR_Defaut), "CORMALEX  2010 - 0.6.7");
+  EXPECT_EQ(information.StrVersionCX({"", 8, 0, 6, 7}, 4, false, true, AR_Defaut), "CORMALEX  2010 - 0.6.7");
   EXPECT_EQ(information.StrVersionCX(0, true, true, AR_Defaut), "CORMALEX.net");
   EXPECT_EQ(information.StrVersionCX(0, true, true, AR_Serveur), "Serveur CORMALEX");
   EXPECT_EQ(information.StrVersionCX({"", 3, 2, 1}, 2, false, true, AR_Defaut), "CORMALEX  3.2");

@@ -74,11 +74,12 @@ TEST_F(NetBaseCX, KeepsToTheVersionsThatItMayOpen) {
     image.replace(4 + 256 + 8, 4, Net(release));
     RemplacerFichier(fichier, image);
   };
-  changerVersion(7);
+  const Cardinal release = copie.Net.GetVersionEcriture().NoRelease;
+  changerVersion(release + 1);
   EXPECT_EQ(Refus(copie.Net, fichier), "Lecture de base ultérieure impossible");
-  changerVersion(6);
+  changerVersion(release);
   TypeEnvironnementNetBase suivant = copie.Net.Environnement();
-  suivant.VersionEcriture.NoRelease = 7;
+  ++suivant.VersionEcriture.NoRelease;
   TNetBaseCX programmeSuivant(copie.Xi, suivant);
   EXPECT_EQ(Refus(programmeSuivant, fichier),
             "Après une mise à jour, seul un administrateur en modification peut convertir une base.");

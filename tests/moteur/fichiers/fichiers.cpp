@@ -382,7 +382,8 @@ TEST_F(FichiersDeBase, AGaugeFollowsTheReadingTableByTable) {
   EXPECT_EQ(jauge.reste, 0u);
   EcrireVieille();
   autre.Net.LireBaseDepuisFichiers(dossier / "Vieille.cmx", {.Progression = &jauge});
-  EXPECT_EQ(jauge.titre, "Conversion de la base de 5.0.5 en 8.0.6");
+  EXPECT_EQ(jauge.titre,
+            "Conversion de la base de 5.0.5 en " + VersionEnChaine(autre.Net.GetVersionEcriture(), false, 3));
 }
 
 TEST_F(FichiersDeBase, SettingsOfTheSameSizeAreWrittenAlone) {
