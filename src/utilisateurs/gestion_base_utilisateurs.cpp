@@ -21,9 +21,18 @@ bool EstEnLectureSeule(const fs::path& fichier) {
   return fs::exists(fichier) && (fs::status(fichier).permissions() & fs::perms::owner_write) == fs::perms::none;
 }
 
+// The file of its lock may belong to somebody else.
+bool EstVerrouillable(const fs::path& fichier) try {
+  VerrouFichier::Prendre(fichier, Prise::Partagee, Prise::Exclusive);
+  return true;
+} catch (const EFichier&) {
+  return false;
+}
+
 [[noreturn]] void RefuserOuverture(const fs::path& fichier) {
   const Texte& raison = !fs::exists(fichier)         ? RS_DroitEcritureInsuffisant
                         : EstEnLectureSeule(fichier) ? RS_FichierLectureSeule
+                        : !EstVerrouillable(fichier) ? RS_DroitEcritureInsuffisant
                                                      : RS_FichierVerrouille;
   Lever<EExceptionVerrouillageFichier>(raison(fichier.filename().string()));
 }
