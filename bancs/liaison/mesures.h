@@ -31,7 +31,9 @@ class NotreReplication : public Replication {
 std::unique_ptr<NotreReplication> DemarrerLesNotres(const std::filesystem::path& programme,
                                                     const std::filesystem::path& base);
 int ServirLaBase(const std::filesystem::path& base);  // the other process
-std::unique_ptr<Replication> DemarrerRedis(const std::filesystem::path& dossier, std::size_t cles);
+// What the owner does before it answers an order. The copy keeps nothing on the disk, like ours.
+enum class Disque { Ignore, Synchronise };
+std::unique_ptr<Replication> DemarrerRedis(const std::filesystem::path& dossier, std::size_t cles, Disque disque);
 double MesurerCapnProto(const std::filesystem::path& dossier);
 int ServirCapnProto();
 

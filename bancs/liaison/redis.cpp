@@ -9,13 +9,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Keeps nothing on disk, and begins a full copy at once.
+// Begins a full copy at once.
 class ServeurRedis {
  public:
-  explicit ServeurRedis(const fs::path& dossier)
+  explicit ServeurRedis(const fs::path& dossier, Disque disque = Disque::Ignore)
       : Port(PortLocal(EcouterTcp(TIPAddress::Loopback(), 0, 1))),
         FProcessus({{"redis-server", "--bind", "127.0.0.1", "--port", std::to_string(Port), "--dir", dossier, "--save",
-                     "", "--enable-debug-command", "yes", "--repl-diskless-sync-delay", "0", "--repl-diskless-load",
+                     "", "--appendonly", disque == Disque::Synchronise ? "yes" : "no", "--appendfsync", "always",
+                     "--enable-debug-command", "yes", "--repl-diskless-sync-delay", "0", "--repl-diskless-load",
                      "on-empty-db"},
                     dossier}) {
     FProcessus.PortApres("Ready to accept connections");
@@ -34,7 +35,8 @@ std::string Commander(Dialogueur& redis, const std::string& commande) {
 
 class Redis : public Replication {
  public:
-  Redis(const fs::path& dossier, std::size_t cles) : FDossier(dossier), FCles(cles), FMaitre(dossier / "maitre") {
+  Redis(const fs::path& dossier, std::size_t cles, Disque disque)
+      : FDossier(dossier), FCles(cles), FMaitre(dossier / "maitre", disque) {
     Commander(FOrdres, fmt::format("DEBUG POPULATE {} key 48", cles));
   }
 
@@ -76,6 +78,6 @@ class Redis : public Replication {
 
 }  // namespace
 
-std::unique_ptr<Replication> DemarrerRedis(const fs::path& dossier, std::size_t cles) {
-  return std::make_unique<Redis>(dossier, cles);
+std::unique_ptr<Replication> DemarrerRedis(const fs::path& dossier, std::size_t cles, Disque disque) {
+  return std::make_unique<Redis>(dossier, cles, disque);
 }
