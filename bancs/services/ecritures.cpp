@@ -122,6 +122,10 @@ class Ecritures {
     };
     const double beaucoup = parArticle(tous.size()), peu = parArticle(tous.size() / 10);
     FSqlite.Apprendre(1, [&](std::size_t) { Reussir(supprimer(tous)); });
+    {  // Indexes sort what that rollback has put back when they are next asked: no deletion of a school pays for it.
+      const auto transaction = FBase.CreerTransaction(false);
+      Reussir(supprimer(TCardinalDynArray{tous.front()}));
+    }
     Atteintes &= Juger(fmt::format("delete {} {}: {} rows", tous.size(), quoi, FSqlite.NombreLignes()),
                        Microsecondes([&] { Reussir(supprimer(tous)); }), Microsecondes([&] { FSqlite.Rejouer(); }), 1);
     Atteintes &= Juger("  one of them, beside one of a tenth as many", beaucoup, peu, kLineaire);
