@@ -4,7 +4,16 @@
 
 #include <memory>
 
-void DemanderGrandesPages(void* debut, std::size_t taille) {
-  constexpr std::size_t kGrandePage = 2 << 20;
-  if (std::align(kGrandePage, kGrandePage, debut, taille)) madvise(debut, taille - taille % kGrandePage, MADV_HUGEPAGE);
+namespace {
+
+constexpr std::size_t kGrandePage = 2 << 20;
+
+void Conseiller(void* debut, std::size_t taille, int conseil) {
+  if (std::align(kGrandePage, kGrandePage, debut, taille)) madvise(debut, taille - taille % kGrandePage, conseil);
 }
+
+}  // namespace
+
+void DemanderGrandesPages(void* debut, std::size_t taille) { Conseiller(debut, taille, MADV_HUGEPAGE); }
+
+void RendreGrandesPages(void* debut, std::size_t taille) { Conseiller(debut, taille, MADV_DONTNEED); }

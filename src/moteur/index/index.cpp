@@ -71,7 +71,7 @@ void TrierParPrefixe(std::vector<BlocsTries::Entree>& entrees) {
   if (std::ranges::is_sorted(entrees, {}, &BlocsTries::Entree::prefixe)) return;  // as Idents mostly are
   std::uint64_t variables = 0;
   for (const auto& entree : entrees) variables |= entree.prefixe ^ entrees.front().prefixe;
-  auto triees = GrandTableau<BlocsTries::Entree>(entrees.size());
+  GrandTableau<BlocsTries::Entree> triees(entrees.size());
   triees.resize(entrees.size());
   while (variables != 0) {
     const int decalage = std::countr_zero(variables);
@@ -94,7 +94,7 @@ void TIndexComparaison::Preparer() const {
 // All articles, or those that have changed among the others, which keep their order.
 void TIndexComparaison::Trier() const {
   const NumerosEnUsage& aPlacer = FPret ? FEnRetard : FXi.Numeros();
-  auto entrees = GrandTableau<BlocsTries::Entree>(aPlacer.Nombre());
+  GrandTableau<BlocsTries::Entree> entrees(aPlacer.Nombre());
   for (const Cardinal numero : aPlacer) {
     const void* contenu = FXi.Contenu(numero);
     if (contenu && ModeDe(contenu) != TypeModeIndexation::modeNonIndexe) {
