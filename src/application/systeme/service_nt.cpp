@@ -76,6 +76,7 @@ TServiceNTOrsolen ServiceServeurHttp(std::string description, const ProfilServeu
           .ParametresLigneDeCommande = reseau.ConstruireParametresLigneDeCommande(profil.Nom)};
 }
 
+// In large pages of memory a base is loaded in half the time, and an upload holds up nobody's page.
 std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem::path& executable, unsigned compte,
                          const std::filesystem::path& secrets) {
   std::string commande = EntreGuillemets(executable.native());
@@ -90,6 +91,7 @@ std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem
       "\n"
       "[Service]\n"
       "Type=notify\n"
+      "Environment=GLIBC_TUNABLES=glibc.malloc.hugetlb=1\n"
       "ExecStart={} -svc\n"
       "User={}\n"
       "Restart=on-failure\n"
