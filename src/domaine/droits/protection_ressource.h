@@ -22,7 +22,7 @@ class TXiProtectionRessource : public TXiCX<TypeProtectionRessource> {
                                                           administre.NumeroAdministre);
   }
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
-    return ArticlesDeRessource(FIndexParGenreEtNumeroRessource, ressource);
+    return Filtrer(&R::NumeroRessource, ressource);
   }
   TCardinalDynArray NumerosArticlesDeAdministre(const TypeAdministre& administre) const {
     return FIndexParAdministre.Lister(administre.Genre, administre.NumeroAdministre);

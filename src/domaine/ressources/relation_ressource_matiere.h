@@ -27,7 +27,7 @@ class TXiRelationRessourceMatiere : public TXiCX<TypeRelationRessourceMatiere> {
   }
   // In the order of the articles, not of the subjects.
   TCardinalDynArray NumerosArticlesDeRessourceNumero(Cardinal ressource) const {
-    return ArticlesDeRessource(FIndexParGenreRessourceEtMatiere, ressource);
+    return Filtrer(&R::NumeroRessource, ressource);
   }
   TCardinalDynArray NumerosMatieresDeRessourceNumero(Cardinal ressource) const;
 
