@@ -7,6 +7,7 @@
 #include "moteur/fichiers/pertes.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/fichiers/copies_partielles.h"
+#include "plateforme/processus.h"
 #include "serveur/consultation.h"
 #include "serveur/original.h"
 #include "services/interfaces/administration/copies.h"
@@ -25,7 +26,7 @@ constexpr Texte RS_OuvertureImpossible{"ServeurPrincipal_RS_OuvertureImpossible"
                                        "La base \"%s\" ne peut pas être ouverte. %s"};
 constexpr Texte RS_AConvertir{"ServeurPrincipal_RS_AConvertir",
                               "La base \"%s\" est d'une version antérieure. %s Lancez une fois, avec son identifiant : "
-                              "CxServeur \"%s\" --convertir LOGIN"};
+                              "%s \"%s\" --convertir LOGIN"};
 constexpr Texte RS_OriginalGarde{"ServeurPrincipal_RS_OriginalGarde",
                                  "Des articles n'ont pas pu être lus : le fichier d'origine est gardé dans %s"};
 constexpr Texte RS_LiensVides{"ServeurPrincipal_RS_LiensVides",
@@ -60,7 +61,8 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
   try {
     Ouvrir(fichier);
   } catch (const EExceptionConversionReservee& erreur) {
-    throw std::runtime_error(RS_AConvertir(fichier.native(), erreur.what(), fichier.native()));
+    throw std::runtime_error(
+        RS_AConvertir(fichier.native(), erreur.what(), CheminExecutable().native(), fichier.native()));
   } catch (const std::exception& erreur) {
     throw std::runtime_error(RS_OuvertureImpossible(fichier.native(), TexteComplet(erreur)));
   }
