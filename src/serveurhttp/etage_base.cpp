@@ -5,11 +5,15 @@
 #include "application/information_application.h"
 #include "domaine/parametres/sauvegarde_en_minutes.h"
 #include "moteur/fichiers/formats.h"
+#include "moteur/netbase/exceptions_net.h"
 
 namespace {
 
 constexpr Texte RS_ChargementEnCours{"SupFichierChargementEnCours", "Chargement en cours"};
 constexpr Texte RS_BaseIllisible{"EtageBase_RS_BaseIllisible", "La base \"%s\" ne peut pas être lue. %s"};
+constexpr Texte RS_BaseAncienne{"EtageBase_RS_BaseAncienne",
+                                "Elle est d'une version antérieure : convertissez-la d'abord, avec la commande "
+                                "CxServeur \"%s\" --convertir SPR"};
 constexpr Texte RS_PasUneBase{"EtageBase_RS_PasUneBase",
                               "Ce n'est pas une base d'emplois du temps : indiquez un fichier .cmx."};
 
@@ -37,8 +41,9 @@ class Chargement : public IProgression {
   bool FDit = false;
 };
 
-// The engine only calls such a file invalid.
 std::string PourquoiIllisible(const std::filesystem::path& fichier, const std::exception& erreur) {
+  if (dynamic_cast<const EExceptionConversionReservee*>(&erreur)) return RS_BaseAncienne(fichier.native());
+  // The engine only calls such a file invalid.
   const bool inconnu = std::ifstream(fichier) && !ListeNetFormatterClassCX().LireInfosVersionFichier(fichier).format;
   return inconnu ? RS_PasUneBase() : TexteComplet(erreur);
 }
