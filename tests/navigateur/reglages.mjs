@@ -49,7 +49,7 @@ preparer({
     "Espace#1/Entete.CouleurFond": "#1D5C4B",
     "Espace#1/EnteteNomTailleTexte": 24,
     "Espace#1/CouleurIntermediaire": "#3FA37C",
-    "Espace#1/CouleurListe": "#E0B000",
+    "Espace#1/CouleurListe": "#CEF2D5", // which guests have at first
     "Espace#2/Onglet#3/AvecMotDePasse": true,
     "Espace#2/Onglet#3/MotDePasse": "Sésame",
   },

@@ -56,7 +56,7 @@ const Lecture = {
       .map(Number);
     return annee ? new Date(Date.UTC(annee, mois - 1, jour)) : null;
   },
-  genre: (element) => Number(element.getAttribute("G") ?? 0),
+  genre: (element) => Number(element?.getAttribute("G") ?? 0),
   ident: (element) => Number(element?.getAttribute("N") ?? 0),
   libelle: (element) => element?.getAttribute("L") ?? "",
   // "<L1 Droit> L1 Droit TD2", "L1 Droit : L1 Droit TD2": without the class, when the name of its group tells it.

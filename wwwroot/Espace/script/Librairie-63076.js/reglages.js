@@ -1,7 +1,7 @@
 "use strict";
 
 // All that pages ask of the school's settings, and what each says until somebody chooses. Lists hold the colours that
-// the spaces have at first: our look has its own in their place.
+// the spaces of teachers, students and guests have at first: our look has its own in their place.
 const kReglages = {
   // Everywhere
   NomEtablissement: "",
@@ -30,7 +30,7 @@ const kReglages = {
   BoutonAccesEspaceHauteur: 100,
 
   // Each space and its tabs
-  "Entete.CouleurFond": ["#FFFFFF"],
+  "Entete.CouleurFond": ["#FFFFFF", "#FFFFFF", "#FFFFFF"],
   "Entete.CouleurTexte": ["#631E03", "#340F57", "#1F5310"],
   CouleurIntermediaire: ["#EFD2B7", "#D6D6E8", "#CBE1CF"],
   CouleurListe: ["#FFF7E5", "#F2F4FF", "#CEF2D5"],
@@ -72,14 +72,14 @@ const kReglages = {
   ModeAffichage: "",
 };
 
-// Nothing for a colour that no school has chosen.
-const couleurChoisie = (couleur, initiales) => (initiales.includes(couleur) ? "" : couleur);
+// Nothing for a colour that the school has not chosen.
+const couleurChoisie = (couleur, initiale) => (couleur === initiale ? "" : couleur);
 
 // Spaces for phones lack some settings.
 function reglage(categorie, nom) {
   const initial = kReglages[nom];
   const texte = Lecture.enfant(categorie, nom)?.textContent;
-  if (Array.isArray(initial)) return couleurChoisie(texte ?? "", initial);
+  if (Array.isArray(initial)) return couleurChoisie(texte ?? "", initial[Lecture.genre(categorie)]);
   if (texte === undefined) return initial;
   return { boolean: texte === "true", number: Number(texte), string: texte }[typeof initial];
 }
