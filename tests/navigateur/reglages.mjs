@@ -117,6 +117,28 @@ test("courses tell what the school has chosen for each form, in its order", asyn
   assert.equal(await style(page, ".jour .heures", "clipPath"), "inset(50%)");
 });
 
+test("only a grid asks for what it alone tells, and does without when nobody answers", async () => {
+  for (const [ecran, demandes] of [
+    [kTelephone, 0],
+    [kEcran, 1],
+  ]) {
+    const page = await ouvrir("/eleves#o=3", ecran);
+    await page.trouver(".noms a");
+    await detourner(
+      page,
+      `(nom, appeler) => {
+      if (nom !== "FonctionRenvoyerKRTCoursMultiple") return appeler();
+      window.demandes = (window.demandes ?? 0) + 1;
+      return Promise.reject(new TypeError());
+    }`,
+    );
+    await page.cliquer(".noms a");
+    await page.trouver(".cours strong");
+    await page.attendreCalme();
+    assert.equal(await page.evaluer("Math.min(window.demandes ?? 0, 1)"), demandes);
+  }
+});
+
 test("weeks count from the beginning of the year, and groups go by their codes", async () => {
   const page = await ouvrir("/eleves#o=3&s=9");
   await detourner(

@@ -214,11 +214,11 @@ class VueEmploiDuTemps {
 
   #charger(semaine) {
     const options = variables({ ...lireFiltres(this.filtres), AvecIndisponibilites: true });
-    return retenir(this.#connues, `${semaine} ${this.filtres}`, async () => {
+    const avecGrille = (kLarge.matches || this.forme === "grille") && estGrilleAPart(this.reglages);
+    return retenir(this.#connues, `${semaine} ${this.filtres} ${avecGrille}`, async () => {
       const lue = await lireSemaine(this.app, this.ressource, semaine, options);
-      if (lue.cours.length > 0 && estGrilleAPart(this.reglages)) {
-        await lireGrille(this.app, this.ressource, lue, options);
-      }
+      // Without its answer grids tell what lists do.
+      if (avecGrille && lue.cours.length > 0) await lireGrille(this.app, this.ressource, lue, options).catch(() => {});
       return lue;
     });
   }
