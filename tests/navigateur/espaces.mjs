@@ -400,6 +400,9 @@ test("people are found under the name that the site gives them, in any order", a
       cacherNaissances(eleves); eleves.map(({ nom }) => nom); }`),
     [lucas, autreLucas, "Anne"],
   );
+  // The server asks for the very letter.
+  const lister = `async (lettre) => lettre === "é" ? [{ nom: "Émery" }] : []`;
+  assert.equal(await etudiants.evaluer(`chercherParNom("emery", false, ${lister}).then(([{ nom }]) => nom)`), "Émery");
   await etudiants.taper("[role=combobox]", eleve.split(" ").reverse().join(" "));
   await etudiants.pointer("[role=option]", eleve);
   await etudiants.trouver("h1", eleve);

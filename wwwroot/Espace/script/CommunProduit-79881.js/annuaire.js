@@ -11,22 +11,31 @@ const demandeDeListe = (genre, debut, recherche) => [
 const motsDe = (nom) => simplifier(nom.replace(/ \(.*\)$/, "")).match(/[\p{L}\p{N}]+/gu) ?? [];
 const ontMemesMots = (nom, autre) => String(motsDe(nom).sort()) === String(motsDe(autre).sort());
 
+// To the server "e" and "é" are two letters.
+const avecAccents = (lettre) =>
+  ["", ..."\u0301\u0300\u0302\u0308\u0327"]
+    .map((accent) => (lettre + accent).normalize())
+    .filter(({ length }) => length === 1);
+
 // Those whose name matches. `lister` answers who begins with a letter, or all for "*" when they can be looked through.
 async function chercherParNom(texte, parcourable, lister) {
   if (!texte && !parcourable) return [];
   const premiers = await lister(parcourable ? "*" : texte[0].toLowerCase());
   if (["", "*"].includes(texte)) return premiers;
   const voulu = simplifier(texte);
-  const trouves = premiers.filter(({ nom }) =>
-    parcourable ? ` ${simplifier(nom)}`.includes(` ${voulu}`) : simplifier(nom).startsWith(voulu),
-  );
+  const parmi = (noms) =>
+    noms.filter(({ nom }) =>
+      parcourable ? ` ${simplifier(nom)}`.includes(` ${voulu}`) : simplifier(nom).startsWith(voulu),
+    );
+  const listerTous = async (lettres) => (parcourable ? premiers : (await Promise.all(lettres.map(lister))).flat());
+  let trouves = parmi(premiers);
+  if (trouves.length === 0) trouves = parmi(await listerTous(avecAccents(voulu[0])));
   if (trouves.length > 0) return trouves;
 
   // The words in any order; else, since only namesakes are listed with their first names, whose surname is one of them.
   const mots = motsDe(texte);
   if (mots.length < 2) return [];
-  const lettres = new Set(mots.map(([lettre]) => lettre));
-  const tous = parcourable ? premiers : (await Promise.all([...lettres].map(lister))).flat();
+  const tous = await listerTous([...new Set(mots.map(([lettre]) => lettre))]);
   const entiers = tous.filter(({ nom }) => mots.every((mot) => motsDe(nom).some((sien) => sien.startsWith(mot))));
   if (entiers.length > 0) return entiers;
   const rang = ({ nom }) => mots.indexOf(motsDe(nom)[0]);
