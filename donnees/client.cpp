@@ -28,9 +28,12 @@ void Copier(const fs::path& copie, const Octets& contenu) {
 Octets Alleger(const Octets& source) {
   std::istringstream lignes(source);
   Octets contenu;
+  bool commentaire = false;  // of a style sheet, over several lines
   for (std::string ligne; std::getline(lignes, ligne); contenu += '\n') {
     ligne.erase(0, ligne.find_first_not_of(' '));
-    if (!ligne.starts_with("//")) contenu += ligne;
+    commentaire = commentaire || ligne.starts_with("/*");
+    if (!commentaire && !ligne.starts_with("//")) contenu += ligne;
+    commentaire = commentaire && !ligne.ends_with("*/");
   }
   return contenu;
 }
@@ -39,7 +42,12 @@ Octets LireFichierOuDossier(const fs::path& chemin) {
   if (!fs::is_directory(chemin)) return LireFichier(chemin);
   Octets contenu;
   for (const fs::path& partie : std::set<fs::path>(fs::directory_iterator(chemin), {})) contenu += LireFichier(partie);
-  return Alleger(contenu);
+  return contenu;
+}
+
+Octets LirePourNavigateur(const fs::path& chemin) {
+  const Octets contenu = LireFichierOuDossier(chemin);
+  return chemin.extension() == ".js" || chemin.extension() == ".css" ? Alleger(contenu) : contenu;
 }
 
 bool EstDeclare(const fs::path& nom) {
@@ -65,7 +73,7 @@ int main(int nombre, char** arguments) try {
       "#include \"web/pages/fichiers_espaces.h\"\n\n"
       "const std::array<TypeEmpreinteFichier, kFichiersEspaces.size()> kEmpreintesFichiersEspaces = {{\n";
   for (const TypeFichierEspaces& fichier : kFichiersEspaces) {
-    const Octets contenu = LireFichierOuDossier(wwwroot / fichier.NomFichier);
+    const Octets contenu = LirePourNavigateur(wwwroot / fichier.NomFichier);
     Copier(arguments[2] / fs::path(fichier.NomFichier), contenu);
     source += fmt::format("    {{{}, \"{}\"}},\n", contenu.size(), MinusculesAscii(Md5().Ajouter(contenu).EnHexa()));
   }
