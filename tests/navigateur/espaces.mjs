@@ -408,6 +408,47 @@ test("people are found under the name that the site gives them, in any order", a
   await etudiants.trouver("h1", eleve);
 });
 
+test("the keyboard stays within reach of what it has pressed, whatever becomes of that", async () => {
+  const page = await ouvrir("/etudiant#o=3&s=51");
+  const actif = () => page.evaluer("document.activeElement.dataset.cle ?? document.activeElement.className");
+  const couper = (fonction) =>
+    detourner(page, `(nom, appeler) => nom === "${fonction}" ? Promise.reject(new TypeError()) : appeler()`);
+  await page.actionner(".noms a");
+  await page.trouver(".vide");
+  await page.actionner("[data-cle=suivant]");
+  await page.trouver("[data-cle=suivant][aria-disabled]");
+  assert.equal(await actif(), "suivant"); // the last week of the year
+
+  await couper("FonctionEmploiDuTemps");
+  await page.evaluer("location.hash = location.hash.replace(/s=\\d+/, '')");
+  await page.actionner(".panneau button");
+  await page.trouver(".panneau button");
+  await page.attendreCalme();
+  assert.equal(await actif(), "semaine"); // where the answer is told
+
+  await page.aller(`${site.adresse}/enseignant#${Vue.appel}`);
+  await couper("FonctionConfirmationIdentification");
+  await page.ecrire(site.identifiant);
+  await page.trouver("[role=option]");
+  await page.touche("Enter");
+  await page.ecrire(site.motDePasse);
+  await page.actionner(".connexion button");
+  await page.trouver(".erreur", "ne répond pas");
+  assert.match(await actif(), /^bouton/);
+
+  await page.evaluer("location.reload()");
+  await entrer(page);
+  await page.actionner(".seances-appel a");
+  await page.trouver(".eleves");
+  const cours = await actif();
+  for (const _ of ["its cross", "the first student"]) await page.touche("Tab");
+  assert.ok(await page.evaluer("document.activeElement.matches('.eleves input')"));
+  await page.actionner(".tete button");
+  await page.trouver(".vide");
+  assert.equal(await actif(), cours);
+  assert.ok(await page.evaluer("document.activeElement.matches('.seances-appel a')"));
+});
+
 test("the address of a class that is gone says so, and leads to the others", async () => {
   const page = await ouvrir("/etudiant#o=3&r=1-999999");
   assert.match(await page.lire("[role=alert]"), /n'existe plus/);

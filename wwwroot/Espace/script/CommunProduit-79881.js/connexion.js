@@ -137,8 +137,9 @@ class FormulaireConnexion {
 
   async soumettre(evenement) {
     evenement.preventDefault();
+    if (this.bouton.ariaDisabled) return;
     this.erreur.textContent = "";
-    this.bouton.disabled = true;
+    this.bouton.ariaDisabled = "true";
     try {
       // The page may have waited longer than its session lives.
       const entre = await this.envoyer().catch((echec) => {
@@ -153,7 +154,7 @@ class FormulaireConnexion {
     } catch (echec) {
       this.erreur.textContent = this.app.raison(echec);
     } finally {
-      this.bouton.disabled = false;
+      this.bouton.ariaDisabled = null;
     }
   }
 

@@ -15,7 +15,8 @@ async function vueAppels(app, ressource, { o, v, s, c }) {
   const lien = (seance) => html`
     <li aria-current=${annee.estEnCours(seance) ? "time" : estDuJour(seance) && "date"}>
       <a href=${Adresse.ecrire({ o, v, s: semaine, c: seance.ident })} style=${couleursDe(seance)}
-        aria-current=${seance.ident === choisi?.ident && "true"} autofocus=${seance.ident === attendue?.ident}>
+        aria-current=${seance.ident === choisi?.ident && "true"} autofocus=${seance.ident === attendue?.ident}
+        data-cle=${!choisi && seance.ident}>
         <span class="note">${annee.ecrireSeance(seance)}</span>
         <strong>${nomsDe(seance, Contenu.matiere)}</strong>
         <span>${publicDe(seance)}</span>
@@ -128,15 +129,18 @@ class FeuilleAppel {
   #titre() {
     const { app, seance } = this;
     const { annee } = app;
-    const retour = boutonIcone("fermer", app.t("Fermer"), () => app.aller({ ...Adresse.lire(), c: undefined }));
+    // The keyboard goes from the course to its sheet, and back.
+    const cle = seance.ident;
+    const fermer = () => app.aller({ ...Adresse.lire(), c: undefined });
+    const jour = annee.ecrireJour(annee.date(seance.semaine, seance.colonne));
     const heures = app.t("Absence.PourLeCoursDe", annee.debuts[seance.debut], annee.fins[seance.fin - 1]);
     return html`
       <div class="tete">
         <div>
-          <h2>${app.t("Absence.AppelDu")} ${annee.ecrireJour(annee.date(seance.semaine, seance.colonne))}</h2>
+          <h2 tabindex="-1" data-cle=${cle} autofocus>${app.t("Absence.AppelDu")} ${jour}</h2>
           <p class="note">${[heures, nomsDe(seance, Contenu.matiere), publicDe(seance)].filter(Boolean).join(" · ")}</p>
         </div>
-        ${retour}
+        ${boutonIcone("fermer", app.t("Fermer"), fermer, { cle })}
       </div>`;
   }
 

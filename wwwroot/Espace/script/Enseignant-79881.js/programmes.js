@@ -268,7 +268,7 @@ class VueProgrammes {
         this.#t(texte),
         () => {
           contenus.splice(rang + sens, 0, ...contenus.splice(rang, 1));
-          this.changer(cle(contenus[rang + 2 * sens] ? image : "nom"));
+          this.changer(cle(image));
         },
         { cle: cle(image), inactif: !contenus[rang + sens] },
       );

@@ -36,10 +36,11 @@ const kIcones = {
 const icone = (nom) =>
   html`<svg class="icone" viewBox="0 0 24 24" aria-hidden="true"><path d=${kIcones[nom]}></path></svg>`;
 
-// A button that shows a picture only: its name is for those who point at it, or who do not see it.
+// A button that shows a picture only: its name is for those who point at it, or who do not see it. One that can do
+// nothing for now keeps the keyboard: it may have become so by being pressed.
 const boutonIcone = (nom, libelle, surClic, { cle, inactif, enfonce } = {}) => html`
-  <button type="button" class="bouton rond" title=${libelle} aria-label=${libelle} onclick=${surClic} data-cle=${cle}
-    disabled=${inactif} aria-pressed=${enfonce?.toString()}>${icone(nom)}</button>`;
+  <button type="button" class="bouton rond" title=${libelle} aria-label=${libelle} onclick=${!inactif && surClic}
+    data-cle=${cle} aria-disabled=${inactif && "true"} aria-pressed=${enfonce?.toString()}>${icone(nom)}</button>`;
 
 const bouton = (libelle, surClic, { image, cle } = {}) => html`
   <button type="button" class="bouton simple" onclick=${uneFois(surClic)} data-cle=${cle}>

@@ -54,12 +54,18 @@ function attribuer(element, marque, valeur) {
   else if (valeur !== undefined && valeur !== false) element.setAttribute(nom, valeur === true ? "" : valeur);
 }
 
-// Gives an element another content. The keyboard stays where it was, when that has a "data-cle" that comes back.
-// Answers whether it did.
+// Gives an element another content. The keyboard stays where it was, when that has a "data-cle" that comes back, and
+// else goes on from the beginning of the new content. Answers whether it came back.
 function remplir(conteneur, ...contenu) {
-  const cle = conteneur.contains(document.activeElement) && document.activeElement.dataset.cle;
+  const actif = document.activeElement;
+  const dedans = actif !== conteneur && conteneur.contains(actif);
   conteneur.replaceChildren(...sansVides(contenu));
-  return Boolean(cle) && viser(conteneur, cle);
+  if (!dedans) return false;
+  if (actif.dataset.cle && viser(conteneur, actif.dataset.cle)) return true;
+  conteneur.tabIndex = -1;
+  conteneur.addEventListener("blur", () => conteneur.removeAttribute("tabindex"), { once: true });
+  conteneur.focus({ preventScroll: true });
+  return false;
 }
 
 function viser(conteneur, cle, options = { preventScroll: true }) {
