@@ -288,6 +288,7 @@ class Application {
     const titre = this.contenu.querySelector("h1");
     titre.tabIndex = -1;
     this.titrer(titre.textContent);
+    Annonce.dire("");
     if (!vise) (this.contenu.querySelector("[autofocus]") ?? (suite ? titre : null))?.focus();
   }
 

@@ -35,14 +35,16 @@ class DessinSemaines {
     const matiere = nomsDe(seance, Contenu.matiere);
     const textes = details.map((nom) => nomsDe(seance, Contenu[nom]));
     const [debut, fin] = [annee.debuts[seance.debut], annee.fins[seance.fin - 1]];
-    const heures = seance.colonne !== null && annee.heures(seance.debut, seance.fin - 1);
-    const infobulle = new Set([matiere, heures, ...textes].filter(Boolean)); // each text once
+    const quand = seance.colonne !== null && annee.ecrireSeance(seance);
+    const infobulle = [...new Set([matiere, quand, ...textes])].filter(Boolean).join("\n"); // each text once
     const avecDocuments = lireProgrammes(seance.contenus[Contenu.programme]).some(({ documents }) => documents.length);
     return html`
       <button type="button" class=${2 * (seance.fin - seance.debut) > annee.placesParHeure ? "cours" : "cours court"}
-        style=${couleursDe(seance) + position} title=${[...infobulle].join("\n")}
+        style=${couleursDe(seance) + position}
+        onpointerenter=${({ target }) => (target.title = infobulle)}
+        onpointerleave=${({ target }) => target.removeAttribute("title")}
         onclick=${() => this.ouvrir(seance)}>
-        ${heures && html`<span class="heures">${debut} <span>${fin}</span></span>`}
+        ${quand && html`<span class="heures">${debut} <span>${fin}</span></span>`}
         ${textes.map((texte, i) =>
           details[i] === "matiere"
             ? html`<strong>${matiere}</strong>`
