@@ -146,8 +146,10 @@ class VueEmploiDuTemps {
 
   #commander(formes) {
     const { app, ressource } = this;
+    // On phones they stand below what they change: that comes into view.
+    const choisir = (a) => (this.#changer({ a }), kLarge.matches || this.titre.focus());
     const forme = ({ nom, icone, texte }) =>
-      boutonIcone(icone, app.t(texte), () => this.#changer({ a: nom }), { cle: nom, enfonce: nom === this.forme });
+      boutonIcone(icone, app.t(texte), () => choisir(nom), { cle: nom, enfonce: nom === this.forme });
     const filtres = kFiltres.filter(({ genres }) => genres.includes(ressource.genre));
     const agenda = app.t("TelechargementKrTFormatICal.Hint"); // spaces for phones have no texts for it
     const exporter = () => ouvrirAgenda(app, ressource, this.semaine, lireFiltres(this.filtres));
@@ -249,7 +251,7 @@ class VueEmploiDuTemps {
 
   // A phone shows a day or two of the list: today, or else the first, comes into view with its week.
   #situerLeJour() {
-    const situation = [this.semaine, this.app.annee.aujourdhui].join();
+    const situation = [this.semaine, this.forme, this.app.annee.aujourdhui].join();
     if (this.#situee === situation) return;
     this.#situee = situation;
     const jour = this.corps.querySelector(".jour[aria-current]") ?? this.corps.querySelector(".jours > .jour");
