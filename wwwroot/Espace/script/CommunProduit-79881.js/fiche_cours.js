@@ -100,7 +100,7 @@ function lienDocument({ nom, url = "" }) {
 function detailSeances(app, ressource, seance) {
   const liste = html`<div></div>`;
   const charger = async ({ target }) => {
-    if (!target.open || liste.hasChildNodes()) return;
+    if (!target.open || liste.querySelector("ol")) return;
     remplir(liste, await listeDeSeances(app, ressource, seance).catch((echec) => panneauVide(app.raison(echec))));
   };
   return html`
