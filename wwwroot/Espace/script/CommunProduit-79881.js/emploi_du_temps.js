@@ -80,7 +80,8 @@ class VueEmploiDuTemps {
   constructor(app, onglet, sousOnglet, ressource) {
     Object.assign(this, { app, sousOnglet, ressource, vue: `${onglet.genre} ${ressource.cle}` });
     this.reglages = app.reglagesRessource(ressource.genre);
-    this.titre = html`<h1>${app.noms.get(ressource.cle) ?? sousOnglet.libelle}</h1>`;
+    const sien = ressource.cle === app.utilisateur?.cle;
+    this.titre = html`<h1>${(!sien && app.noms.get(ressource.cle)) || sousOnglet.libelle}</h1>`;
     this.groupes = html`<div class="groupes"></div>`;
     this.commandes = html`<div class="commandes"></div>`;
     this.avecPresence = reglage(this.reglages, "AfficherDomainePresence");
@@ -130,7 +131,7 @@ class VueEmploiDuTemps {
     const estLaMeme = this.semaine === this.app.annee.semaine(adresse.s);
     if (!ouverte && estLaMeme) return this.#dessiner(this.#semaines);
     this.#connues.clear();
-    this.#voulu = "";
+    [this.#voulu, this.#nommee] = ["", null]; // in another year it may be somebody else
     return this.afficher(adresse);
   }
 
