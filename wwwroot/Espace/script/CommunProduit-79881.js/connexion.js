@@ -116,6 +116,7 @@ class FormulaireConnexion {
     const choisir = (element) => {
       this.choisi = element;
       this.motDePasse.focus();
+      this.motDePasse.select();
     };
     const nom = new ChampRecherche(libelle, "", {
       chercher: (texte) => chercherParNom(texte, dansListe, (debut) => this.#lister(debut)),
@@ -149,6 +150,7 @@ class FormulaireConnexion {
       if (entre) return this.surConnexion();
       if (entre === null) return this.#proposer();
       this.erreur.textContent = this.app.t("Identification.EchecIdentification") || this.app.t("MotDePasseIncorrect");
+      if (!this.choisi) return this.nom.champ.focus(); // nobody has that name
       this.motDePasse.value = "";
       this.motDePasse.focus();
     } catch (echec) {
