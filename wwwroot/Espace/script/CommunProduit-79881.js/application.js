@@ -224,6 +224,7 @@ class Application {
     }
     if (tour !== this.#tour) return;
     this.saisie = null;
+    Annonce.dire("");
     this.#affichee = location.href;
     const adresse = Adresse.lire();
     if (adresse.r !== this.#disparue) this.#disparue = null;
@@ -288,7 +289,6 @@ class Application {
     const titre = this.contenu.querySelector("h1");
     titre.tabIndex = -1;
     this.titrer(titre.textContent);
-    Annonce.dire("");
     if (!vise) (this.contenu.querySelector("[autofocus]") ?? (suite ? titre : null))?.focus();
   }
 

@@ -246,7 +246,6 @@ class VueEmploiDuTemps {
       </div>`;
     if (nouveau.isEqualNode(this.corps)) return; // who reads it is not disturbed
     remplir(this.corps, ...nouveau.children);
-    Annonce.dire(titreSemaine(app, this.semaine));
     this.#situerLeJour();
   }
 

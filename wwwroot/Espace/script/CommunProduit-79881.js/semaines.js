@@ -13,6 +13,7 @@ function choixSemaine(app, semaine, choisir, permises = app.annee.semaines) {
     const voisine = permises[permises.indexOf(semaine) + sens];
     return boutonIcone(image, app.t(texte), () => choisir(voisine), { cle: image, inactif: !voisine });
   };
+  Annonce.dire(titreSemaine(app, semaine));
   return html`
     <div class="semaines">
       ${pas("precedent", "SemainePrecedente", -1)}

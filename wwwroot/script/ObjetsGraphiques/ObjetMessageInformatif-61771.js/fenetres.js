@@ -4,7 +4,7 @@
 const Annonce = {
   zone: html`<p class="annonce" role="status" aria-live="polite"></p>`,
   dire(texte) {
-    this.zone.textContent = texte;
+    if (this.zone.textContent !== texte) this.zone.textContent = texte;
   },
 };
 
