@@ -28,12 +28,11 @@ void Copier(const fs::path& copie, const Octets& contenu) {
 Octets Alleger(const Octets& source) {
   std::istringstream lignes(source);
   Octets contenu;
-  bool commentaire = false;  // of a style sheet, over several lines
   for (std::string ligne; std::getline(lignes, ligne); contenu += '\n') {
     ligne.erase(0, ligne.find_first_not_of(' '));
-    commentaire = commentaire || ligne.starts_with("/*");
-    if (!commentaire && !ligne.starts_with("//")) contenu += ligne;
-    commentaire = commentaire && !ligne.ends_with("*/");
+    const bool estCommentaire =
+        ligne.starts_with("//") || (ligne.starts_with("/*") && ligne.find("*/") + 2 == ligne.size());
+    if (!estCommentaire) contenu += ligne;
   }
   return contenu;
 }
