@@ -102,7 +102,8 @@ class Saisie {
 
   async #bloquer() {
     const { app, vue } = this;
-    if (this.corps.contains(document.activeElement)) this.bouton.focus({ preventScroll: true });
+    const champ = this.corps.contains(document.activeElement) && document.activeElement;
+    if (champ) this.bouton.focus({ preventScroll: true });
     [this.corps.inert, this.bouton.ariaDisabled, this.annuler.hidden] = [true, "true", true];
     this.dire(app.t("DetailMessageAttente.Validation"), "attente");
     const resultat = await this.#enregistrer().catch((echec) => echec);
@@ -111,6 +112,7 @@ class Saisie {
       this.actualiser();
       this.dire(app.raison(resultat), "mauvais");
       vue.surEchec?.();
+      if (champ && document.activeElement === this.bouton) champ.focus();
       return false;
     }
     [this.#incertaine, this.#perdue] = [false, null];
