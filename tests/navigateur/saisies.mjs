@@ -197,6 +197,15 @@ test("the roll is called with the keyboard alone, corrected with a finger, and s
   });
 });
 
+test("a double click on a course calls nobody absent", async () => {
+  const page = await enseignant(Vue.appel, { ...kTelephone, mobile: false });
+  await page.pointer(".seances-appel li:nth-child(3) a", "", 2);
+  await page.trouver(".eleves input");
+  assert.equal(await page.compter(".validation .simple:not([hidden])"), 0);
+  await page.pointer(".eleves label");
+  await page.trouver(".validation .simple:not([hidden])");
+});
+
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
 async function lireDocument(enseignantDuCours, nom) {
   const page = await ouvrir("/etudiant#o=2&s=11&a=planning");

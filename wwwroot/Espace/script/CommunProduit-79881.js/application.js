@@ -35,6 +35,7 @@ class Application {
   #affichee = ""; // the address of what is shown
   #depart = null; // the question whether to leave an entry
   #tour = 0; // a view that comes after somebody went on is not shown
+  #neuve = false; // nobody has touched what is shown yet
   #disparue = null; // the resource of this address, when the school does not have or show it any more
 
   constructor(ouverture) {
@@ -52,6 +53,7 @@ class Application {
       if (GEspace.page) return page.append(...GEspace.page(this));
       await GEspace.preparer(this);
       page.append(this.#bandeau(), this.contenu);
+      this.contenu.addEventListener("click", (evenement) => this.#surClic(evenement), { capture: true });
       addEventListener("popstate", () => this.afficher());
       suivreLHorloge(this);
       addEventListener("beforeunload", (evenement) => this.saisie?.enCours && evenement.preventDefault());
@@ -284,12 +286,21 @@ class Application {
     document.querySelectorAll("dialog").forEach((fenetre) => fenetre.close()); // they belong to what goes away
     const suite = this.contenu.hasChildNodes();
     const vise = remplir(this.contenu, elements);
+    this.#neuve = !vise || document.activeElement.type !== "button"; // which may be pressed again and again
     this.contenu.ariaBusy = null;
     this.saisie = this.contenu.querySelector(".saisie")?.saisie;
     const titre = this.contenu.querySelector("h1");
     titre.tabIndex = -1;
     this.titrer(titre.textContent);
     if (!vise) (this.contenu.querySelector("[autofocus]") ?? (suite ? titre : null))?.focus();
+  }
+
+  // The second click of a double one was not meant for what the first one has brought.
+  #surClic(evenement) {
+    if (evenement.detail <= 1) this.#neuve = false;
+    if (!this.#neuve) return;
+    evenement.preventDefault();
+    evenement.stopPropagation();
   }
 
   titrer(titre) {
