@@ -24,12 +24,15 @@ void Copier(const fs::path& copie, const Octets& contenu) {
   RemplacerFichier(copie, contenu);
 }
 
-// Without indentation and lines of comment, which phones would have to load. The lines keep their numbers.
+// Without indentation and comments, which phones would have to load. The lines keep their numbers.
 Octets Alleger(const Octets& source) {
   std::istringstream lignes(source);
   Octets contenu;
   for (std::string ligne; std::getline(lignes, ligne); contenu += '\n') {
     ligne.erase(0, ligne.find_first_not_of(' '));
+    const std::size_t remarque = ligne.find(" // ");
+    const bool estUnTexte = ligne.find_first_of("\"'`", remarque) != std::string::npos;  // a quote ends it
+    if (remarque != std::string::npos && !estUnTexte) ligne.resize(remarque);
     const bool estCommentaire =
         ligne.starts_with("//") || (ligne.starts_with("/*") && ligne.find("*/") + 2 == ligne.size());
     if (!estCommentaire) contenu += ligne;
