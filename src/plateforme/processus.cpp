@@ -1,11 +1,14 @@
 #include "plateforme/processus.h"
 
 #include <fcntl.h>
+#include <grp.h>
+#include <pwd.h>
 #include <spawn.h>
 #include <sys/epoll.h>
 #include <sys/file.h>
 #include <sys/signalfd.h>
 #include <sys/socket.h>
+#include <sys/stat.h>
 #include <sys/un.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -73,6 +76,15 @@ pid_t Lancer(const std::vector<std::string>& arguments, int sortie) {
 }  // namespace
 
 fs::path CheminExecutable() { return fs::read_symlink("/proc/self/exe"); }
+
+bool PrendreLeCompteDuDossier(const fs::path& dossier) {
+  struct stat infos;
+  if (geteuid() != 0 || stat(dossier.empty() ? "." : dossier.c_str(), &infos) < 0 || infos.st_uid == 0) return true;
+  const passwd* const compte = getpwuid(infos.st_uid);
+  const gid_t groupe = compte ? compte->pw_gid : infos.st_gid;
+  const int groupes = compte ? initgroups(compte->pw_name, groupe) : setgroups(0, nullptr);
+  return groupes == 0 && setgid(groupe) == 0 && setuid(infos.st_uid) == 0;
+}
 
 Signaux::Signaux(Boucle& boucle, Tache surFin) {
   std::signal(SIGHUP, SIG_IGN);

@@ -12,6 +12,10 @@
 
 std::filesystem::path CheminExecutable();
 
+// Started by root, the process goes on as the account to which that folder belongs: what it writes there is that
+// account's, and a link that stands there leads it no further. False when the system refuses. Before the first thread.
+[[nodiscard]] bool PrendreLeCompteDuDossier(const std::filesystem::path& dossier);
+
 // Answers SIGTERM and SIGINT on the loop. The end of the user's session (SIGHUP) and a peer that went away (SIGPIPE)
 // change nothing. Create it before the first thread: threads take over what is blocked.
 class Signaux {

@@ -50,6 +50,9 @@ constexpr Texte RS_MotDePasseVide{"CxServeur_RS_MotDePasseVide",
                                   "Attention : ce mot de passe est vide. Toute personne de cette machine peut entrer, "
                                   "et aucun serveur web d'ailleurs."};
 
+constexpr Texte RS_CompteDuDossier{"CxServeur_RS_CompteDuDossier",
+                                   "Lancez CxServeur avec le compte à qui appartient le dossier de la base %s."};
+
 struct Demande {
   std::filesystem::path Fichier;
   TIPEndPoint Local{TIPAddress::Loopback(), 49300};
@@ -182,6 +185,8 @@ int main(int nombre, char* parametres[]) {
       fmt::print(aide ? stdout : stderr, "{}", kUsage);
       return aide ? 0 : 2;
     }
+    if (!PrendreLeCompteDuDossier(demande->Fichier.parent_path()))
+      throw std::runtime_error(RS_CompteDuDossier(demande->Fichier.native()));
     DeclarerClassesServices();
     if (demande->Convertisseur) return Convertir(*demande);
     return demande->Compte ? DefinirCompte(*demande, dialogue) : Servir(*demande, dialogue);

@@ -157,6 +157,19 @@ TEST_F(ConversionInterrompue, OnlyAnAdministratorConverts) {
   EXPECT_TRUE(LireFichier(fichier) == original);
 }
 
+TEST_F(ConversionInterrompue, RootFollowsNoLinkThatTheOwnerOfTheFolderMay) {
+  if (geteuid() != 0) return;
+  Ecrire({8, 0, 5});
+  const fs::path autrui = dossier / "autrui", original = dossier / "Ecole_V_8_0_5.cmx";
+  fs::create_directory(autrui);
+  create_symlink(autrui / "nouveau", original);
+  for (const fs::path& sien : {dossier / "", fichier}) ASSERT_EQ(chown(sien.c_str(), 4242, 4243), 0);
+  EXPECT_EQ(Lancer({"--convertir", "SPR"}), 1);
+  EXPECT_TRUE(fs::is_empty(autrui));
+  fs::remove(original);
+  EXPECT_EQ(Lancer({"--convertir", "SPR"}), 0) << sortie;
+}
+
 INSTANTIATE_TEST_SUITE_P(Versions, Conversion,
                          testing::ValuesIn(std::vector<NumeroVersion>{{5, 0, 0},
                                                                       {5, 0, 3},
