@@ -10,6 +10,7 @@
 #include "serveur/original.h"
 #include "services/interfaces/administration/copies.h"
 #include "services/listes.h"
+#include "types/fichiers/directory.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
 #include "utilisateurs/lien_copies.h"
 
@@ -21,7 +22,20 @@ constexpr Texte RS_CompteRefuse{"Conversion_RS_CompteRefuse", "Identifiant ou mo
 constexpr Texte RS_FichiersManquants{"Conversion_RS_FichiersManquants",
                                      "Remettez d'abord en place les fichiers de la base qui manquent : %s"};
 
+constexpr Texte RS_FichiersHomonymes{"Conversion_RS_FichiersHomonymes",
+                                     "Les fichiers %s et %s ne diffèrent que par la casse : n'en laissez qu'un ici, "
+                                     "celui de cette base."};
+
 constexpr std::string_view kApports = "Apports des matières";
+
+// The system that these files come from has room for one of them.
+void RefuserUnHomonyme(const fs::path& fichier) {
+  const std::string nom = fichier.filename();
+  for (const std::string& autre :
+       TDirectory::GetFiles(fichier.parent_path(), "*.*", TDirectory::TypeEntrees::Fichiers)) {
+    if (autre != nom && ComparerTextes(autre, nom) == 0) Lever<EExceptionNet>(RS_FichiersHomonymes(nom, autre));
+  }
+}
 
 class NetBaseAConvertir : public TNetBaseCX {
  public:
@@ -44,7 +58,9 @@ class NetBaseAConvertir : public TNetBaseCX {
   // The last moment at which the base has the files and the tables of its own version.
   IResultat FaireApresChargementBase(IProgression* progression) override {
     for (const auto& fichier : NetFichiers()) {
-      if (fichier->LeFichierExiste()) FOriginaux.push_back(fichier->GetNomFichier());
+      if (!fichier->LeFichierExiste()) continue;
+      if (fichier.get() != &ControleBase()) RefuserUnHomonyme(fichier->GetNomFichier());
+      FOriginaux.push_back(fichier->GetNomFichier());
     }
     IResultat erreurs = TNetBaseCX::FaireApresChargementBase(progression);
     if (const auto* apports = BaseXiCX().TableDeClasse<TXiApportMatiere>()) {

@@ -170,6 +170,17 @@ TEST_F(ConversionInterrompue, RootFollowsNoLinkThatTheOwnerOfTheFolderMay) {
   EXPECT_EQ(Lancer({"--convertir", "SPR"}), 0) << sortie;
 }
 
+TEST_F(ConversionInterrompue, TwoFilesThatDifferByCaseAreNotChosenFrom) {
+  Ecrire({5, 0, 9});
+  RemplacerFichier(dossier / "ecole.CRS", "");
+  const std::map<fs::path, Octets> avant = Fichiers();
+  EXPECT_EQ(Lancer({"--convertir", "SPR"}), 1);
+  EXPECT_THAT(sortie, HasSubstr("ecole.CRS"));
+  EXPECT_TRUE(Fichiers() == avant);
+  fs::remove(dossier / "ecole.CRS");
+  EXPECT_EQ(Lancer({"--convertir", "SPR"}), 0) << sortie;
+}
+
 INSTANTIATE_TEST_SUITE_P(Versions, Conversion,
                          testing::ValuesIn(std::vector<NumeroVersion>{{5, 0, 0},
                                                                       {5, 0, 3},
