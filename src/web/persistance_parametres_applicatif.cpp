@@ -21,10 +21,12 @@ constexpr Texte RS_ParametresIllisibles{
 TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesystem::path fichier,
                                                                    const Signaler& signaler)
     : FNomFichier(std::move(fichier)) {
-  // Those of before were open to all, and it holds the key of the portal.
+  // Those of before were open to all, and it holds the key of the portal. What a link names may be anything.
   std::error_code sansEffet;
-  permissions(FNomFichier, std::filesystem::perms::group_all | std::filesystem::perms::others_all,
-              std::filesystem::perm_options::remove, sansEffet);
+  if (!is_symlink(FNomFichier, sansEffet)) {
+    permissions(FNomFichier, std::filesystem::perms::group_all | std::filesystem::perms::others_all,
+                std::filesystem::perm_options::remove, sansEffet);
+  }
   try {
     LireFichier();
   } catch (const std::exception& erreur) {
