@@ -96,6 +96,11 @@ TEST_F(Comptes, UnFichierInutilisableEstRefuseEtLaisseTelQuel) {
   }
   fs::permissions(fichier, fs::perms::owner_read);
   EXPECT_EQ(RefusOuverture(), "Le fichier Demo.profils est en lecture seule.");
+  fs::permissions(fichier, fs::perms::owner_all);
+  RemplacerFichier(fichier, image);
+  fs::remove(dossier / ".Demo.profils.lock");
+  fs::create_directory(dossier / ".Demo.profils.lock");  // as where nothing may be written
+  EXPECT_EQ(RefusOuverture(), "Vous ne possédez pas les droits permettant d'écrire le fichier Demo.profils");
 }
 
 TEST_F(Comptes, SontRemplacesParCeuxDUnAutreFichierSIlEstLisible) {
