@@ -13,7 +13,7 @@ void Atelier::Travailler(std::stop_token fin) {
   while (true) {
     std::unique_lock verrou(FVerrou);
     if (!FArrivee.wait(verrou, fin, [&] { return !FCommandes.empty(); }) || fin.stop_requested()) return;
-    const Commande commande = std::move(FCommandes.front());
+    Commande commande = std::move(FCommandes.front());
     FCommandes.pop_front();
     verrou.unlock();
 
@@ -23,6 +23,7 @@ void Atelier::Travailler(std::stop_token fin) {
     } catch (...) {
       erreur = std::current_exception();
     }
-    FBoucle.Poster([suite = commande.suite, erreur] { suite(erreur); });
+    commande.travail = nullptr;  // what both share goes with `suite`, on the loop
+    FBoucle.Poster([suite = std::move(commande.suite), erreur] { suite(erreur); });
   }
 }

@@ -1,5 +1,7 @@
 #include "fondation/serialisation/flux.h"
 
+#include "fondation/serialisation/octets_partages.h"
+
 void TFluxSerialisable::SerialiserTout(IFormatter& formatter, FormatSerialisation) const {
   formatter.WriteFlux(Contenu);
   formatter.Write(Position);
@@ -39,9 +41,10 @@ std::size_t TDictionnaireFlux::GetTaille() const {
 void TDictionnaireFlux::SerialiserTout(IFormatter& formatter, FormatSerialisation format) const {
   TObjetSerialisable::SerialiserTout(formatter, format);
   formatter.Write(static_cast<Integer>(FFlux.size()));
+  auto* const partage = dynamic_cast<FormatterPartage*>(&formatter);
   for (const auto& [nom, flux] : FFlux) {
     formatter.Write(nom);
-    formatter.WriteFlux(flux->Contenu);
+    partage ? partage->Partager({flux, &flux->Contenu}) : formatter.WriteFlux(flux->Contenu);
   }
 }
 

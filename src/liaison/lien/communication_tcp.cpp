@@ -71,20 +71,22 @@ void TCommunicationTcp::EnvoyerOctets(const TypeOrdreReseau& ordre, std::string_
       ComposerEnveloppe(ordre.OrdreID, {IdentConnexion, GE_Unique}, tete, suite, EffortPour(ordre, suite.size())));
 }
 
-void TCommunicationTcp::EnvoyerGrandOrdre(const TypeOrdreReseau& ordre, Octets tete, Octets suite) {
-  if (suite.size() <= kTailleMaxCompressee || FPreparation || !Actif() || FRupture) {
-    return EnvoyerOctets(ordre, tete, suite);
+void TCommunicationTcp::EnvoyerGrandOrdre(const TypeOrdreReseau& ordre, Octets tete, OctetsPartages suite) {
+  if (suite.Taille() <= kTailleMaxCompressee || FPreparation || !Actif() || FRupture) {
+    return EnvoyerOctets(ordre, tete, suite.Reunir());
   }
   Tracer(9, "EnvoyerGrandOrdre", FPair, ordre.Nom);
   FPreparation = std::make_shared<bool>();
-  const auto octets = std::make_shared<Octets>(std::move(suite));
+  const auto octets = std::make_shared<Octets>();
+  const auto partages = std::make_shared<OctetsPartages>(std::move(suite));
   Environnement.Travaux.Confier(
-      [octets, tete = std::move(tete), id = ordre.OrdreID, ident = IdentConnexion, crypteur = FCrypteur] {
-        const Octets enveloppe = ComposerEnveloppe(id, {ident, GE_Unique}, tete, *octets, EffortZlib::Aucun);
-        Octets().swap(*octets);
+      [octets, partages, tete = std::move(tete), id = ordre.OrdreID, ident = IdentConnexion, crypteur = FCrypteur] {
+        const Octets enveloppe = ComposerEnveloppe(id, {ident, GE_Unique}, tete, partages->Reunir(), EffortZlib::Aucun);
+        Octets().swap(partages->Ecrits);
+        octets->reserve(enveloppe.size() + kFileGardee);  // with room for what leaves behind it
         AppliquerModeFlux(enveloppe, crypteur ? &*crypteur : nullptr, *octets);
       },
-      [this, octets, preparation = std::weak_ptr(FPreparation)](const std::exception_ptr& erreur) {
+      [this, octets, partages, preparation = std::weak_ptr(FPreparation)](const std::exception_ptr& erreur) {
         if (preparation.expired()) return;
         FPreparation.reset();
         if (erreur) return Rompre(RS_ErreurEnvoi());

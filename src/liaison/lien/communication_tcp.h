@@ -1,5 +1,6 @@
 #pragma once
 
+#include "fondation/serialisation/octets_partages.h"
 #include "liaison/lien/communication_ip.h"
 #include "plateforme/fichiers/fichiers.h"
 
@@ -24,7 +25,7 @@ class TCommunicationTcp : public TCommunicationIp {
   }
   void EnvoyerOctets(const TypeOrdreReseau& ordre, std::string_view tete, std::string_view suite = {});
   // When `suite` is large the helper thread makes the frame. What is sent meanwhile leaves behind it.
-  void EnvoyerGrandOrdre(const TypeOrdreReseau& ordre, Octets tete, Octets suite);
+  void EnvoyerGrandOrdre(const TypeOrdreReseau& ordre, Octets tete, OctetsPartages suite);
   void EmettreEnveloppe(std::string_view enveloppe);  // of ComposerEnveloppe: several links may share one
 
   // From now on what leaves is enciphered, and what comes may be.

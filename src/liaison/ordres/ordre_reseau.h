@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "fondation/serialisation/octets_partages.h"
 #include "fondation/serialisation/proprietes_publiees.h"
 #include "liaison/ordres/contexte_ordre.h"
 
@@ -41,11 +42,11 @@ class TOrdreReseau : public TSerializable {
   virtual void SerialiserReponse(IFormatter& formatter) const;
   virtual void DeserialiserReponse(Lecteur& lecteur);
   // The end of the request, behind what SerialiserRequete writes. Sending moves it: it may hold documents.
-  Octets Suite;
+  OctetsPartages Suite;
   // As an object among others, an order is its request.
   void SerialiserTout(IFormatter& formatter, FormatSerialisation) const final {
     SerialiserRequete(formatter);
-    formatter.WriteOctets(Suite);
+    formatter.WriteOctets(Suite.Reunir());
   }
   void DeserialiserTout(Lecteur& lecteur, FormatSerialisation) final { DeserialiserRequete(lecteur); }
 

@@ -27,11 +27,11 @@ ChargeOrdre<TypeEnteteOrdreReseau> EcrireRequete(const EnvoiOrdre& envoi) {
   formatter.Contexte = envoi.Contexte;
   formatter.Write(MajusculesAscii(envoi.Ordre.NomClasse()));
   envoi.Ordre.SerialiserRequete(formatter);
-  Octets suite = std::move(envoi.Ordre.Suite);
+  OctetsPartages suite = std::exchange(envoi.Ordre.Suite, {});
   return {{.Echange = envoi.Echange,
            .NomOrdre = ChaineCourte<128>(envoi.Ordre.NomClasse()),
            .Autorisations = envoi.Autorisations,
-           .Taille = TailleDesDonnees(formatter.Contenu().size() + suite.size())},
+           .Taille = TailleDesDonnees(formatter.Contenu().size() + suite.Taille())},
           formatter.Prendre(),
           std::move(suite)};
 }

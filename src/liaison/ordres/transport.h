@@ -9,7 +9,7 @@ template <typename Entete>
 struct ChargeOrdre {
   Entete Tete;
   Octets Donnees;
-  Octets Suite = {};  // of a request, behind its other data
+  OctetsPartages Suite = {};  // of a request, behind its other data
 };
 
 // Takes the order's Suite. What cannot be written throws.

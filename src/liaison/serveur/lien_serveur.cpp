@@ -188,7 +188,7 @@ IResultat LienServeur::EnvoyerOrdreReseauAsynchrone(const EnvoiOrdre& envoi) {
     if (!(envoi.Ordre.EstOrdreModificationBase() ? session.SuitLaBase() : session.EstLogue())) continue;
     if (enveloppe.empty()) {
       auto requete = EcrireRequete(envoi);
-      requete.Donnees += requete.Suite;
+      requete.Donnees += requete.Suite.Reunir();
       enveloppe = ComposerEnveloppe(CM_ENVOYER_OrdreReseau.OrdreID, envoi.Echange, OctetsDe(requete.Tete),
                                     requete.Donnees, EffortPour(CM_ENVOYER_OrdreReseau, requete.Donnees.size()));
     }

@@ -24,29 +24,6 @@ struct IServiceLocalisationProxies : TServiceInvocable {
   FONCTION(TGuid, IdentifiantListeProxies, Cardinal ATypeDeBase);
 };
 
-class TNetInvocateurService : public IInvocateurService {
- public:
-  TNetInvocateurService(TInterlocuteur& interlocuteur, const TGuid& cible, Integer autorisationsDeBase)
-      : FInterlocuteur(interlocuteur), FIdentifiantCible(cible), FAutorisationsDeBase(autorisationsDeBase) {}
-
-  Octets Invoquer(const TGuid& service, Integer indiceMethode, Octets donnees, Integer autorisations) override {
-    TOrdreInvocationService ordre;
-    ordre.IdentifiantCible = FIdentifiantCible;
-    ordre.Service = service;
-    ordre.IndiceMethode = indiceMethode;
-    ordre.Suite = std::move(donnees);
-    const IResultat echec =
-        ordre.Executer(FInterlocuteur, FAutorisationsDeBase | autorisations, TComportementSynchrone);
-    if (echec) DeclencherException(echec);
-    return std::move(ordre.Donnees);
-  }
-
- private:
-  TInterlocuteur& FInterlocuteur;
-  TGuid FIdentifiantCible;
-  Integer FAutorisationsDeBase;
-};
-
 void RelierListe(TListeProxiesServicesInvocables& liste, TInterlocuteur& interlocuteur, const TGuid& cible,
                  const BaseServie& base, Integer autorisations) {
   TListeProxiesServicesInvocables guichet(nullptr);
@@ -65,6 +42,18 @@ void DefinirGestion(TListeProxiesServicesInvocables& guichet, const TListeProxie
 
 }  // namespace
 
+Octets TNetInvocateurService::Appeler(const TGuid& service, Integer indiceMethode, OctetsPartages donnees,
+                                      Integer autorisations) {
+  TOrdreInvocationService ordre;
+  ordre.IdentifiantCible = FIdentifiantCible;
+  ordre.Service = service;
+  ordre.IndiceMethode = indiceMethode;
+  ordre.Suite = std::move(donnees);
+  const IResultat echec = ordre.Executer(FInterlocuteur, FAutorisationsDeBase | autorisations, TComportementSynchrone);
+  if (echec) DeclencherException(echec);
+  return std::move(ordre.Donnees);
+}
+
 bool TOrdreInvocationService::EstPermis(const Appelant& appelant) const {
   return appelant.Logue || IdentifiantCible == kListeAmorce || Service == IServiceGestionProxies::kIdentite.Guid;
 }
@@ -74,7 +63,7 @@ void TOrdreInvocationService::SerialiserRequete(IFormatter& formatter) const {
   formatter.Write(IdentifiantCible);
   formatter.Write(Service);
   formatter.Write(IndiceMethode);
-  formatter.Write(static_cast<Integer>(Suite.size()));
+  formatter.Write(static_cast<Integer>(Suite.Taille()));
 }
 
 void TOrdreInvocationService::DeserialiserRequete(Lecteur& lecteur) {
@@ -82,7 +71,7 @@ void TOrdreInvocationService::DeserialiserRequete(Lecteur& lecteur) {
   IdentifiantCible = lecteur.Read<TGuid>();
   Service = lecteur.Read<TGuid>();
   IndiceMethode = lecteur.Read<Integer>();
-  Suite = lecteur.ReadFlux();
+  Suite = {Octets(lecteur.ReadFlux())};
 }
 
 void TOrdreInvocationService::SerialiserReponse(IFormatter& formatter) const {
@@ -156,11 +145,12 @@ void TGestionnaireIdentificationReseau::EnleverObjetReseau(const BaseServie& bas
 
 Octets TGestionnaireIdentificationReseau::Invoquer(const TOrdreInvocationService& appel, bool logue) const {
   if (appel.IdentifiantCible == kListeAmorce) {
-    return FAmorce.AccederService(appel.Service).InvoquerLocalement(appel.IndiceMethode, appel.Suite);
+    return FAmorce.AccederService(appel.Service).InvoquerLocalement(appel.IndiceMethode, appel.Suite.Ecrits);
   }
   for (const auto& [type, offre] : FOffres) {
     if (offre->IdentifiantReseau != appel.IdentifiantCible) continue;
-    return offre->Service(appel.Service, logue).InvoquerLocalement(appel.IndiceMethode, appel.Suite);
+    const TServiceInvocable& service = offre->Service(appel.Service, logue);
+    return appel.Prepare ? appel.Prepare(service) : service.InvoquerLocalement(appel.IndiceMethode, appel.Suite.Ecrits);
   }
   throw std::runtime_error("Liste de services inconnue " + GuidEnChaine(appel.IdentifiantCible));
 }

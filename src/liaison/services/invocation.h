@@ -12,6 +12,8 @@ class TOrdreInvocationService : public TRequeteReseau {
   TGuid Service;
   Integer IndiceMethode = 0;
   Octets Donnees;  // the parameters that are answered; those that are sent are its Suite
+  // In the main server, in place of a Suite that was read elsewhere: calls that service, and answers such Donnees.
+  std::function<Octets(const TServiceInvocable& service)> Prepare;
 
   bool EstPermis(const Appelant& appelant) const override;
   void SerialiserRequete(IFormatter& formatter) const override;
@@ -21,6 +23,23 @@ class TOrdreInvocationService : public TRequeteReseau {
 
  protected:
   IResultat Traiter(const ContexteOrdre& contexte) override;
+};
+
+// Calls the services of a main server.
+class TNetInvocateurService : public IInvocateurService {
+ public:
+  TNetInvocateurService(TInterlocuteur& interlocuteur, const TGuid& cible, Integer autorisationsDeBase)
+      : FInterlocuteur(interlocuteur), FIdentifiantCible(cible), FAutorisationsDeBase(autorisationsDeBase) {}
+
+  Octets Appeler(const TGuid& service, Integer indiceMethode, OctetsPartages donnees, Integer autorisations);
+  Octets Invoquer(const TGuid& service, Integer indiceMethode, Octets donnees, Integer autorisations) override {
+    return Appeler(service, indiceMethode, {std::move(donnees)}, autorisations);
+  }
+
+ private:
+  TInterlocuteur& FInterlocuteur;
+  const TGuid FIdentifiantCible;
+  const Integer FAutorisationsDeBase;
 };
 
 // One of the two bases whose services the main server offers.

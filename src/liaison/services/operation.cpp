@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include "liaison/services/codec.h"
-#include "liaison/services/service.h"
+#include "liaison/services/invocation.h"
 #include "moteur/base_xi.h"
 
 namespace {
@@ -62,6 +62,14 @@ void NommerLesGenres(std::span<TInfoParametreServiceInvocable> declares) {
 
 bool MemeSens(const Codec* codec, const TInfoParametreServiceInvocable& info) {
   return codec->Entrant() == info.Modes.Contient(mpEntrant) && codec->Sortant() == info.Modes.Contient(mpSortant);
+}
+
+// Documents go over the link without a copy.
+Octets Invoquer(IInvocateurService& invocateur, const TGuid& service, Integer indice, OctetsPartages donnees,
+                Integer autorisations) {
+  auto* const reseau = dynamic_cast<TNetInvocateurService*>(&invocateur);
+  return reseau ? reseau->Appeler(service, indice, std::move(donnees), autorisations)
+                : invocateur.Invoquer(service, indice, donnees.Reunir(), autorisations);
 }
 
 TContexteSerialisation* ContexteDe(TBaseXi* base) { return base ? &base->ContexteSerialisation() : nullptr; }
@@ -165,10 +173,10 @@ void OperationBase::Lire(Trajet trajet, Lecteur& lecteur) const {
 
 void OperationBase::Envoyer(void* const* adresses) const {
   const TListeProxiesServicesInvocables& liste = FService.ListeProxies;
-  TBinaryFormatter demande;
+  FormatterPartage demande;
   Ecrire({liste.Base, adresses, false}, demande);
   const Octets octets =
-      liste.Invocateur()->Invoquer(FService.Identite.Guid, Indice, demande.Prendre(), *FAutorisationsPubliees);
+      Invoquer(*liste.Invocateur(), FService.Identite.Guid, Indice, demande.Prendre(), *FAutorisationsPubliees);
   Lecteur reponse(octets);
   Lire({liste.Base, adresses, true}, reponse);
 }

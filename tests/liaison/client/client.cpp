@@ -122,7 +122,7 @@ TEST_F(FaceAuServeur, ALargeOrderKeepsItsPlaceAndGoesWithItsLink) {
     recus.emplace_back(reception.Suite);
   });
   const auto envoyer = [&](const Octets& suite) {
-    client.SocketTcp.EnvoyerGrandOrdre(CM_ENVOYER_OrdreReseau, entete, suite);
+    client.SocketTcp.EnvoyerGrandOrdre(CM_ENVOYER_OrdreReseau, entete, {suite});
   };
   const std::vector<Octets> envois = {"avant", grand, "après", grand + '2', "fin"};
   std::ranges::for_each(envois, envoyer);

@@ -64,7 +64,7 @@ struct ServeurDeServices : TInterlocuteur {
     Lecteur lectureDemande(demande.Contenu());
     recu.DeserialiserRequete(lectureDemande);
     Autorisations.push_back(autorisations);
-    Demande = recu.Suite;
+    Demande = recu.Suite.Ecrits;
     if (!recu.EstPermis(Client)) return std::make_shared<TErreur>("refusé");
     recu.TraiterLocalement({Programme, autorisations, &Client});
     Reponse = recu.Donnees;
