@@ -24,7 +24,7 @@ bool TCommunicationIp::TraiterOrdreReseau(const Trame& trame, TIPEndPoint emette
   }
   Environnement.Protocole.EnregistrerTraceProtocole(ordre, emetteur, trame.Echange.IdentConnexion);
   try {
-    Reception reception{emetteur, trame.Echange, trame.Chiffree, trame.Charge};
+    Reception reception{emetteur, trame.Echange, trame.Chiffree, trame.Charge, trame.Ordre};
     trouve->second.traiter(reception);
   } catch (const std::exception& erreur) {
     Environnement.SignalerAnomalie(emetteur, fmt::format("{} : {}", ordre.Nom, erreur.what()));

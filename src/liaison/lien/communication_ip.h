@@ -10,6 +10,7 @@ struct Reception {
   TypeInfosEchange Echange;
   bool Chiffree;
   std::string_view Suite;  // the bytes behind the record; they last as long as the handler
+  std::shared_ptr<TOrdreReseau> Ordre;
 
   std::string_view Donnees(std::size_t taille) const;  // the first of them; more than there are throws EReadError
 };

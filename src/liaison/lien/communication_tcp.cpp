@@ -55,6 +55,7 @@ void TCommunicationTcp::Desactiver(TypeModeDeconnexionApplicatif cause, std::str
   Octets().swap(FFile);
   Octets().swap(FDerriere);
   FPreparation.reset();
+  FOuverture.reset();
   FEnvoyes = 0;
   FAttendEcriture = false;
   if (SurDeconnexion) SurDeconnexion(motif);
@@ -112,7 +113,11 @@ void TCommunicationTcp::Ecouler() {
   if (FFile.empty() && FFile.capacity() > kFileGardee) FFile.shrink_to_fit();
   if (FAttendEcriture == !FFile.empty()) return;
   FAttendEcriture = !FFile.empty();
-  FSurveillance.ChangerInterets(FAttendEcriture ? EPOLLIN | EPOLLOUT : EPOLLIN);
+  Surveiller();
+}
+
+void TCommunicationTcp::Surveiller() {
+  FSurveillance.ChangerInterets((FOuverture ? 0u : EPOLLIN) | (FAttendEcriture ? EPOLLOUT : 0u));
 }
 
 // Nothing follows half a frame. The sender may be walking a table or a list of links: the closing waits.
@@ -131,7 +136,7 @@ void TCommunicationTcp::Veiller() {
 void TCommunicationTcp::TraiterEvenements(std::uint32_t evenements) {
   if (evenements & EPOLLOUT && !FRupture) Ecouler();
   // While frames wait nothing more is read: the peer is held back by its own socket.
-  if (evenements != EPOLLOUT && (FReprise || LireSocket())) TraiterFluxRecu();
+  if (evenements != EPOLLOUT && !FOuverture && (FReprise || LireSocket())) TraiterFluxRecu();
 }
 
 bool TCommunicationTcp::LireSocket() {
@@ -150,18 +155,51 @@ void TCommunicationTcp::TraiterFluxRecu() {
   const auto fin = Boucle::Horloge::now() + kTourDeLecture;
   Trame trame;
   do {
+    if (auto grande = FLecteur.DetacherGrande()) return Ouvrir(std::move(grande));
     const auto lecture = FLecteur.LireTrame(trame, FCrypteur ? &*FCrypteur : nullptr);
-    if (lecture == LecteurTrames::Lecture::Incomplete || FLecteur.EstVide()) {
-      FReprise.Annuler();
-    } else if (!FReprise) {
-      FReprise = Environnement.LaBoucle.Minuterie(0ms, false, [this] {
-        FReprise.Annuler();
-        TraiterFluxRecu();
-      });
-    }
+    PrevoirReprise(lecture != LecteurTrames::Lecture::Incomplete && !FLecteur.EstVide());
     if (lecture == LecteurTrames::Lecture::Incomplete) return;
-    const bool lue = lecture == LecteurTrames::Lecture::Lue;
-    if (!lue) Environnement.SignalerAnomalie(FPair, RS_TramePerdue());
-    if ((!lue || !TraiterOrdreReseau(trame, FPair)) && SurTramePerdue) SurTramePerdue();
+    Livrer(lecture, trame);
   } while (!std::exchange(FCede, false) && generation == FGeneration && FReprise && Boucle::Horloge::now() < fin);
+}
+
+void TCommunicationTcp::PrevoirReprise(bool resteDesTrames) {
+  if (!resteDesTrames) return FReprise.Annuler();
+  if (FReprise) return;
+  FReprise = Environnement.LaBoucle.Minuterie(0ms, false, [this] {
+    FReprise.Annuler();
+    TraiterFluxRecu();
+  });
+}
+
+void TCommunicationTcp::Livrer(LecteurTrames::Lecture lecture, const Trame& trame) {
+  const bool lue = lecture == LecteurTrames::Lecture::Lue;
+  if (!lue) Environnement.SignalerAnomalie(FPair, RS_TramePerdue());
+  if ((!lue || !TraiterOrdreReseau(trame, FPair)) && SurTramePerdue) SurTramePerdue();
+}
+
+// Until the helper thread has done so, nothing more is read.
+void TCommunicationTcp::Ouvrir(std::shared_ptr<LecteurTrames> grande) {
+  struct Ouverte {
+    LecteurTrames::Lecture lecture = LecteurTrames::Lecture::Rejetee;
+    Trame trame;
+  };
+  const auto ouverte = std::make_shared<Ouverte>();
+  FReprise.Annuler();
+  FOuverture = std::make_shared<bool>();
+  Surveiller();
+  Environnement.Travaux.Confier(
+      [ouverte, grande = std::move(grande), crypteur = FCrypteur, lire = LireAilleurs] {
+        ouverte->lecture = grande->LireTrame(ouverte->trame, crypteur ? &*crypteur : nullptr);
+        grande->Vider();
+        if (lire && ouverte->lecture == LecteurTrames::Lecture::Lue) lire(ouverte->trame);
+      },
+      [this, ouverte, ouverture = std::weak_ptr(FOuverture)](const std::exception_ptr&) {
+        if (ouverture.expired()) return;
+        FOuverture.reset();
+        Surveiller();
+        PrevoirReprise(!FLecteur.EstVide());
+        Livrer(ouverte->lecture, ouverte->trame);
+        FCede = false;
+      });
 }

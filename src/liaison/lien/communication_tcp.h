@@ -40,12 +40,18 @@ class TCommunicationTcp : public TCommunicationIp {
   std::chrono::milliseconds KeepAlive{0};                      // a link silent for so long sends CM_NUL; 0: never
   std::function<void(std::string_view motif)> SurDeconnexion;  // once for each connection
   std::function<void()> SurTramePerdue;                        // the link stays, unless this closes it
+  // On the helper thread that has opened a large frame: may read the order in it, and touch nothing of the program's.
+  std::function<void(Trame& trame)> LireAilleurs;
   Boucle::Horloge::time_point DerniereReception() const { return FDerniereReception; }
 
  private:
   void TraiterEvenements(std::uint32_t evenements);
   bool LireSocket();
   void TraiterFluxRecu();
+  void PrevoirReprise(bool resteDesTrames);
+  void Livrer(LecteurTrames::Lecture lecture, const Trame& trame);
+  void Ouvrir(std::shared_ptr<LecteurTrames> grande);
+  void Surveiller();
   void Ecouler();
   void Rompre(std::string motif);
   void Veiller();
@@ -58,6 +64,7 @@ class TCommunicationTcp : public TCommunicationIp {
 
   LecteurTrames FLecteur;
   bool FCede = false;
+  std::shared_ptr<bool> FOuverture;    // lives while a large frame is being opened
   Octets FFile;                        // to send, from FEnvoyes on
   Octets FDerriere;                    // what follows the frame that is being made
   std::shared_ptr<bool> FPreparation;  // lives meanwhile

@@ -24,6 +24,9 @@ EnteteEnveloppe Envelopper(std::uint8_t mode, std::size_t longueur) {
 
 // What an envelope of 200 MB has made the buffer hold is given back.
 constexpr std::size_t kTamponGarde = 1 << 20;
+constexpr std::size_t kTailleGrande = 1 << 20;
+// The last piece of a frame brings the beginning of the next: it must not make the buffer grow.
+constexpr std::size_t kSuiteRecue = 128 << 10;
 
 }  // namespace
 
@@ -76,7 +79,7 @@ LecteurTrames::Lecture LecteurTrames::LireTrame(Trame& trame, const TClassCrypta
   if (*entete.longueur > TailleMax) return ToutRejeter();
   const std::string_view corps = reste.substr(sizeof(entete), entete.longueur);
   if (corps.size() < *entete.longueur) {
-    FRecus.reserve(FPosition + sizeof(entete) + entete.longueur);
+    FRecus.reserve(FPosition + sizeof(entete) + entete.longueur + kSuiteRecue);
     return Lecture::Incomplete;
   }
   FPosition += sizeof(entete) + corps.size();
@@ -88,6 +91,19 @@ LecteurTrames::Lecture LecteurTrames::LireTrame(Trame& trame, const TClassCrypta
   const Cardinal longueur = ChargeDe<EnteteEnveloppe>(*clair).longueur;
   if (longueur > clair->size() - sizeof(entete)) return Lecture::Rejetee;
   return Ouvrir(std::string_view(*clair).substr(sizeof(entete), longueur), trame);
+}
+
+std::shared_ptr<LecteurTrames> LecteurTrames::DetacherGrande() {
+  const std::string_view reste = std::string_view(FRecus).substr(FPosition);
+  if (reste.size() <= kTailleGrande) return nullptr;
+  const std::size_t taille = sizeof(EnteteEnveloppe) + ChargeDe<EnteteEnveloppe>(reste).longueur;
+  if (taille <= kTailleGrande || taille > reste.size()) return nullptr;
+  auto lecteur = std::make_shared<LecteurTrames>();
+  lecteur->TailleMax = TailleMax;
+  lecteur->FPosition = std::exchange(FPosition, 0);
+  lecteur->FRecus = std::exchange(FRecus, Octets(reste.substr(taille)));
+  lecteur->FRecus.resize(lecteur->FPosition + taille);
+  return lecteur;
 }
 
 LecteurTrames::Lecture LecteurTrames::Ouvrir(std::string_view zlib, Trame& trame) {

@@ -14,11 +14,14 @@ Octets ComposerEnveloppe(Cardinal ordreId, TypeInfosEchange echange, std::string
 // Appends it as it travels: enciphered when there is a cipher.
 void AppliquerModeFlux(std::string_view enveloppe, const TClassCryptageClientServeur* crypteur, Octets& sortie);
 
+class TOrdreReseau;
+
 struct Trame {
   Cardinal OrdreID = 0;
   TypeInfosEchange Echange;
   bool Chiffree = false;
   Octets Charge;
+  std::shared_ptr<TOrdreReseau> Ordre;  // what the payload holds, when a helper thread has read it
 };
 
 // Cuts what a peer sends into frames.
@@ -33,6 +36,8 @@ class LecteurTrames {
   void Ajouter(std::string_view octets);
   // The frame is consumed before anybody handles it. Without a cipher, enciphered frames are rejected.
   Lecture LireTrame(Trame& trame, const TClassCryptageClientServeur* crypteur);
+  // The next frame in a reader of its own, for a helper thread, when it is there whole and large; else null.
+  std::shared_ptr<LecteurTrames> DetacherGrande();
   bool EstVide() const { return FPosition == FRecus.size(); }
   void Vider();
 

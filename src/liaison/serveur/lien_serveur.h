@@ -35,6 +35,9 @@ class LienServeur : private ICommuniquantReseau {
   // Clients that load the timetable together share it: writing it holds up all others.
   std::shared_ptr<const ImageBase> ImageActuelle();
 
+  // What clients send in a large frame is offered to it on a helper thread: null for an order that this is not for.
+  std::function<std::shared_ptr<TOrdreReseau>(std::string_view requete)> LireAilleurs;
+
   // One processing, in the name of that user; 0 has every right. When it returns or throws, what it has changed is on
   // disk and on its way to the clients.
   void Traiter(const std::function<void()>& traitement, Cardinal identCompte = 0);

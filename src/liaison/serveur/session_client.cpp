@@ -149,6 +149,11 @@ void SessionClient::Loguer(const TypeDemandeLogin& demande, bool chiffree) {
   FAppelant.Logue = true;
   FAppelant.IdentCompte = candidat.IdentCompte();
   Lien.Limiter(kTailleMaxTrame, kTailleMaxTrame);
+  Lien.LireAilleurs = [lire = FServeur.LireAilleurs](Trame& trame) {
+    if (!lire || !trame.Chiffree || trame.OrdreID != CM_ENVOYER_OrdreReseau.OrdreID) return;
+    const auto entete = ChargeDe<TypeEnteteOrdreReseau>(trame.Charge);
+    trame.Ordre = lire(std::string_view(trame.Charge).substr(sizeof(entete), entete.Taille));
+  };
   Lien.Environnement.Journaliser(RS_PrioriteSuccesSecurite, RS_ClientLogue(),
                                  NomDuCompte(candidat) + " " + FAppelant.Adresse.EnChaine());
 }
@@ -161,6 +166,7 @@ void SessionClient::Deloguer() {
   FImageAttendue.reset();
   FFlux.Oublier();
   Lien.Limiter(kTrameAvantLogin, kFileAvantLogin);
+  Lien.LireAilleurs = nullptr;
 }
 
 bool SessionClient::NoterRefus(const Texte& motif, std::string_view login) {
@@ -190,7 +196,7 @@ void SessionClient::ExecuterOrdre(const TypeEnteteOrdreReseau& entete, const Rec
   };
   std::shared_ptr<TOrdreReseau> ordre;
   try {
-    ordre = LireRequete(reception.Donnees(entete.Taille), contexte);
+    ordre = reception.Ordre ? reception.Ordre : LireRequete(reception.Donnees(entete.Taille), contexte);
     if (!ordre->EstPermis(appelant)) throw std::runtime_error(RS_OrdreNonPermis(ordre->NomClasse()));
   } catch (const std::exception& erreur) {
     Lien.Environnement.SignalerAnomalie(Lien.Pair(), erreur.what());

@@ -7,6 +7,7 @@
 #include "liaison/lien/identification.h"
 #include "liaison/lien/ordres_lien.h"
 #include "liaison/lien/point_serialise.h"
+#include "plateforme/aleatoire.h"
 #include "types/cryptage/cryptage.h"
 
 using namespace std::string_literals;
@@ -67,6 +68,23 @@ TEST(Trames, EverySizeComesBack) {
       EXPECT_TRUE(trame.Charge == charge && lecteur.EstVide()) << taille;
     }
   }
+}
+
+TEST(Trames, ALargeOneIsDetachedOnceItIsWhole) {
+  const Octets charge = OctetsAleatoires(3 << 20);
+  const Octets grande = ComposerEnveloppe(9, {}, "", charge, EffortZlib::Aucun);
+  LecteurTrames lecteur;
+  lecteur.Ajouter(kClaire + grande.substr(0, grande.size() - 1));
+  EXPECT_FALSE(lecteur.DetacherGrande());
+  Trame trame;
+  ASSERT_EQ(lecteur.LireTrame(trame, nullptr), LecteurTrames::Lecture::Lue);
+  EXPECT_FALSE(lecteur.DetacherGrande());
+  lecteur.Ajouter(grande.back() + kClaire);
+  const auto detachee = lecteur.DetacherGrande();
+  ASSERT_TRUE(detachee);
+  EXPECT_EQ(LireTout(lecteur, nullptr), "L");
+  ASSERT_EQ(detachee->LireTrame(trame, nullptr), LecteurTrames::Lecture::Lue);
+  EXPECT_TRUE(trame.Charge == charge && detachee->EstVide());
 }
 
 TEST(Trames, ABadOneTakesTheBufferOrOnlyItself) {
