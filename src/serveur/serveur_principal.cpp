@@ -10,6 +10,7 @@
 #include "plateforme/processus.h"
 #include "serveur/consultation.h"
 #include "serveur/original.h"
+#include "serveur/saisies/preparation.h"
 #include "services/interfaces/administration/copies.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/listes.h"
@@ -75,8 +76,12 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
     Lien.DeconnecterLesComptesRetires();
     Acceder<IServiceAdministreUtilisateur>(Base).Synchroniser(NetBase.GetVersionEcriture());
   };
-  Acceder<IServiceRirazOve>(Base).TraiterSaisiesNet = [this](const std::string& document, const auto& fichiers) {
+  auto& traiter = Acceder<IServiceRirazOve>(Base).TraiterSaisiesNet;
+  traiter = [this](const std::string& document, const auto& fichiers) {
     return FSaisies.TraiterSaisiesNet(document, fichiers.get());
+  };
+  Lien.LireAilleurs = [indice = traiter.Indice, base = CibleDuLien(fichier)](std::string_view requete) {
+    return PreparerSaisie(requete, indice, base);
   };
 }
 

@@ -56,7 +56,7 @@ void DisqueTransactionnel::CreerDossier(const path& dossier) const {
   Prevoir([dossier] { TryEffacer(dossier); });
 }
 
-void DisqueTransactionnel::Ecrire(const path& fichier, std::string_view contenu) const {
+void DisqueTransactionnel::Ecrire(const path& fichier, const ContenuFichier& contenu) const {
   CreerDossier(fichier.parent_path());
   if (FTransaction && EstFichierOuLien(fichier) && !Supprimer(fichier)) {
     TResultatFichierExterne::RaiseException(CRFEX_FichierVerrouille);
@@ -65,7 +65,7 @@ void DisqueTransactionnel::Ecrire(const path& fichier, std::string_view contenu)
   Prevoir([fichier] {
     if (EstFichierOuLien(fichier)) TryEffacer(fichier);
   });
-  RemplacerFichier(fichier, contenu);
+  if (!contenu.Prepare || !contenu.Prepare->Devenir(fichier)) RemplacerFichier(fichier, contenu.Vue);
 }
 
 bool DisqueTransactionnel::Renommer(const path& ancien, const path& nouveau) const try {

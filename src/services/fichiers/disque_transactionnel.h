@@ -2,7 +2,8 @@
 
 #include <filesystem>
 #include <functional>
-#include <string_view>
+
+#include "services/interfaces/fichiers/contenu_fichier.h"
 
 class ITransactionBase;
 
@@ -16,7 +17,7 @@ class DisqueTransactionnel {
   explicit DisqueTransactionnel(ITransactionBase* transaction) : FTransaction(transaction) {}
 
   // With the folders that are missing. Throws a TResultatFichierExterne for these, an EFichier for the file.
-  void Ecrire(const path& fichier, std::string_view contenu) const;
+  void Ecrire(const path& fichier, const ContenuFichier& contenu) const;
   // False when nothing was done.
   bool Renommer(const path& ancien, const path& nouveau) const;
   bool Supprimer(const path& fichier) const;

@@ -5,7 +5,6 @@
 
 #include "domaine/documents/resultat_fichier_externe.h"
 #include "moteur/netbase/net_base.h"
-#include "plateforme/chiffres.h"
 #include "plateforme/fichiers/fichiers.h"
 #include "plateforme/textes.h"
 #include "services/fichiers/disque_transactionnel.h"
@@ -116,10 +115,9 @@ fs::path IServiceFichierExterne::ControlerAvantEcriture(Cardinal genre, std::str
 // --- Articles and files. The article comes first: it may refuse.
 
 Cardinal IServiceFichierExterne::CreerFichier(std::string_view cheminRelatif, Cardinal genre,
-                                              std::string_view contenu) {
+                                              const ContenuFichier& contenu) {
   const auto transaction = FNetBase.CreerTransaction(false);
-  const Cardinal numero =
-      CreerArticleFichier(cheminRelatif, genre, std::ssize(contenu), Md5().Ajouter(contenu).EnHexa());
+  const Cardinal numero = CreerArticleFichier(cheminRelatif, genre, std::ssize(contenu.Vue), contenu.Checksum());
   EcrireContenu(numero, contenu, true);
   transaction->Commit();
   return numero;
@@ -138,7 +136,7 @@ void IServiceFichierExterne::RenommerFichier(Cardinal numero, std::string_view n
   transaction->Commit();
 }
 
-void IServiceFichierExterne::EcrireContenu(Cardinal numero, std::string_view contenu, bool sansMiseAJourArticle) {
+void IServiceFichierExterne::EcrireContenu(Cardinal numero, const ContenuFichier& contenu, bool sansMiseAJourArticle) {
   const TypeFichierExterne& fichier = Article(numero);
   const path chemin = ControlerAvantEcriture(fichier.Genre, fichier.CheminRelatif);
   if (sansMiseAJourArticle) return DisqueDe(FNetBase).Ecrire(chemin, contenu);
@@ -174,10 +172,10 @@ Cardinal IServiceFichierExterne::CreerArticleFichier(std::string_view cheminRela
   });
 }
 
-void IServiceFichierExterne::MettreAJourTailleEtChecksum(Cardinal numero, std::string_view contenu) {
+void IServiceFichierExterne::MettreAJourTailleEtChecksum(Cardinal numero, const ContenuFichier& contenu) {
   TypeFichierExterne fichier = Article(numero);
-  fichier.Taille = std::ssize(contenu);
-  fichier.Checksum = Md5().Ajouter(contenu).EnHexa();
+  fichier.Taille = std::ssize(contenu.Vue);
+  fichier.Checksum = contenu.Checksum();
   FTableFichierExterne.ModifierCS(numero, std::move(fichier));
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "fondation/serialisation/flux.h"
 #include "services/interfaces/fichiers/fichier_externe.h"
 #include "services/service_cx.h"
 
@@ -9,9 +8,9 @@
 inline IServiceFichierExterne& FichiersDe(const TServiceCX& c) { return c.Acceder<IServiceFichierExterne>(); }
 
 // "Contexte d'appel incorrect" when the caller sent no stream.
-inline std::string_view ContenuDuFlux(const std::shared_ptr<TFluxSerialisable>& flux) {
+inline ContenuFichier ContenuDuFlux(const std::shared_ptr<TFluxSerialisable>& flux) {
   VerifierContexte(flux != nullptr);
-  return flux->Contenu;
+  return *flux;
 }
 
 // The body of an operation (number, out stream).

@@ -21,7 +21,7 @@ void DefinirDocumentDuModele(IServiceLettreTypeCX& s, TServiceCX& c) {
     s.ModifierFichierPresent(modele, true);
   };
   s.ModifierStreamFichier = [&](Cardinal modele, const FluxDeLettre& flux, bool fichierPhysiqueSeulement) {
-    const std::string_view contenu = ContenuDuFlux(flux);
+    const ContenuFichier contenu = ContenuDuFlux(flux);
     FichiersDe(c).EcrireContenu(modeles.Get(modele).NumeroFichierExterne, contenu, fichierPhysiqueSeulement);
     s.ModifierFichierPresent(modele, true);
   };

@@ -14,6 +14,7 @@
 #include "serveur/saisies/saisie.h"
 #include "serveur/serveur_principal.h"
 #include "services/interfaces/administration/saisies_net.h"
+#include "services/interfaces/fichiers/contenu_fichier.h"
 #include "services/interfaces/fichiers/document_joint.h"
 #include "services/interfaces/ressources/ressource.h"
 #include "services/resultats.h"
@@ -103,9 +104,11 @@ class Etablissement {
 
  private:
   std::string Nom() { return fmt::format("{}.pdf", ++FNoms + FHasard() % 1000 * 1000); }
-  // Some are equal to others.
+  // Some are equal to others, and some were prepared.
   std::shared_ptr<TFluxSerialisable> Contenu() {
-    return std::make_shared<TFluxSerialisable>(Octets(5000, static_cast<char>('a' + FHasard() % 20)));
+    const Octets contenu(5000, static_cast<char>('a' + FHasard() % 20));
+    if (FHasard() % 2 == 0) return std::make_shared<TFluxSerialisable>(contenu);
+    return std::make_shared<TFluxPrepare>(contenu, FServeur.NetBase.NomBase());
   }
   void Creer(Cardinal professeur) {
     Cardinal document = 0;

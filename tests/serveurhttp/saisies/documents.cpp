@@ -62,7 +62,7 @@ struct DocumentsJoints : SiteRelie {
 TEST_F(DocumentsJoints, ADocumentIsServedAsItWasUploadedAndFollowsItsChanges) {
   Commencer();
   const std::string nom = "Été 100% + n°1 #2?.pdf";
-  const Octets cours = OctetsQuelconques(150'000);
+  const Octets cours = OctetsQuelconques(1'500'000);
   const std::string contenu = R"(<Contenu E="1" L="Avec document"><DocumentJoint E="1" N="4000000001"/></Contenu>)";
   ASSERT_EQ(Joindre(R"(E="1" N="4000000001" L=")" + nom + '"', cours,
                     Programmes(Balise("Programme", N(Base().Programme, Moi().Programme()), contenu))),

@@ -5,6 +5,7 @@
 #include "domaine/documents/fichier_externe.h"
 #include "fondation/objets/multicast_event.h"
 #include "liaison/services/service.h"
+#include "services/interfaces/fichiers/contenu_fichier.h"
 
 class TNetBase;
 
@@ -20,15 +21,15 @@ class IServiceFichierExterne : public TServiceInvocable {
   IServiceFichierExterne(TListeProxiesServicesInvocables& liste, IdentiteService identite, TNetBase& netBase);
 
   // The article and its file. Creations answer the number of the article.
-  Cardinal CreerFichier(std::string_view cheminRelatif, Cardinal genre, std::string_view contenu);
+  Cardinal CreerFichier(std::string_view cheminRelatif, Cardinal genre, const ContenuFichier& contenu);
   void RenommerFichier(Cardinal numero, std::string_view nouveauCheminRelatif);
-  void EcrireContenu(Cardinal numero, std::string_view contenu, bool sansMiseAJourArticle);
+  void EcrireContenu(Cardinal numero, const ContenuFichier& contenu, bool sansMiseAJourArticle);
   void SupprimerFichier(Cardinal numero, bool fichierAbsentAccepte);
 
   // The article alone.
   Cardinal CreerArticleFichier(std::string_view cheminRelatif, Cardinal genre, std::int64_t taille,
                                std::string_view checksum);
-  void MettreAJourTailleEtChecksum(Cardinal numero, std::string_view contenu);
+  void MettreAJourTailleEtChecksum(Cardinal numero, const ContenuFichier& contenu);
   void EffacerTailleEtChecksum(Cardinal numero);  // nothing for no article
 
   // The file alone; false when it cannot be done. A rename replaces nothing and creates no folder.

@@ -1,0 +1,31 @@
+#include "serveur/saisies/preparation.h"
+
+#include "services/interfaces/administration/saisies_net.h"
+#include "services/interfaces/fichiers/contenu_fichier.h"
+
+std::shared_ptr<TOrdreReseau> PreparerSaisie(std::string_view requete, Integer traiterSaisiesNet,
+                                             const std::filesystem::path& base) {
+  const auto appel = std::make_shared<TOrdreInvocationService>();
+  Lecteur lecteur(requete);
+  if (!EgauxSansCasseAscii(lecteur.ReadFlux(), appel->NomClasse())) return nullptr;
+  appel->DeserialiserRequete(lecteur);
+  if (appel->Service != IServiceRirazOve::kIdentite.Guid || appel->IndiceMethode != traiterSaisiesNet) return nullptr;
+
+  const Octets parametres = std::exchange(appel->Suite, {}).Ecrits;
+  Lecteur suite(parametres);
+  const auto document = suite.Read<std::string>();
+  TDictionnaireFlux recus;
+  if (!EgauxSansCasseAscii(suite.ReadFlux(), recus.NomClasse())) return nullptr;
+  recus.Deserialiser(suite, FormatSerialisation::Complet);
+  const auto fichiers = std::make_shared<TDictionnaireFlux>();
+  for (const auto& [nom, flux] : recus) {
+    fichiers->Ajouter(nom, std::make_shared<TFluxPrepare>(std::move(flux->Contenu), base));
+  }
+  appel->Prepare = [document, fichiers](const TServiceInvocable& service) {
+    TBinaryFormatter reponse;
+    const auto& saisies = static_cast<const IServiceRirazOve&>(service);
+    reponse.SerialiserObjet(saisies.TraiterSaisiesNet(document, fichiers).get(), FormatSerialisation::Complet);
+    return reponse.Prendre();
+  };
+  return appel;
+}
