@@ -21,6 +21,8 @@ constexpr double kCible = 3, kAttenteMax = 0.010;
 constexpr int kDocuments = 5;
 constexpr std::size_t kTailleDocument = 10'000'000;
 constexpr double kAttenteMaxDocument = 0.030;
+constexpr int kDocumentsEnsemble = 8;
+constexpr double kAttenteMaxEnsemble = 0.100;
 
 // What an entry cannot do without: one write that reaches the disk, and one call of the main server.
 class Etalon {
@@ -139,6 +141,24 @@ class Banc {
     return attente > kAttenteMaxDocument;
   }
 
+  // All of one entry, as any teacher may send them.
+  int SaisieDeDocuments() {
+    const std::string contenu = OctetsAleatoires(kTailleDocument);
+    std::string documents;
+    FAuteur.arguments = "&IDSaisie=ensemble";
+    for (int i = 1; i <= kDocumentsEnsemble; ++i) {
+      if (FAuteur.Televerser("d.pdf", "ensemble", std::to_string(i), contenu) != "d.pdf") throw std::runtime_error("d");
+      documents +=
+          Balise("DocumentJoint", fmt::format(R"(E="1" N="{}" L="ensemble {}.pdf" I="{}")", 4'000'000'000 + i, i, i));
+    }
+    const double attente = AttenteDesAutres(
+        [&] { AttendreTraitement(Envoyer("SaisieProgramme", Balise("ListeDocumentJoints", "", documents))); });
+    FAuteur.arguments.clear();
+    fmt::print("the longest wait of a page while {} documents of 10 MB are sent on: {:.1f} ms   target: {}{}\n",
+               kDocumentsEnsemble, 1e3 * attente, 1e3 * kAttenteMaxEnsemble, Verdict(attente <= kAttenteMaxEnsemble));
+    return attente > kAttenteMaxEnsemble;
+  }
+
  private:
   using Condition = std::function<bool(const std::string& page)>;
   static Condition Montre(const std::string& marque) {
@@ -239,7 +259,8 @@ int main(int nombre, char* parametres[]) try {
   manques += banc.Programme();
   manques += banc.Reservations();
   manques += banc.Rafale();
-  return manques + banc.DocumentsLourds();
+  manques += banc.DocumentsLourds();
+  return manques + banc.SaisieDeDocuments();
 } catch (const std::exception& erreur) {
   fmt::print(stderr, "{}\n", TexteComplet(erreur));
   return 10;
