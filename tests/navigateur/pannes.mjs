@@ -153,6 +153,26 @@ test("a document arrives although its announcement got no answer, and its entry 
   assert.equal(await valider(page), "Votre saisie est enregistrée.");
 });
 
+test("when the connection breaks again and again during the last upload, the next attempt succeeds", async () => {
+  const fichiers = [1, 2, 3, 4, 5].map((rang) => join(site.dossier, `Film${rang}.mp4`));
+  fichiers.forEach((fichier) => writeFileSync(fichier, Buffer.alloc(9_900_000)));
+  const page = await enseignant(Vue.programmes);
+  await page.evaluer(`{ const envoyer = XMLHttpRequest.prototype.send;
+    XMLHttpRequest.prototype.send = function (corps) {
+      if (window.coupe && ++window.envois % 5 === 0) this.upload.onprogress = () => this.abort();
+      return envoyer.call(this, corps);
+    };
+    [window.coupe, window.envois] = [true, 0]; 0 }`);
+  await page.cliquer("[data-cle=documents]");
+  await page.donnerFichiers("dialog button", "Ajouter des documents", ...fichiers);
+  await page.trouver("dialog .note", "à envoyer");
+  await page.cliquer("dialog .plein");
+  assert.match(await issue(page), /ne répond pas/);
+  for (let essai = 2; essai <= 3; essai++) assert.match(await valider(page), /ne répond pas/);
+  await page.evaluer("window.coupe = false");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+});
+
 test("a form outlives its session, also when the password is not given at once", async () => {
   const page = await remplir("Session");
   await redemarrer(page);

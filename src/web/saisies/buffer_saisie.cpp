@@ -32,10 +32,14 @@ std::string NomDeLaSaisie(TypeGenreSaisie genre) {
 }
 
 constexpr std::size_t kEchecsRetenus = 5000, kLongueurMaxEchec = 2000;
-constexpr std::size_t kFraisParFichier = 1024;  // or empty files would cost nothing
 
 std::size_t TailleSaisie(const TypeEnregistrementRequeteHttp& saisie) {
   return saisie.Parametres.size() + saisie.IDSaisieClientLeger.size();
+}
+
+std::size_t TailleFichier(std::string_view nom, std::string_view contenu) {
+  constexpr std::size_t kFrais = 1024;  // or empty ones would cost nothing
+  return contenu.size() + nom.size() + kFrais;
 }
 
 }  // namespace
@@ -73,14 +77,18 @@ Cardinal THttpBufferSaisieClientLeger::EcrireRequeteSaisie(TypeEnregistrementReq
   return FIdentRequete;
 }
 
+bool THttpBufferSaisieClientLeger::ADeLaPlace(std::string_view nom, std::string_view contenu,
+                                              const TCompteVisiteur& auteur) const {
+  return *FTailleFichiers + auteur.Fichiers + 2 * TailleFichier(nom, contenu) <= kTailleMaxTotale;
+}
+
 TypeReponseEcritureRequete THttpBufferSaisieClientLeger::AjouterStream(std::shared_ptr<TDictionnaireFlux>& fichiers,
                                                                        std::string_view nom, std::string_view contenu,
                                                                        const TComptesVisiteurs::Compte& auteur) {
   if (const TypeReponseEcritureRequete refus = Accueil()) return refus;
-  const std::size_t taille = contenu.size() + nom.size() + kFraisParFichier;
-  const std::size_t occupes = *FTailleFichiers + auteur->Fichiers + 2 * taille;
-  if (contenu.size() > kTailleMaxFichier || occupes > kTailleMaxTotale) return RER_BufferPlein;
+  if (contenu.size() > kTailleMaxFichier || !ADeLaPlace(nom, contenu, *auteur)) return RER_BufferPlein;
   if (!fichiers) fichiers = std::make_shared<TDictionnaireFlux>();
+  const std::size_t taille = TailleFichier(nom, contenu);
   const auto rendre = [total = FTailleFichiers, auteur, taille](TFluxSerialisable* flux) {
     *total -= taille;
     auteur->Fichiers -= taille;

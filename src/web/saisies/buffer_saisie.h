@@ -58,8 +58,9 @@ class THttpBufferSaisieClientLeger {
   // The number of the entry; 0 when it is refused: as with files, nobody may hold more than he leaves free. `document`
   // gets the kind, in place of any that it claimed; the text, the number and the state of `saisie` are filled here.
   Cardinal EcrireRequeteSaisie(TypeEnregistrementRequeteHttp saisie, pugi::xml_node document);
-  // Adds a copy of the file to `fichiers`, which are made when null. It counts until its last holder lets it go. Nobody
-  // may hold more than he leaves free: there is always room for somebody else.
+  // Nobody may hold more than he leaves free: there is always room for somebody else.
+  bool ADeLaPlace(std::string_view nom, std::string_view contenu, const TCompteVisiteur& auteur) const;
+  // Adds a copy of the file to `fichiers`, which are made when null. It counts until its last holder lets it go.
   TypeReponseEcritureRequete AjouterStream(std::shared_ptr<TDictionnaireFlux>& fichiers, std::string_view nom,
                                            std::string_view contenu, const TComptesVisiteurs::Compte& auteur);
 

@@ -30,6 +30,11 @@ void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, TIPAdd
 
 void Objet_SessionXML::Terminer() { FUtilisateur.reset(); }
 
+void Objet_SessionXML::OublierFichiers(std::string_view saufIDSaisie) {
+  if (!FUtilisateur) return;
+  std::erase_if(FUtilisateur->Saisie.Fichiers, [&](const auto& saisie) { return saisie.first != saufIDSaisie; });
+}
+
 bool Objet_SessionXML::EstLiberable(Date maintenant) const {
   return !FUtilisateur || std::chrono::floor<std::chrono::seconds>(maintenant - FDerniereRequete) > kTempsExpiration;
 }

@@ -15,7 +15,8 @@ class Objet_SessionXML {
 
   // A new session; the former one is over.
   void PrendreLaSession(const ServicesSessions& services, TIPAddress adresse, Date maintenant);
-  void Terminer();  // its browser is told that the page has expired
+  void Terminer();                                      // its browser is told that the page has expired
+  void OublierFichiers(std::string_view saufIDSaisie);  // that were uploaded for other entries, and wait for them
 
   bool EstLibre() const { return !FServices; }  // never taken
   bool EstLiberable(Date maintenant) const;     // nobody misses it

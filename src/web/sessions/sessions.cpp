@@ -40,6 +40,7 @@ std::shared_ptr<TContenuHttp> Objet_AnalyseRequeteXML::Execute(Cardinal session,
     return Erreur(HttpErreurRequete_PageExpiree_2);
   }
   FDerniereSessionConsultee = session;
+  if (appel.Fichier && EstAuthentifiee(session)) FaireDeLaPlace(FSessions[session - 1].IdentUtilisateur(), appel);
   return FSessions[session - 1].Execute(appel);
 }
 
@@ -81,9 +82,18 @@ void Objet_AnalyseRequeteXML::TerminerSessions(const std::function<bool(Cardinal
   }
 }
 
-void Objet_AnalyseRequeteXML::TerminerSessionsExpirees(Date maintenant) {
+// What he has uploaded for other entries goes when he has no room left: a broken connection, or a page that he has
+// left, leaves it behind.
+void Objet_AnalyseRequeteXML::FaireDeLaPlace(Cardinal identUtilisateur, const TypeAppelFonction& televersement) {
   for (Objet_SessionXML& session : FSessions) {
-    if (session.EstLiberable(maintenant)) session.Terminer();
+    if (session.EstLiberable(televersement.Date)) session.Terminer();
+  }
+  if (FServices.Saisies.ADeLaPlace(televersement.IDFichier, *televersement.Fichier,
+                                   *FServices.Comptes.DeLaPersonne(identUtilisateur))) {
+    return;
+  }
+  for (Objet_SessionXML& session : FSessions) {
+    if (session.IdentUtilisateur() == identUtilisateur) session.OublierFichiers(televersement.IDSaisie);
   }
 }
 

@@ -15,7 +15,6 @@ class Objet_AnalyseRequeteXML {
   Cardinal RenvoyerNumeroDerniereSessionConsultePourLog() const { return FDerniereSessionConsultee; }
   std::string RenvoyerListeDesSessionsHTML(Date maintenant) const;  // a table for diagnosis
   void TerminerSessions(const std::function<bool(Cardinal identUtilisateur)>& sont_visees);
-  void TerminerSessionsExpirees(Date maintenant);  // frees what they hold
   bool EstAuthentifiee(Cardinal session) const;
   // Session 0 always is.
   bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, TIPAddress adresse,
@@ -31,6 +30,7 @@ class Objet_AnalyseRequeteXML {
   Objet_SessionXML* AllouerSession(TIPAddress adresse, Date maintenant);
   Objet_SessionXML* ProchaineSessionLiberable(Date maintenant);
   Objet_SessionXML* SessionAReprendre(TIPAddress adresse, Date maintenant);
+  void FaireDeLaPlace(Cardinal identUtilisateur, const TypeAppelFonction& televersement);
 
   const ServicesSessions FServices;
   std::vector<Objet_SessionXML> FSessions;  // from number 1 on

@@ -70,7 +70,6 @@ void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexio
   const Cardinal session = LireNombre(connexion.GetArgument("NumeroDeSession"));
   if (session == 0) return;
   const std::string_view fichier = connexion.GetFichier("fichier").Contenu;
-  if (FSite.Sessions.EstAuthentifiee(session)) FSite.Sessions.TerminerSessionsExpirees(connexion.Tour);  // makes room
   reponse.Charset = "UTF-8";
   reponse.CorpsStream =
       FSite.Sessions.Execute(session, {.Nom = "VerificationCoheranceFichiers",

@@ -184,6 +184,21 @@ TEST_F(DocumentsJoints, LentUploadsAreBoundedAndBelongToTheirSession) {
   EXPECT_EQ(navigateur.Televerser("a.pdf", "s", "1", gros), "a.pdf");
 }
 
+TEST_F(DocumentsJoints, WhatBrokenUploadsHaveLeftBehindGivesWayToTheNextAttempt) {
+  Commencer();
+  const Octets gros(10'000'000, 'x');
+  const auto televerser = [&](const std::string& idSaisie) {
+    navigateur.arguments = "&IDSaisie=" + idSaisie;
+    for (int fichier = 1; fichier <= 5; ++fichier) {
+      EXPECT_EQ(navigateur.Televerser("a.pdf", idSaisie, std::to_string(fichier), gros), "a.pdf") << idSaisie;
+    }
+  };
+  for (const char* essai : {"a", "b", "c"}) televerser(essai);
+  navigateur = Connecte(professeur.MotDePasse);  // the page was loaded again
+  televerser("d");
+  EXPECT_EQ(Saisir("SaisieProgramme", Documents(R"(E="1" N="4000000000" L="a.pdf" I="5")")), kEnregistree);
+}
+
 TEST_F(DocumentsJoints, AtTheStartCopiesAreBroughtInLineWithTheBase) {
   application->RegistreApplication.EcrireValeurSession("JournalCacheFichiersExternes", "Analyse=2, TacheDeFond=1");
   const Octets gros = OctetsQuelconques(200'000);
