@@ -284,20 +284,27 @@ test("a full server is told apart from an expired session", async () => {
 });
 
 test("whatever becomes of its calls, the server takes the order number of the next one", async () => {
-  // a: answered; s: turned away by a suspended site; p: lost on its way there; r: its answer is lost.
-  for (const sorts of ["s".repeat(20), "p".repeat(40), "pa".repeat(40), "ra".repeat(20), "prpsrpa".repeat(3)]) {
-    let [compte, sort] = [0, "a"];
+  // a: answered; s: turned away by a suspended site; p: lost on its way there; r: its answer is lost; t: so is that, and
+  // the server takes the call after the next one.
+  const suites = ["s".repeat(20), "p".repeat(40), "pa".repeat(40), "ra".repeat(20), "prpsrpa".repeat(3), "aata".repeat(9)];
+  for (const sorts of suites) {
+    let [compte, sort, enRetard] = [0, "a", null];
     const servis = new Set();
+    const servir = (ordre) => {
+      const admis = ordre > compte && ordre < compte + 15 && !servis.has(ordre);
+      servis.add(ordre);
+      if (admis) compte++;
+      return admis;
+    };
     const fetch = async (_chemin, { body }) => {
       if (sort === "p") return { ok: false };
       const cle = compte > 0 ? kCle : "";
       const ordre = Number(Secret.decoder(body.get("numeroordrecommunication"), cle));
+      if (sort === "t") return { ok: !(enRetard = ordre) };
       let texte = erreur(0);
-      if (sort !== "s") {
-        const admis = ordre > compte && ordre < compte + 15 && !servis.has(ordre);
-        servis.add(ordre);
-        texte = admis ? repondre(2, ++compte, "<A/>", cle) : erreur(11);
-      }
+      if (sort !== "s") texte = servir(ordre) ? repondre(2, compte, "<A/>", cle) : erreur(11);
+      if (enRetard) servir(enRetard);
+      enRetard = null;
       return { ok: sort !== "r", text: async () => texte };
     };
     const session = new (charger({ fetch, DOMParser }).Session)(0);
@@ -308,7 +315,7 @@ test("whatever becomes of its calls, the server takes the order number of the ne
         () => "",
         (echec) => echec.cause,
       );
-      assert.equal(cause, { a: "", s: "refus", p: "reseau", r: "reseau" }[sort], sorts);
+      assert.equal(cause, { a: "", s: "refus", p: "reseau", r: "reseau", t: "reseau" }[sort], sorts);
     }
   }
 });

@@ -27,12 +27,12 @@ const poster = (chemin, corps, surProgres) =>
 // The order numbers of a session. The server takes each one once, and only a little ahead of its own count.
 class Ordres {
   #compte = 0; // of the calls that it has answered, as it last told
-  #perdus = []; // since then: it may have counted them or not
+  #perdus = []; // without an answer: it may have counted them, or still be about to
   #servis = new Set(); // ahead of its count
 
   prochain(avance) {
-    this.dernier = (this.#perdus.at(-1) ?? this.#compte) + 1;
-    while (this.#servis.has(this.dernier)) this.dernier++;
+    this.dernier = this.#compte + 1;
+    while (this.#servis.has(this.dernier) || this.#perdus.includes(this.dernier)) this.dernier++;
     if (this.dernier > this.#compte + avance) this.dernier = this.#perdus.pop() ?? this.dernier;
     return this.dernier;
   }
@@ -42,8 +42,9 @@ class Ordres {
   }
 
   compter(compte) {
-    const servis = [...this.#servis, this.dernier, ...(compte > this.#compte + 1 ? this.#perdus : [])];
-    [this.#compte, this.#perdus, this.#servis] = [compte, [], new Set(servis.filter((ordre) => ordre > compte))];
+    const aVenir = (ordres) => ordres.filter((ordre) => ordre > compte);
+    this.#servis = new Set(aVenir([...this.#servis, this.dernier]));
+    [this.#compte, this.#perdus] = [compte, aVenir(this.#perdus)];
   }
 }
 const kAvanceEnClair = 4;
