@@ -115,6 +115,12 @@ TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
     EXPECT_FALSE(poste().SiteOuvert());
     EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
     EXPECT_TRUE(port.hasFocus() && port.text().endsWith('x'));
+    const QPoint milieu = publier.rect().center();
+    QMouseEvent seconde(QEvent::MouseButtonDblClick, publier.mapTo(publier.window(), milieu),
+                        publier.mapToGlobal(milieu), Qt::LeftButton, Qt::LeftButton, {});
+    QApplication::sendEvent(publier.window()->windowHandle(), &seconde);
+    Servir();
+    EXPECT_TRUE(port.hasFocus() && port.text().endsWith('x'));  // a double click leaves it once
     appuyer();  // who insists gets the stored one back, and sees it first
     EXPECT_FALSE(poste().SiteOuvert() || port.text().endsWith('x'));
 

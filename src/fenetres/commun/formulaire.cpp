@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QTabBar>
+#include <QTimer>
 
 QLabel* Intertitre(std::string_view texte, int taille) {
   QLabel* const titre = Etiquette(texte);
@@ -89,14 +90,15 @@ class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
   }
 };
 
-// As long as it lives the buttons of the mouse do nothing.
+// As long as it lives the buttons of the mouse do nothing, or a double click does nothing.
 struct SansClic : QObject {
   SansClic() { qApp->installEventFilter(this); }
   bool eventFilter(QObject*, QEvent* evenement) override {
     const QEvent::Type genre = evenement->type();
-    return genre == QEvent::MouseButtonPress || genre == QEvent::MouseButtonRelease ||
-           genre == QEvent::MouseButtonDblClick;
+    if (genre == QEvent::MouseButtonDblClick) return true;
+    return !DoublesSeuls && (genre == QEvent::MouseButtonPress || genre == QEvent::MouseButtonRelease);
   }
+  bool DoublesSeuls = false;
 };
 
 // False when its text is refused.
@@ -171,10 +173,13 @@ TQobsSkinEdit* Page::Champ(Refus& refus, std::function<std::string()> lire,
     Actualiser();
     return motif.empty();
   };
-  // A button that is clicked to leave it, however fast, does not act on a value that the user did not mean.
+  // A button that is clicked to leave it, however fast, does not act on a value that the user did not mean. The second
+  // half of a double click would pass for leaving once more.
   const auto revenir = [champ] {
     const auto sansClic = std::make_shared<SansClic>();
+    QTimer::singleShot(QApplication::doubleClickInterval(), champ, [sansClic] {});
     const auto reprendre = [champ, sansClic] {
+      sansClic->DoublesSeuls = true;
       if (!champ->isVisible()) return;
       champ->setFocus();
       champ->end(false);
