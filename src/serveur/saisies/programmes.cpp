@@ -167,7 +167,7 @@ Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeu
 
 void SaisirProgrammes(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
-  s.ExigerPeuDArticles(1000);
+  s.ExigerPeuDArticles(2000);
   SaisieDocuments documents(s, professeur);
   documents.CreerEtModifier();
   std::map<Cardinal, SaisieProgramme> programmes;
