@@ -284,9 +284,16 @@ test("a full server is told apart from an expired session", async () => {
 });
 
 test("whatever becomes of its calls, the server takes the order number of the next one", async () => {
-  // a: answered; s: turned away by a suspended site; p: lost on its way there; r: its answer is lost; t: so is that, and
-  // the server takes the call after the next one.
-  const suites = ["s".repeat(20), "p".repeat(40), "pa".repeat(40), "ra".repeat(20), "prpsrpa".repeat(3), "aata".repeat(9)];
+  // a: answered; s: turned away by a suspended site; p: lost on its way there; r: its answer is lost; t: lost as well,
+  // and the server takes the call after the next one.
+  const suites = [
+    "s".repeat(20),
+    "p".repeat(40),
+    "pa".repeat(40),
+    "ra".repeat(20),
+    "prpsrpa".repeat(3),
+    "aata".repeat(9),
+  ];
   for (const sorts of suites) {
     let [compte, sort, enRetard] = [0, "a", null];
     const servis = new Set();
