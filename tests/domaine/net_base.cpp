@@ -214,7 +214,8 @@ TEST_F(NetBaseCX, GetsAnotherTimeGridWhileItIsRead) {
   Cardinal debut = 40, fin = 59;
   EXPECT_FALSE(conversion.ConvertirIntervalleAncienneGrille(debut, fin));  // Wednesday alone
   Cardinal semaineDebut = 3, semaineFin = 4;
-  debut = 110, fin = 5;  // from Saturday to Monday
+  debut = 110;
+  fin = 5;  // from Saturday to Monday
   EXPECT_TRUE(conversion.ConvertirIntervalleAncienneGrille(semaineDebut, debut, semaineFin, fin));
   EXPECT_THAT((std::array{semaineDebut, debut, semaineFin, fin}), ElementsAre(4, 0, 4, 11));
   copie.Net.TerminerConversionGrilleHoraire();

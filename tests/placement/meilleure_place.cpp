@@ -12,10 +12,16 @@ struct Recherche : Essai {
     ferme(base.DisponibiliteRessource, prof, depuis, kNonPlace - 1, GRDisponibilite, semaines);
   }
   void poseEn(Cardinal place) {
-    regleCours(essai, [&](auto& c) { c.Etat = TypeEtatCours::Pose, c.Place = place; });
+    regleCours(essai, [&](auto& c) {
+      c.Etat = TypeEtatCours::Pose;
+      c.Place = place;
+    });
   }
   void mobile(Cardinal seances) {
-    regleCours(essai, [&](auto& c) { c.CoursMobile = true, c.NombreSemaines = seances; });
+    regleCours(essai, [&](auto& c) {
+      c.CoursMobile = true;
+      c.NombreSemaines = seances;
+    });
   }
   OptionsEvaluation options{.ChercherMeilleurePlace = true, .Ponderations = kSansEsthetique};
 };
@@ -112,7 +118,11 @@ TEST_F(Essai, AStartTakesTheWeeksOfItsMildestCategory) {
 
 TEST_F(Essai, SessionsThatStayUseUpTheDaysOfTheYear) {
   regleProf([](auto& r) { r.JoursParAnMaximum = 2; });
-  regleCours(essai, [](auto& c) { c.Etat = TypeEtatCours::Pose, c.Place = 0, c.DomaineCours = S(9, 10); });
+  regleCours(essai, [](auto& c) {
+    c.Etat = TypeEtatCours::Pose;
+    c.Place = 0;
+    c.DomaineCours = S(9, 10);
+  });
   TEvaluation evaluation = TEvaluateurCours::CreerEvaluationMaster(base, CoursDeLaBase(base, essai), kDix);
   EXPECT_EQ(evaluation.MeilleurDomaine({1, 0}, S(1, 4)).Meilleur, S(1, 2));
   EXPECT_EQ(evaluation.MeilleurDomaine({1, 0}, S(1, 4), true), ChoixSemaines());

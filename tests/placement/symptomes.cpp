@@ -47,7 +47,10 @@ const struct CasSymptome {
      }},
     {"itself, a father, an unplaced course", DOccupe, "",
      [](Lieu& e) {
-       e.regleCours(e.essai, [](auto& c) { c.Etat = TypeEtatCours::Pose, c.Place = 4; });
+       e.regleCours(e.essai, [](auto& c) {
+         c.Etat = TypeEtatCours::Pose;
+         c.Place = 4;
+       });
        e.adopte(e.cours(e.sport, 10, {e.prof}), {e.cours(e.sport, Lieu::kNonPlace, {e.prof})});
      }},
     {"its own sons", DOccupe, "", [](Lieu& e) { e.adopte(e.essai, {e.cours(e.maths, 10, {e.prof})}); }},

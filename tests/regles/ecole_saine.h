@@ -18,7 +18,10 @@ struct EcoleSaine : Ecole {
     TypeDomaine semaines;
     for (const Cardinal fils : tous) semaines |= base.Cours.Get(fils).DomaineCours;
     const Cardinal pere = pose(kNonPlace, ressources, semaines);
-    change(pere, [](TypeCours& c) { c.ParenteCours = TypeParenteCours::CoursPere, c.Etat = TypeEtatCours::Pose; });
+    change(pere, [](TypeCours& c) {
+      c.ParenteCours = TypeParenteCours::CoursPere;
+      c.Etat = TypeEtatCours::Pose;
+    });
     for (const Cardinal fils : tous) {
       change(fils, [](TypeCours& c) { c.ParenteCours = TypeParenteCours::CoursFils; });
       base.RelationParenteCours.CreerArticle({.Ident = ++ident, .NumeroCoursPere = pere, .NumeroCoursFils = fils});

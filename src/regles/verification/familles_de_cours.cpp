@@ -84,7 +84,10 @@ void RamenerALAnnee(TypeCours& cours) {
 // Placed in no week, a mobile course waits. Answers whether it does.
 bool MettreEnAttente(const TypeParametresTemps& temps, TypeCours& cours) {
   if (cours.EstPlace() && !cours.DomaineCours.EstVide()) return false;
-  if (cours.EstPlace()) cours.Etat = TypeEtatCours::APoser, cours.Place = temps.NONPLACE;
+  if (cours.EstPlace()) {
+    cours.Etat = TypeEtatCours::APoser;
+    cours.Place = temps.NONPLACE;
+  }
   cours.DomaineCours = {};
   cours.NombreSemaines = std::clamp<Cardinal>(cours.NombreSemaines, 1, kSeancesMax);
   return true;
@@ -190,7 +193,8 @@ void CorrigerDomainesDeLaFamille(const TBaseXiCX& base, TypeCours& pere, Fils& t
   pere.DomainePotentiel = semaines.Potentielles;
   std::vector<const TypeCours*> articles;
   for (Correction& fils : tous) {
-    fils.Fractionnement = pere.Fractionnement, fils.CoursMobile = pere.CoursMobile;
+    fils.Fractionnement = pere.Fractionnement;
+    fils.CoursMobile = pere.CoursMobile;
     if (fils.CoursMobile && !fils.EstPlace()) fils.DomaineCours = {};
     fils.DomainePotentiel = SemainesOuvertesAuFils(pere, semaines.Placees, fils);
     articles.push_back(&fils);

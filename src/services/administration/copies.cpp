@@ -18,7 +18,10 @@ namespace {
 template <typename Service, typename Table, typename Detacher>
 void DefinirCopies(Service& s, TBaseXiCX& base, Table& copies, TypeGenreAdministre genre, Detacher detacher) {
   s.Creer = [&copies](Cardinal original, const std::string& nom, Cardinal& creee) {
-    creee = copies.Creer([&](auto& copie) { copie.NoOriginal = original, copie.Nom = nom; });
+    creee = copies.Creer([&](auto& copie) {
+      copie.NoOriginal = original;
+      copie.Nom = nom;
+    });
   };
   s.ModifierNom = Champ(copies, &Table::R::Nom);
   s.Supprimer = [&base, &copies, genre, detacher](Cardinal copie) {

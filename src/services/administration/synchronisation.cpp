@@ -24,7 +24,10 @@ void SynchroniserGroupes(TXiCopieGroupeUtilisateur& copies, const TXiGroupeUtili
     } else if (const Cardinal homonyme = copies.GetCopieGroupeUtilisateurDeNom(nom)) {
       Champ(copies, &R::NoOriginal)(homonyme, groupe);
     } else {
-      copies.Creer([&](R& copie) { copie.NoOriginal = groupe, copie.Nom = nom; });
+      copies.Creer([&](R& copie) {
+        copie.NoOriginal = groupe;
+        copie.Nom = nom;
+      });
     }
   }
   OublierLesDisparus(copies, groupes);
@@ -57,7 +60,9 @@ void SynchroniserUtilisateur(TServiceCX& c, Cardinal original, bool nommeParSonL
   }
   const Cardinal groupe = CopieDuGroupeDe(c, original);
   const auto remplir = [&](TypeCopieUtilisateur& copie) {
-    copie.NoOriginal = original, copie.Nom = nom, copie.NoCopieGroupe = groupe;
+    copie.NoOriginal = original;
+    copie.Nom = nom;
+    copie.NoCopieGroupe = groupe;
   };
   const TypeCopieUtilisateur* copie = copies.TryGet(numero);
   if (!copie) {

@@ -12,8 +12,10 @@
 namespace {
 
 TypeAbsenceEleve AbsenceSur(TypeAbsenceEleve absence, const TypeIntervalSemaineEtPlace& periode) {
-  absence.SemaineDebut = periode.Du.Semaine, absence.PlaceDebut = periode.Du.Place;
-  absence.SemaineFin = periode.Au.Semaine, absence.PlaceFin = periode.Au.Place;
+  absence.SemaineDebut = periode.Du.Semaine;
+  absence.PlaceDebut = periode.Du.Place;
+  absence.SemaineFin = periode.Au.Semaine;
+  absence.PlaceFin = periode.Au.Place;
   return absence;
 }
 

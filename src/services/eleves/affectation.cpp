@@ -22,7 +22,9 @@ Cardinal InsererEleve(const TServiceCX& c, Cardinal eleve, Cardinal ressource) {
   const TypeControleAffectation controle = ControlerAffectationEleve(base, eleve, ressource);
   if (!controle.Possible) Refuser<TResultatBaseCreationImpossible>(&base.RelationRessourceEleve);
   const Cardinal relation = base.RelationRessourceEleve.Creer([&](TypeRelationRessourceEleve& neuve) {
-    neuve.GenreRessource = genre, neuve.NumeroRessource = ressource, neuve.NumeroEleve = eleve;
+    neuve.GenreRessource = genre;
+    neuve.NumeroRessource = ressource;
+    neuve.NumeroEleve = eleve;
   });
   const IServiceRessource& ressources = c.Acceder<IServiceRessource>();
   ressources.MettreAJourEffectifCalcule(ressource);

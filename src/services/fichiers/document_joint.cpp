@@ -50,7 +50,10 @@ void Definir(IServiceDocumentJoint& s, TServiceCX& c) {
 
   s.AjouterAuProgrammeContenu = [&](Cardinal document, Cardinal contenu) {
     if (LienDuDocument(c.Base, document, contenu) != 0) Refuser<TResultatBaseCreationImpossible>(&liens);
-    liens.Creer([&](auto& lien) { lien.NumeroDocumentJoint = document, lien.NumeroProgrammeContenu = contenu; });
+    liens.Creer([&](auto& lien) {
+      lien.NumeroDocumentJoint = document;
+      lien.NumeroProgrammeContenu = contenu;
+    });
   };
   s.EnleverAuProgrammeContenu = [&](Cardinal document, Cardinal contenu) {
     const Cardinal lien = LienDuDocument(c.Base, document, contenu);

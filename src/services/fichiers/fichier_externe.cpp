@@ -181,7 +181,10 @@ void IServiceFichierExterne::MettreAJourTailleEtChecksum(Cardinal numero, const 
 
 void IServiceFichierExterne::EffacerTailleEtChecksum(Cardinal numero) {
   if (!FTableFichierExterne.Existe(numero)) return;
-  FTableFichierExterne.Modifier(numero, [](TypeFichierExterne& fichier) { fichier.Taille = 0, fichier.Checksum = ""; });
+  FTableFichierExterne.Modifier(numero, [](TypeFichierExterne& fichier) {
+    fichier.Taille = 0;
+    fichier.Checksum = "";
+  });
 }
 
 // --- Files alone

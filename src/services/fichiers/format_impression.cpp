@@ -18,7 +18,10 @@ void Definir(IServiceFormatImpression& s, TServiceCX& c) {
     });
   };
   s.ModifierNom = [&](Cardinal numero, const std::string& nom) {
-    formats.Modifier(numero, [&](auto& format) { format.NomDuFormat = nom, format.DateModification = Maintenant(); });
+    formats.Modifier(numero, [&](auto& format) {
+      format.NomDuFormat = nom;
+      format.DateModification = Maintenant();
+    });
     FichiersDe(c).RenommerFichier(formats.Get(numero).NumeroFichierExterne,
                                   formats.ConstruireNomFichierDeFormatNumero(numero));
   };

@@ -90,7 +90,11 @@ void Definir(IServiceSMSEnvoyeCX& s, TServiceCX& c) {
   s.ModifierSMSTypeTableau = c.EnTableau(s.ModifierSMSType);
   s.ModifierEtat = [&](Cardinal numero, Integer statut, const std::string& erreur, double cout) {
     VerifierModifiable(envois, numero);
-    envois.Modifier(numero, [&](R& sms) { sms.CodeStatut = statut, sms.Erreur = erreur, sms.Cout = cout; });
+    envois.Modifier(numero, [&](R& sms) {
+      sms.CodeStatut = statut;
+      sms.Erreur = erreur;
+      sms.Cout = cout;
+    });
   };
   s.Supprimer = SuppressionDArticle(envois);
   s.SupprimerTableau = c.SuppressionEnTableau(s.Supprimer);

@@ -28,7 +28,10 @@ struct CursusOuModules {
 
   Cardinal Creer(const std::string& libelle, const std::string& code) const {
     c.Exiger(TypeDroit::CreationDeCursus);
-    return Table.Creer([&](TypeCursus& neuf) { neuf.Libelle = libelle, neuf.Code = code; });
+    return Table.Creer([&](TypeCursus& neuf) {
+      neuf.Libelle = libelle;
+      neuf.Code = code;
+    });
   }
 
   // Without anything in it yet.
@@ -135,7 +138,10 @@ void DefinirModulesDuCursus(IServiceCursus& s, TServiceCX& c) {
   s.AjouterModule = [&](Cardinal cursus, Cardinal module, Cardinal& cree) {
     c.Exiger(TypeDroit::ModificationDeCursus);
     VerifierAjoutDuModule(base, cursus, module);
-    cree = base.RelationCursusModule.Creer([&](auto& lien) { lien.NumeroCursus = cursus, lien.NumeroModule = module; });
+    cree = base.RelationCursusModule.Creer([&](auto& lien) {
+      lien.NumeroCursus = cursus;
+      lien.NumeroModule = module;
+    });
   };
   s.AjouterModules = [&](Cardinal cursus, const Liste& modules, auto option) {
     Cardinal lien = 0;

@@ -48,8 +48,10 @@ Cardinal ClasserDansSousFamille(TBaseXiCX& base, Cardinal sousFamille, TypeGenre
   const Cardinal famille = FamillePourLeGenre(base, sousFamille, genre);
   VerifierElementDeFamille(base, genre, element);
   return base.RelationFamille.Creer([&](TypeRelationFamille& relation) {
-    relation.NumeroElement = element, relation.GenreFamille = genre;
-    relation.NumeroFamille = famille, relation.NumeroSousFamille = sousFamille;
+    relation.NumeroElement = element;
+    relation.GenreFamille = genre;
+    relation.NumeroFamille = famille;
+    relation.NumeroSousFamille = sousFamille;
   });
 }
 
@@ -81,8 +83,10 @@ void DefinirElementsDesFamilles(IServiceFamille& s, TServiceCX& c) {
   s.DupliquerPourLElementDuGenre = [&](Cardinal source, TypeGenreFamilles genre, Cardinal element) {
     for (const Cardinal numero : relations.NumerosArticlesDElementNumeroEtGenre(source, genre)) {
       VerifierElementDeFamille(base, genre, element);
-      relations.Creer(
-          [&](TypeRelationFamille& copie) { copie = relations.Get(numero), copie.NumeroElement = element; });
+      relations.Creer([&](TypeRelationFamille& copie) {
+        copie = relations.Get(numero);
+        copie.NumeroElement = element;
+      });
     }
   };
   s.SupprimerTableauRelationsFamille = [&](const Liste& numeros, auto option) {
@@ -144,7 +148,10 @@ void DefinirGenresDesFamilles(IServiceFamille& s, TServiceCX& c) {
 void Definir(IServiceFamille& s, TServiceCX& c) {
   TBaseXiCX& base = c.Base;
   s.Creer = [&base](TypeGenresFamilles genres, const std::string& nom, Cardinal& cree) {
-    cree = base.Famille.Creer([&](TypeFamille& famille) { famille.Genres = genres, famille.Nom = nom; });
+    cree = base.Famille.Creer([&](TypeFamille& famille) {
+      famille.Genres = genres;
+      famille.Nom = nom;
+    });
   };
   s.ModifierNom = Champ(base.Famille, &TypeFamille::Nom, VerifierModifiable);
   DefinirGenresDesFamilles(s, c);
@@ -161,7 +168,10 @@ void Definir(IServiceSousFamille& s, TServiceCX& c) {
   TBaseXiCX& base = c.Base;
   s.Creer = [&base](const std::string& nom, Cardinal famille, Cardinal& cree) {
     base.Famille.VerifierReference(famille, false);
-    cree = base.SousFamille.Creer([&](TypeSousFamille& neuve) { neuve.Nom = nom, neuve.NumeroFamille = famille; });
+    cree = base.SousFamille.Creer([&](TypeSousFamille& neuve) {
+      neuve.Nom = nom;
+      neuve.NumeroFamille = famille;
+    });
   };
   s.ModifierNom = Champ(base.SousFamille, &TypeSousFamille::Nom, VerifierModifiable);
   s.Supprimer = SuppressionDArticle(base.SousFamille, [&base](Cardinal sousFamille) {

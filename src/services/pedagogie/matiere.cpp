@@ -82,7 +82,10 @@ void Definir(IServiceMatiere& s, TServiceCX& c) {
 
   s.Creer = [&](const std::string& code, const std::string& libelle, Cardinal& cree) {
     c.Exiger(TypeDroit::CreationDeMatiere);
-    cree = matieres.Creer([&](TypeMatiere& matiere) { matiere.CodeMatiere = code, matiere.Libelle = libelle; });
+    cree = matieres.Creer([&](TypeMatiere& matiere) {
+      matiere.CodeMatiere = code;
+      matiere.Libelle = libelle;
+    });
     if (libelle == LibelleMatiereReservationSalles() || libelle == LibelleMatiereAPreciser()) return;
     Cardinal paire = 0;
     c.Acceder<IServiceIncompatibiliteMatieres>().Creer(cree, cree, paire);
@@ -112,7 +115,10 @@ void Definir(IServiceIncompatibiliteMatieres& s, TServiceCX& c) {
     for (const Cardinal matiere : {matiere1, matiere2}) c.Base.Matiere.VerifierReference(matiere, false);
   };
   const auto creer = [&paires](Cardinal matiere1, Cardinal matiere2) {
-    return paires.Creer([&](auto& paire) { paire.NumeroMatiere1 = matiere1, paire.NumeroMatiere2 = matiere2; });
+    return paires.Creer([&](auto& paire) {
+      paire.NumeroMatiere1 = matiere1;
+      paire.NumeroMatiere2 = matiere2;
+    });
   };
   const auto detruire = [&paires](Cardinal matiere1, Cardinal matiere2) {
     const Cardinal paire = paires.NumeroArticleDeMatiere1EtMatiere2(matiere1, matiere2);

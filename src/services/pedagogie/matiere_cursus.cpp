@@ -39,7 +39,10 @@ void VerifierLibelleLibre(const TBaseXiCX& base, std::string_view libelle, Cardi
 // --- Creations
 
 Cardinal CreerLibelleDeChoix(TXiLibelleMatiereCursus& libelles, const std::string& texte, double ects) {
-  return libelles.Creer([&](TypeLibelleMatiereCursus& libelle) { libelle.Libelle = texte, libelle.ECTS = ects; });
+  return libelles.Creer([&](TypeLibelleMatiereCursus& libelle) {
+    libelle.Libelle = texte;
+    libelle.ECTS = ects;
+  });
 }
 
 Cardinal CreerMatiereCursus(const TServiceCX& c, const TypeMatiereCursus& modele) {
@@ -97,7 +100,9 @@ void AjouterMatieresAuLibelle(const TServiceCX& c, Bilan& bilan, const TCardinal
 
 Cardinal CreerApport(TXiApportCursus& apports, Cardinal matiereCursus, Cardinal type, Integer duree) {
   return apports.Creer([&](TypeApportCursus& apport) {
-    apport.NumeroMatiereCursus = matiereCursus, apport.NumeroType = type, apport.QuotiteMatiere = duree;
+    apport.NumeroMatiereCursus = matiereCursus;
+    apport.NumeroType = type;
+    apport.QuotiteMatiere = duree;
   });
 }
 
@@ -189,7 +194,10 @@ void DefinirModificationsDeMatieresCursus(IServiceMatiereCursus& s, TServiceCX& 
   s.Modifier = [&](Cardinal numero, TypeNatureApport nature, double ects) {
     c.Exiger(kDroitSurCursus);
     VerifierModifiable(base.MatiereCursus, numero);
-    base.MatiereCursus.Modifier(numero, [&](auto& matiere) { matiere.Nature = nature, matiere.ECTS = ects; });
+    base.MatiereCursus.Modifier(numero, [&](auto& matiere) {
+      matiere.Nature = nature;
+      matiere.ECTS = ects;
+    });
   };
   s.ModifierQuotite = [&](Cardinal matiereCursus, Cardinal type, Integer duree, Cardinal& apport) {
     c.Exiger(kDroitSurCursus);

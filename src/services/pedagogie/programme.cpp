@@ -29,8 +29,10 @@ void AssocierAuProgramme(TXiRelationProgrammeRessource& relations, Cardinal prog
   const Cardinal identRPR = IdentRPRLibre(relations);
   for (const Cardinal ressource : ressources) {
     relations.Creer([&](TypeRelationProgrammeRessource& relation) {
-      relation.NumeroProgramme = programme, relation.NumeroMatiere = matiere;
-      relation.NumeroRessource = ressource, relation.IdentRPR = identRPR;
+      relation.NumeroProgramme = programme;
+      relation.NumeroMatiere = matiere;
+      relation.NumeroRessource = ressource;
+      relation.IdentRPR = identRPR;
     });
   }
 }
@@ -38,8 +40,10 @@ void AssocierAuProgramme(TXiRelationProgrammeRessource& relations, Cardinal prog
 Cardinal CreerContenuDeProgramme(TBaseXiCX& base, Cardinal programme, const std::string& nom) {
   base.Programme.VerifierReference(programme, false);
   return base.ProgrammeContenu.Creer([&](TypeProgrammeContenu& contenu) {
-    contenu.NoProgramme = programme, contenu.Nom = nom;
-    contenu.NbSeance = 1, contenu.NoOrdre = ProchainNoOrdreProgrammeContenu(base, programme);
+    contenu.NoProgramme = programme;
+    contenu.Nom = nom;
+    contenu.NbSeance = 1;
+    contenu.NoOrdre = ProchainNoOrdreProgrammeContenu(base, programme);
   });
 }
 
@@ -97,8 +101,11 @@ void Definir(IServiceProgramme& s, TServiceCX& c) {
 
   s.Creer = [&base](Cardinal ressource, const std::string& nom, Cardinal& cree) {
     base.Ressource.VerifierReference(ressource, false);
-    cree =
-        base.Programme.Creer([&](auto& neuf) { neuf.NoRessource = ressource, neuf.Nom = nom, neuf.EstDeploye = true; });
+    cree = base.Programme.Creer([&](auto& neuf) {
+      neuf.NoRessource = ressource;
+      neuf.Nom = nom;
+      neuf.EstDeploye = true;
+    });
   };
   s.ModifierNom = Champ(base.Programme, &TypeProgramme::Nom);
   s.ModifierDeploiement = Champ(base.Programme, &TypeProgramme::EstDeploye);

@@ -28,8 +28,10 @@ Cardinal AffecterCursus(const TServiceCX& c, Cardinal ressource, Cardinal cursus
     }
   }
   const auto remplir = [&](TypeRessourceCursus& affectation) {
-    affectation.NumeroRessource = ressource, affectation.NumeroCursus = cursus;
-    affectation.NumeroCalendrier = calendrier, affectation.PeriodeCalendrier = periode;
+    affectation.NumeroRessource = ressource;
+    affectation.NumeroCursus = cursus;
+    affectation.NumeroCalendrier = calendrier;
+    affectation.PeriodeCalendrier = periode;
   };
   const Cardinal existante = affectations.NumeroArticleDeRessourceEtCursus(ressource, cursus);
   if (existante == 0) return affectations.Creer(remplir);
@@ -53,7 +55,10 @@ void EnleverCursusALaRessource(TBaseXiCX& base, Cardinal ressource, Cardinal cur
 void CocherApport(TXiPersonnalisationCursus& choix, Cardinal affectation, Cardinal apport, bool coche) {
   const Cardinal existant = choix.NumeroArticleDeRessourceCursusEtApportCursus(affectation, apport);
   if (coche && existant == 0) {
-    choix.Creer([&](auto& neuf) { neuf.NoRessourceCursus = affectation, neuf.NoApportCursus = apport; });
+    choix.Creer([&](auto& neuf) {
+      neuf.NoRessourceCursus = affectation;
+      neuf.NoApportCursus = apport;
+    });
   } else if (!coche && existant != 0) {
     choix.DetruireCS(existant);
   }

@@ -35,7 +35,8 @@ auto RetailleDesJoursFeries(TBaseXiCX& base, decltype(&ModificationsPourRetraitP
     DetruireArticles(base.JourFerie, modifications.ASupprimer);
     for (const ModificationJourFerie& reste : modifications.AModifier) {
       const auto dater = [&](TypeJourFerie& ferie) {
-        ferie.DateDebut = reste.DateDebut, ferie.DateFin = reste.DateFin;
+        ferie.DateDebut = reste.DateDebut;
+        ferie.DateFin = reste.DateFin;
       };
       if (reste.Numero == 0) {
         base.JourFerie.Creer(dater);
@@ -55,7 +56,10 @@ void Definir(IServiceJourFerie& s, TServiceCX& c) {
     const auto [premier, dernier] = PeriodeEnJours(debut, fin);
     const FusionJoursFeries fusion = JoursFeriesAFusionner(base, premier, dernier);
     DetruireArticles(base.JourFerie, fusion.AFusionner);
-    cree = base.JourFerie.Creer([&](TypeJourFerie& r) { r.DateDebut = fusion.DateDebut, r.DateFin = fusion.DateFin; });
+    cree = base.JourFerie.Creer([&](TypeJourFerie& r) {
+      r.DateDebut = fusion.DateDebut;
+      r.DateFin = fusion.DateFin;
+    });
   };
   s.Supprimer = SuppressionDArticle(base.JourFerie);
   s.SupprimerPeriode = RetailleDesJoursFeries(base, ModificationsPourRetraitPeriode);

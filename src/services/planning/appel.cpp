@@ -7,7 +7,10 @@ void Definir(IServiceAppel& s, TServiceCX& c) {
 
   s.CreerSurModele = [&appels](TypeAppel& appel, Cardinal& cree) {
     VerifierContexte(TypeDomaine::Complet().Contient(appel.Semaine));
-    cree = appels.Creer([&](TypeAppel& neuf) { neuf = appel, neuf.Ident = 0; });
+    cree = appels.Creer([&](TypeAppel& neuf) {
+      neuf = appel;
+      neuf.Ident = 0;
+    });
   };
   s.Creer = [&s](Cardinal cours, Cardinal semaine, Cardinal& cree) {
     TypeAppel appel{.NumeroCours = cours, .Semaine = semaine};

@@ -15,7 +15,9 @@ void Definir(IServiceCalendrier& s, TServiceCX& c) {
     }
     cree = calendriers.Creer([&](TypeCalendrier& neuf) {
       if (modele != 0) neuf = calendriers.Get(modele);
-      neuf.Ident = 0, neuf.Libelle = libelle, neuf.EstParDefaut = parDefaut;
+      neuf.Ident = 0;
+      neuf.Libelle = libelle;
+      neuf.EstParDefaut = parDefaut;
     });
   };
   s.Modifier = [&c, &calendriers](Cardinal numero, TypeCalendrier& calendrier) {

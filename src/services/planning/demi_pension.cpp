@@ -29,7 +29,10 @@ void Definir(IServiceDemiPension& s, TServiceCX& c) {
   s.ModifierFin = ReglageEnPlaces(base, &R::Fin);
   s.ModifierDureeService = ReglageEnPlaces(base, &R::Duree);
   s.ModifierGenresRessources = [&base](const TypeGenresRessourcesEx& genres) {
-    base.DemiPension.Modifier([&](R& v) { v.GenresRessources = genres, v.Activation = !genres.EstVide(); });
+    base.DemiPension.Modifier([&](R& v) {
+      v.GenresRessources = genres;
+      v.Activation = !genres.EstVide();
+    });
   };
   s.ModifierRegroupementAutourDP = Reglage(base.DemiPension, &R::RegroupementAutourDP);
   s.ModifierEspacementMinimumClasse = ReglageEnPlaces(base, &R::EspacementMinimumClasse);

@@ -50,7 +50,10 @@ void Definir(IServiceModeleCours& s, TServiceCX& c) {
   s.ModifierMemoCours = Champ(modeles, &R::Memo, VerifierModifiable);
   s.ModifierPlacement = [&modeles](Cardinal modele, bool mobile, TypeGenreFractionnement fractionnement) {
     VerifierModifiable(modeles, modele);
-    modeles.Modifier(modele, [&](R& r) { r.CoursMobile = mobile, r.Fractionnement = fractionnement; });
+    modeles.Modifier(modele, [&](R& r) {
+      r.CoursMobile = mobile;
+      r.Fractionnement = fractionnement;
+    });
   };
 
   s.ModifierProtectionCours = [&modeles](Cardinal modele, TypeProtectionAcces protection) {

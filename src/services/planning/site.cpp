@@ -12,7 +12,10 @@
 namespace {
 
 void CreerTrajetSite(TBaseXiCX& base, Cardinal depart, Cardinal arrivee) {
-  base.TrajetSite.Creer([&](TypeTrajetSite& trajet) { trajet.NumeroSiteA = depart, trajet.NumeroSiteB = arrivee; });
+  base.TrajetSite.Creer([&](TypeTrajetSite& trajet) {
+    trajet.NumeroSiteA = depart;
+    trajet.NumeroSiteB = arrivee;
+  });
 }
 
 // Its courses are left without a site, its rooms go to the main one.
@@ -48,7 +51,10 @@ void Definir(IServiceSite& s, TServiceCX& c) {
   TBaseXiCX& base = c.Base;
 
   s.Creer = [&base](const std::string& nom, TColor couleur, Cardinal& cree) {
-    cree = base.Site.Creer([&](TypeSite& site) { site.Nom = nom, site.Couleur = couleur; });
+    cree = base.Site.Creer([&](TypeSite& site) {
+      site.Nom = nom;
+      site.Couleur = couleur;
+    });
     for (const Cardinal autre : base.Site.NumerosArticles()) {
       if (autre == cree) continue;
       CreerTrajetSite(base, autre, cree);

@@ -123,8 +123,10 @@ void DefinirEnseignements(IServiceProfesseur& s, TServiceCX& c) {
                                             TypeOptionOperationTableau option) {
     return c.Tableau(base.Ressource, professeurs, option, [&](Cardinal professeur) {
       if (VerifierDiplomePreferentiel(c, professeur, diplome) != 0) return;
-      base.RelationProfesseurDiplome.Creer(
-          [&](auto& r) { r.NumeroProfesseur = professeur, r.NumeroDiplome = diplome; });
+      base.RelationProfesseurDiplome.Creer([&](auto& r) {
+        r.NumeroProfesseur = professeur;
+        r.NumeroDiplome = diplome;
+      });
     });
   };
   s.SupprimerDiplomePreferentielTableau = [&](const TCardinalDynArray& professeurs, Cardinal diplome,

@@ -44,8 +44,12 @@ void Definir(IServiceStatutProfesseur& s, TServiceCX& c) {
   TXiStatutProfesseur& statuts = c.Base.StatutProfesseur;
 
   s.Creer = [&statuts](const std::string& nom, Integer quotite, Integer t1, Integer t3, Cardinal& cree) {
-    cree =
-        statuts.Creer([&](R& statut) { statut.Nom = nom, statut.Quotite = quotite, statut.T1 = t1, statut.T3 = t3; });
+    cree = statuts.Creer([&](R& statut) {
+      statut.Nom = nom;
+      statut.Quotite = quotite;
+      statut.T1 = t1;
+      statut.T3 = t3;
+    });
   };
   s.ModifierNom = Champ(statuts, &R::Nom, VerifierModifiable);
   s.ModifierQuotite = Champ(statuts, &R::Quotite);

@@ -8,7 +8,10 @@ void Definir(IServiceEtablissement& s, TServiceCX& c) {
   const auto champ = [&base](auto membre) { return Champ(base.Etablissement, membre, VerifierModifiable); };
 
   s.Creer = [&base](Cardinal rang, const std::string& numeroRNE, Cardinal& cree) {
-    cree = base.Etablissement.Creer([&](R& neuf) { neuf.RangEtablissement = rang, neuf.NumeroRNE = numeroRNE; });
+    cree = base.Etablissement.Creer([&](R& neuf) {
+      neuf.RangEtablissement = rang;
+      neuf.NumeroRNE = numeroRNE;
+    });
   };
   s.ModifierNom = champ(&R::Nom);
   s.ModifierRangEtablissement = champ(&R::RangEtablissement);

@@ -18,7 +18,11 @@ auto SuppressionSiInutilise(TXiClientServeur_& table) {
 void Definir(IServicePays& s, TServiceCX& c) {
   TXiPays& pays = c.Base.Pays;
   s.Creer = [&pays](const std::string& nom, const std::string& nationalite, const std::string& code, Cardinal& cree) {
-    cree = pays.Creer([&](TypePays& neuf) { neuf.Nom = nom, neuf.Nationalite = nationalite, neuf.Code = code; });
+    cree = pays.Creer([&](TypePays& neuf) {
+      neuf.Nom = nom;
+      neuf.Nationalite = nationalite;
+      neuf.Code = code;
+    });
   };
   s.ModifierNom = Champ(pays, &TypePays::Nom);
   s.ModifierNationalite = Champ(pays, &TypePays::Nationalite);
@@ -36,7 +40,10 @@ void Definir(IServiceLieu& s, TServiceCX& c) {
   TBaseXiCX& base = c.Base;
   s.Creer = [&base](const std::string& libelle, Cardinal pays, Cardinal& cree) {
     base.Pays.VerifierReference(pays, true);
-    cree = base.Lieu.Creer([&](TypeLieu& lieu) { lieu.Libelle = libelle, lieu.NumeroPays = pays; });
+    cree = base.Lieu.Creer([&](TypeLieu& lieu) {
+      lieu.Libelle = libelle;
+      lieu.NumeroPays = pays;
+    });
   };
   s.ModifierLibelle = Champ(base.Lieu, &TypeLieu::Libelle);
   s.ModifierPays = Champ(base.Lieu, &TypeLieu::NumeroPays, DesigneOuNul(base.Pays));

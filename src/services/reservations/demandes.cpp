@@ -39,8 +39,10 @@ void VerifierCreneau(const TypeParametresTemps& temps, Cardinal place, Cardinal 
 void NoterRessource(TBaseXiCX& base, Cardinal demande, Cardinal ressource, TypeDomaine semaines,
                     TypeEtatRessourceDemande etat) {
   base.DemandeReservationRessource.Creer([&](TypeDemandeReservationRessource& r) {
-    r.NumeroDemandeReservation = demande, r.NumeroRessource = ressource;
-    r.DomaineRessource = semaines, r.EtatRessourceDemande = etat;
+    r.NumeroDemandeReservation = demande;
+    r.NumeroRessource = ressource;
+    r.DomaineRessource = semaines;
+    r.EtatRessourceDemande = etat;
   });
 }
 
@@ -53,7 +55,8 @@ void NoterBesoins(TBaseXiCX& base, Cardinal demande, const TCardinalDynArray& re
   }
   for (const Cardinal sousFamille : sousFamilles) {
     base.DemandeReservationSousFamille.Creer([&](TypeDemandeReservationSousFamille& r) {
-      r.NumeroDemandeReservation = demande, r.NumeroSousFamille = sousFamille;
+      r.NumeroDemandeReservation = demande;
+      r.NumeroSousFamille = sousFamille;
     });
   }
 }
@@ -174,10 +177,19 @@ void DefinirCreationDesDemandes(IServiceDemandeReservation& s, TServiceCX& c) {
     VerifierCreneau(*c.Base.ParametresTemps, place, duree);
     c.Transaction([&] {
       const Cardinal demande = c.Base.DemandeReservation.Creer([&](TypeDemandeReservation& r) {
-        r.GenreDemandeur = genre, r.NumeroDemandeur = demandeur, r.CommentaireDemandeur = commentaire;
-        r.Place = place, r.DureeDemande = duree, r.DomaineDemande = semaines & TypeDomaine::Complet();
-        r.NumeroCalendrier = calendrier, r.PeriodeCalendrier = periode, r.EtatLorsDemande = etatLorsDemande;
-        r.NumeroMatiere = matiere, r.NumeroTypologie = typologie, r.NumeroSite = site, r.Effectif = effectif;
+        r.GenreDemandeur = genre;
+        r.NumeroDemandeur = demandeur;
+        r.CommentaireDemandeur = commentaire;
+        r.Place = place;
+        r.DureeDemande = duree;
+        r.DomaineDemande = semaines & TypeDomaine::Complet();
+        r.NumeroCalendrier = calendrier;
+        r.PeriodeCalendrier = periode;
+        r.EtatLorsDemande = etatLorsDemande;
+        r.NumeroMatiere = matiere;
+        r.NumeroTypologie = typologie;
+        r.NumeroSite = site;
+        r.Effectif = effectif;
       });
       NoterBesoins(c.Base, demande, ressources, aProblemes, sousFamilles);
       AdresserAuxResponsablesDesSalles(c, demande);

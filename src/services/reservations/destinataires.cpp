@@ -73,7 +73,10 @@ void AjouterDestinataires(TServiceCX& c, Cardinal demande, const TCardinalDynArr
   for (const TypeAdministre& administre : Administres(utilisateurs, groupes)) {
     if (destinataires.NumeroRelationDestinataires(demande, administre) != 0) continue;
     c.Reussit([&] {
-      destinataires.Creer([&](auto& r) { r.NumeroDemandeReservation = demande, r.Destinataire = administre; });
+      destinataires.Creer([&](auto& r) {
+        r.NumeroDemandeReservation = demande;
+        r.Destinataire = administre;
+      });
     });
   }
 }

@@ -26,7 +26,9 @@ namespace {
 
 Cardinal CreerArticleRessource(TBaseXiCX& base, const TypeRessourceACreer& demande, Cardinal classe) {
   return base.Ressource.Creer(demande.Genre, [&](TypeRessource& ressource) {
-    ressource.Code = demande.Code, ressource.Nom = demande.Nom, ressource.Prenom = demande.Prenom;
+    ressource.Code = demande.Code;
+    ressource.Nom = demande.Nom;
+    ressource.Prenom = demande.Prenom;
     if (!EstRessourceUniqueDansPartition(base, ressource, classe != 0 ? demande.Partition : 0)) {
       Refuser<TResultatBaseCreationImpossible>(&base.Ressource);
     }
@@ -70,7 +72,10 @@ void RattacherALaClasse(TServiceCX& c, Cardinal partie, const TypeRessourceACree
 // A part keeps its name where that is free. When every name is taken, the last one.
 std::string NomDeLaCopie(const TBaseXiCX& base, TypeRessource copie, Cardinal partition) {
   TNomCopie noms(copie.Nom, kTailleNomFabrique, 100);
-  if (copie.Genre == Classe) copie.Nom = noms.NomSuivant(), partition = 0;
+  if (copie.Genre == Classe) {
+    copie.Nom = noms.NomSuivant();
+    partition = 0;
+  }
   while (!EstRessourceUniqueDansPartition(base, copie, partition) && !noms.EssaisEpuises()) {
     copie.Nom = noms.NomSuivant();
   }

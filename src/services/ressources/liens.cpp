@@ -57,7 +57,8 @@ Cardinal Lier(TServiceCX& c, Cardinal ressource1, Cardinal ressource2, bool obli
   }
   return base.LiensPartie.Creer([&](TypeLiensPartie& lien) {
     lien.Obligatoire = obligatoire;
-    lien.NumeroRessource1 = ressource1, lien.NumeroRessource2 = ressource2;
+    lien.NumeroRessource1 = ressource1;
+    lien.NumeroRessource2 = ressource2;
   });
 }
 

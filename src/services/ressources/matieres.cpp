@@ -21,8 +21,10 @@ Cardinal DonnerMatiere(TBaseXiCX& base, Cardinal ressource, TypeGenreRessource g
     Refuser<TResultatBaseCreationImpossible>(&base.RelationRessourceMatiere);
   }
   return base.RelationRessourceMatiere.Creer([&](TypeRelationRessourceMatiere& relation) {
-    relation.GenreRessource = genre, relation.NumeroRessource = ressource;
-    relation.NumeroMatiere = matiere, relation.NumeroMatierePerso = perso;
+    relation.GenreRessource = genre;
+    relation.NumeroRessource = ressource;
+    relation.NumeroMatiere = matiere;
+    relation.NumeroMatierePerso = perso;
   });
 }
 

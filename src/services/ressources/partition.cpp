@@ -11,8 +11,10 @@ namespace {
 
 Cardinal CreerPartition(TBaseXiCX& base, const std::string& nom, Cardinal classe) {
   VerifierModifiableDuGenre(base.Ressource, classe, {TypeGenreRessource::Classe});
-  const Cardinal numero =
-      base.Partition.Creer([&](TypePartition& partition) { partition.Nom = nom, partition.NumeroClasse = classe; });
+  const Cardinal numero = base.Partition.Creer([&](TypePartition& partition) {
+    partition.Nom = nom;
+    partition.NumeroClasse = classe;
+  });
   AttribuerCouleursPartitionsDeClasse(base, classe);
   return numero;
 }
@@ -65,7 +67,8 @@ void AjouterRessourceAPartition(TBaseXiCX& base, Cardinal partie, Cardinal parti
   VerifierModifiableDuGenre(base.Ressource, partie,
                             kParties);  // one that stands for none would keep its class for ever
   base.RelationRessourcePartition.Creer([&](TypeRelationRessourcePartition& appartenance) {
-    appartenance.NumeroRessource = partie, appartenance.NumeroPartition = partition;
+    appartenance.NumeroRessource = partie;
+    appartenance.NumeroPartition = partition;
   });
 }
 

@@ -17,7 +17,9 @@ void Proteger(TBaseXiCX& base, Cardinal ressource, const std::vector<TypeAdminis
   const TypeGenreRessource genre = base.Ressource.Get(ressource).Genre;
   for (const TypeAdministre& administre : administres) {
     base.ProtectionRessource.Creer([&](TypeProtectionRessource& protection) {
-      protection.GenreRessource = genre, protection.NumeroRessource = ressource, protection.Administre = administre;
+      protection.GenreRessource = genre;
+      protection.NumeroRessource = ressource;
+      protection.Administre = administre;
     });
   }
 }

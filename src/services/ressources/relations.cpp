@@ -9,7 +9,8 @@ namespace {
 Cardinal CreerArticleRelation(TBaseXiCX& base, Cardinal contenant, Cardinal contenu, bool obligatoire) {
   const bool deSoi = contenant == contenu, estPartie = kParties.Contient(base.Ressource.Get(contenant).Genre);
   return base.RelationRessources.Creer([&](TypeRelationRessources& relation) {
-    relation.NumeroRessource1 = contenant, relation.NumeroRessource2 = contenu;
+    relation.NumeroRessource1 = contenant;
+    relation.NumeroRessource2 = contenu;
     relation.Obligatoire = obligatoire;
     relation.EstExtrait = deSoi && !estPartie;
   });

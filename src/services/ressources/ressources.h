@@ -83,7 +83,12 @@ void SupprimerDiplomePreferentielProfesseur(TServiceCX& c, Cardinal professeur, 
 template <typename Table, typename R>
 Cardinal PoserNomComplet(Table& libelles, Cardinal article, Cardinal R::*de, Cardinal ressource,
                          const std::string& nom) {
-  if (article == 0) return libelles.Creer([&](R& libelle) { libelle.*de = ressource, libelle.NomComplet = nom; });
+  if (article == 0) {
+    return libelles.Creer([&](R& libelle) {
+      libelle.*de = ressource;
+      libelle.NomComplet = nom;
+    });
+  }
   Champ(libelles, &R::NomComplet)(article, nom);
   return article;
 }

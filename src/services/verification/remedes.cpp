@@ -52,7 +52,10 @@ struct Reparateur {
 
   void operator()(const remede::EcrireDisponibilite& r) const {
     if (r.Numero != 0) return Table(r.Table).ModifierCS(r.Numero, r.Contenu);
-    Table(r.Table).Creer([&](TypeDisponibilite& neuve) { neuve = r.Contenu, neuve.Ident = 0; });
+    Table(r.Table).Creer([&](TypeDisponibilite& neuve) {
+      neuve = r.Contenu;
+      neuve.Ident = 0;
+    });
   }
   void operator()(const remede::SupprimerDisponibilite& r) const { Table(r.Table).DetruireCS(r.Numero); }
 
@@ -67,7 +70,11 @@ struct Reparateur {
     const std::string nom = base.Ressource.Get(r.Ressource).Nom;
     for (int rang = 1; rang <= 999; ++rang) {
       const std::string essai = rang == 1 ? nom : std::string(CouperUtf16(nom, 26)) + '_' + std::to_string(rang);
-      if (Accepte(r.Ressource, [&](TypeRessource& ressource) { ressource.Nom = essai, ressource.Prenom = ""; })) return;
+      if (Accepte(r.Ressource, [&](TypeRessource& ressource) {
+            ressource.Nom = essai;
+            ressource.Prenom = "";
+          }))
+        return;
     }
     Refuser<TResultatBaseModificationElementImpossible>();
   }

@@ -54,7 +54,8 @@ bool CorrespondAuMasque(std::string_view nom, std::string_view masque) {
       t += PositionCaractere(std::string_view(texte).substr(t), 1);
       ++m;
     } else if (m < modele.size() && modele[m] == texte[t]) {
-      ++t, ++m;
+      ++t;
+      ++m;
     } else if (etoile != std::string::npos) {
       m = etoile + 1;
       t = ++reprise;

@@ -115,8 +115,12 @@ TEST_F(EnPlace, EachWayOutOfAFieldHasItsAnswerAndState) {
       {[&] { boucle.Terminer(); }, {Annulee}, tvAucune}};
   for (const auto& [sortie, etat, finale] : cas) {
     texte = "Łukasz";
-    const bool validee = Saisir([&, &sortie = sortie] { Taper("s  "), sortie(); },
-                                {.FonctionTest = TestValidationRetourTabulation, .AutoSelect = false});
+    const bool validee = Saisir(
+        [&, &sortie = sortie] {
+          Taper("s  ");
+          sortie();
+        },
+        {.FonctionTest = TestValidationRetourTabulation, .AutoSelect = false});
     EXPECT_EQ(std::tuple(validee, EtatSaisie(), touche), std::tuple(etat.Contient(Validee), etat, finale))
         << &sortie - &std::get<0>(cas[0]);
     EXPECT_EQ(texte, validee ? "Łukaszs" : "Łukasz");

@@ -72,8 +72,10 @@ struct EcoleAuHasard : Ecole {
     });
     for (const char* nom : {"Maths", "Sport", "Latin"}) {
       matieres.push_back(matiere(nom));
-      modifie(base.Matiere, matieres.back(),
-              [&](auto& m) { m.MaxHeuresJour = parfois(6), m.MaxHeuresHebdo = parfois(10); });
+      modifie(base.Matiere, matieres.back(), [&](auto& m) {
+        m.MaxHeuresJour = parfois(6);
+        m.MaxHeuresHebdo = parfois(10);
+      });
     }
     for (const Cardinal une : matieres) {
       if (chance(2)) base.RelationMatieres.CreerArticle({++ident, une, parmi(matieres)});

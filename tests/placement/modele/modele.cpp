@@ -128,7 +128,12 @@ Verdict Modele::Juger(int place, int semaine) const {
     JugerHeures(p);
     JugerEspacement(p);
     if (p.R.Genre == Genre::Professeur) JugerJours(p);
-    if (avecSites) JugerTrajets(p), JugerDelais(p), JugerPauses(p), JugerTransitions(p);
+    if (avecSites) {
+      JugerTrajets(p);
+      JugerDelais(p);
+      JugerPauses(p);
+      JugerTransitions(p);
+    }
     v.Valeur += Esthetique(p) + std::max(q.Repulsion, 0) * Repulsion(p) + 500 * Attraction(p);
   }
   return v;

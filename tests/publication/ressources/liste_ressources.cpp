@@ -29,7 +29,10 @@ struct ListeRessources : Navigateur {
   }
   Cardinal personne(const std::string& nom, const std::string& prenom, const std::string& code) {
     const Cardinal numero = professeur(nom);
-    modifie(base.Ressource, numero, [&](auto& r) { r.Prenom = prenom, r.Code = code; });
+    modifie(base.Ressource, numero, [&](auto& r) {
+      r.Prenom = prenom;
+      r.Code = code;
+    });
     return numero;
   }
   Cardinal eleve(const std::string& nom, Cardinal classe) {
@@ -79,7 +82,8 @@ TEST_F(ListeRessources, StudentsAreFoundByTheNamesThatTheyBearNow) {
   eleve("Durand", a);
   EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "*"), "Alix!!Durand");
   modifie(base.Eleve, alix, [](auto& e) {
-    e.Nom = "Durand", e.Prenom = "Léa";
+    e.Nom = "Durand";
+    e.Prenom = "Léa";
     e.InfoNaissance.Date = EncoderDate({1995, 9, 5});
   });
   EXPECT_EQ(cherche(RessourceInternetEtudiants, Nom, "dur"), "Durand Léa (05/09/1995)!!Durand");

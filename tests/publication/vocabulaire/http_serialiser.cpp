@@ -21,8 +21,11 @@ TEST_F(ListesDesPages, RoomsTellTheirGroupSiteAndFamilies) {
   const Cardinal site = base.Site.CreerArticle({.Ident = ++Ecole::ident, .Nom = "Nord"});
   const Cardinal b12 = salle("B12"), amphis = salle("Amphis", 3);
   contient(amphis, b12);
-  modifie(base.Ressource, amphis,
-          [&](auto& r) { r.NumeroSite = site, r.EffectifSaisi = 90, r.AccessibleALaReservation = false; });
+  modifie(base.Ressource, amphis, [&](auto& r) {
+    r.NumeroSite = site;
+    r.EffectifSaisi = 90;
+    r.AccessibleALaReservation = false;
+  });
   modifie(base.Ressource, b12, [&](auto& r) { r.EstPublie = false; });
   const Cardinal famille =
       base.Famille.CreerArticle({.Ident = ++Ecole::ident, .Genres = {GF_Salles}, .Nom = "Matériel"});

@@ -11,7 +11,10 @@ namespace {
 TEST_F(Diplomes, TextsSayWhatIsAskedAndNeverNothing) {
   base.Civilite.CreerArticle({.Ident = 1, .Nom = "M."});
   const Cardinal dupont = ressource(Professeur, "Dupont", " DUP "), sansCode = professeur("Martin");
-  modifie(base.Ressource, dupont, [](auto& r) { r.Prenom = "Marc", r.NumeroCivilite = 1; });
+  modifie(base.Ressource, dupont, [](auto& r) {
+    r.Prenom = "Marc";
+    r.NumeroCivilite = 1;
+  });
   base.LibelleClasse.CreerArticle({.Ident = 1, .NumeroClasse = premiere, .NomComplet = "Première générale"});
   modifie(base.Ressource, premiere, [](auto& r) { r.Code = "PREA"; });
   const Cardinal labos = salle("Labos", 2), labo1 = salle("Labo 1");

@@ -10,7 +10,10 @@ using Effectifs = Ecole;
 TEST_F(Effectifs, AreEnteredOrCountedByKindAndByTwoSettings) {
   const Cardinal l1 = classe("L1"), amphi = groupe("Amphi", {l1}), martin = professeur("Martin");
   for (const Cardinal ressource : {l1, amphi, martin}) {
-    modifie(base.Ressource, ressource, [](auto& r) { r.EffectifSaisi = 10, r.EffectifCalcule = 7; });
+    modifie(base.Ressource, ressource, [](auto& r) {
+      r.EffectifSaisi = 10;
+      r.EffectifCalcule = 7;
+    });
   }
   struct Cas {
     bool ParEleves, Gere;

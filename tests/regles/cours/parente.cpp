@@ -40,7 +40,10 @@ TEST_F(CoursEnFamille, AFatherLastsAsLongAsHisSons) {
 }
 
 TEST_F(CoursEnFamille, SonsAreComparedOnlyWhereTheyAreKnownToDiffer) {
-  change(second, [](TypeCours& c) { c.Duree = 4, c.EffectifCours = 9; });
+  change(second, [](TypeCours& c) {
+    c.Duree = 4;
+    c.EffectifCours = 9;
+  });
   EXPECT_TRUE(TRequetesCours::TousLesFreresOuFilsDuCoursNumeroOntLaMemeDuree(base, aine));
   change(aine, [](TypeCours& c) { c.Compactabilite = {TypeGenreCompactabilite::NonEvaluable}; });
   EXPECT_FALSE(TRequetesCours::TousLesFreresOuFilsDuCoursNumeroOntLaMemeDuree(base, aine));

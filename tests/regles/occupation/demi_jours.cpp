@@ -21,14 +21,18 @@ struct DemiJours : Ecole {
 };
 
 TEST_F(DemiJours, ACourseIsWorkWhereItBeginsAndWhereItGoesOn) {
-  base.DemiPension.Modifier([](auto& pause) { pause.Activation = false, pause.PlaceDemiJournee = 12; });
+  base.DemiPension.Modifier([](auto& pause) {
+    pause.Activation = false;
+    pause.PlaceDemiJournee = 12;
+  });
   EXPECT_THAT(travailles(6, 3), ElementsAre(DJ_Matin));
   EXPECT_THAT(travailles(6, 4), ElementsAre(DJ_Matin, DJ_ApresMidi));
   EXPECT_THAT(travailles(8, 1), ElementsAre(DJ_ApresMidi));  // from noon on, wherever the timetable divides the day
 
   base.DemiPension.Modifier([](auto& pause) {
     pause.Activation = true, pause.GenresRessources = {TypeGenreRessourceEx::ProfesseurEx};
-    pause.Debut = 8, pause.Fin = 12;
+    pause.Debut = 8;
+    pause.Fin = 12;
   });
   EXPECT_THAT(travailles(6, 4), ElementsAre(DJ_Matin));
   EXPECT_THAT(travailles(6, 5), ElementsAre(DJ_Matin, DJ_Midi));

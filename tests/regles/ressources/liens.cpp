@@ -183,7 +183,10 @@ TEST_F(Diplomes, AGroupThatShrinksToOneRoomIsTheRoomThatItHolds) {
 TEST_F(Diplomes, RoomsAreChosenBySiteEquipmentAndSize) {
   const Cardinal nord = site("Nord"), petite = salleSur(nord, "Petite"), inconnue = salleSur(nord, "Inconnue");
   const Cardinal ailleurs = salle("Ailleurs"), ecran = 4;
-  modifie(base.Ressource, petite, [](auto& r) { r.EffectifSaisi = 12, r.AccessibleALaReservation = false; });
+  modifie(base.Ressource, petite, [](auto& r) {
+    r.EffectifSaisi = 12;
+    r.AccessibleALaReservation = false;
+  });
   base.RelationFamille.CreerArticle({++ident, petite, GF_Salles, 1, ecran});
   EXPECT_THAT(TSalle::ListeSalleDeSiteFamilleEffectif(base, {.Site = nord, .Effectif = 12}),
               ElementsAre(petite, inconnue));

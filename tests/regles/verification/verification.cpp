@@ -145,7 +145,10 @@ TEST_F(Coherence, TwoLinkedClassesAttendNoCourseTogetherPlacedOrNot) {
 }
 
 TEST_F(Coherence, SonsThatOverlapMakeAMobileFamilyThatThenHolds) {
-  change(cadet, [](TypeCours& c) { c.DomaineCours = c.DomainePotentiel = De(5, 10), c.NombreSemaines = 6; });
+  change(cadet, [](TypeCours& c) {
+    c.DomaineCours = c.DomainePotentiel = De(5, 10);
+    c.NombreSemaines = 6;
+  });
   for (const auto& [numero, contenu] : remedes<remede::RecrireCours>(AnomaliesDuCours(base, bloc))) {
     base.Cours.ModifierArticle(numero, contenu);
   }
@@ -161,10 +164,24 @@ TEST_F(Coherence, EachFaultOfAResourceHasItsCause) {
   };
   verifie({
       {retouche(durand, [](auto& r) { r.Genre = static_cast<TypeGenreRessource>(6); }), {GenreInvalide}},
-      {retouche(durand, [](auto& r) { r.Nom = "", r.Code = "D"; }), {NomRessourceVide}},
-      {retouche(l1, [](auto& r) { r.Nom = "", r.Code = "L"; }), {NomRessourceVide}},  // whose parts stay
+      {retouche(durand,
+                [](auto& r) {
+                  r.Nom = "";
+                  r.Code = "D";
+                }),
+       {NomRessourceVide}},
+      {retouche(l1,
+                [](auto& r) {
+                  r.Nom = "";
+                  r.Code = "L";
+                }),
+       {NomRessourceVide}},  // whose parts stay
       {[&] { professeur(""); }, {}},
-      {[&] { professeur(""), professeur(""); }, {NomRessourceVide}},
+      {[&] {
+         professeur("");
+         professeur("");
+       },
+       {NomRessourceVide}},
       {retouche(td, [](auto& r) { r.Prenom = "Marc"; }), {PrenomInvalide}},
       {retouche(amphis, [](auto& r) { r.Protection = TypeProtectionAcces::AccesProtege; }), {ProtectionInvalide}},
       {[&] { classe("L2"); }, {PartitionOptionManquante, RelationRessourceInvalide}},

@@ -25,8 +25,10 @@ struct CopiesDesUtilisateurs : BancRessources {
 TEST_F(CopiesDesUtilisateurs, ACopyTakesItsProtectionsAlongButAnOwnerStays) {
   const Cardinal anne = copieNommee("Anne"), salle = cree(Salle, "B1"), martin = cree(Professeur, "Martin");
   ressources.AjouterProtectionsAuTableau({salle}, {}, {anne}, OOT_AnnulerSiErreur);
-  const Cardinal demande = base.DemandeReservation.Creer(
-      [&](TypeDemandeReservation& d) { d.NumeroDemandeur = martin, d.TransfererPar = anne; });
+  const Cardinal demande = base.DemandeReservation.Creer([&](TypeDemandeReservation& d) {
+    d.NumeroDemandeur = martin;
+    d.TransfererPar = anne;
+  });
   ressources.ModifierProprio(salle, anne);
   EXPECT_EQ(refuse(copies.Supprimer, anne), "L'élement est déjà affecté");
   ressources.ModifierProprio(salle, 0);

@@ -24,23 +24,34 @@ struct BancFamilles : BancServices {
   }
 
   Cardinal ressource(TypeGenreRessource genre, const std::string& nom, Cardinal salles = 1) {
-    return base.Ressource.Creer(genre, [&](TypeRessource& r) { r.Nom = nom, r.NombreSalles = salles; });
+    return base.Ressource.Creer(genre, [&](TypeRessource& r) {
+      r.Nom = nom;
+      r.NombreSalles = salles;
+    });
   }
   Cardinal regroupement(const TCardinalDynArray& classes) {
     const Cardinal groupe = ressource(TypeGenreRessource::Groupe, "Amphi");
     base.Ressource.Modifier(groupe,
                             [&](auto& r) { r.NumeroCalendrier = base.Calendrier.NumeroDuCalendrierParDefaut(); });
     for (const Cardinal classe : classes) {
-      base.RelationRessources.Creer([&](auto& r) { r.NumeroRessource1 = groupe, r.NumeroRessource2 = classe; });
+      base.RelationRessources.Creer([&](auto& r) {
+        r.NumeroRessource1 = groupe;
+        r.NumeroRessource2 = classe;
+      });
     }
     return groupe;
   }
   // Two places long; not placed without a place.
   Cardinal fixe(TypeDomaine semaines, const TCardinalDynArray& ressources, std::optional<Cardinal> place = {}) {
     const Cardinal cours = base.Cours.Creer([&](TypeCours& r) {
-      r.DomaineCours = r.DomainePotentiel = semaines, r.NombreSemaines = semaines.NombreSemaines();
-      r.Duree = 2, r.Fractionnement = SansSuperposition;
-      if (place) r.Place = *place, r.Etat = Pose;
+      r.DomaineCours = r.DomainePotentiel = semaines;
+      r.NombreSemaines = semaines.NombreSemaines();
+      r.Duree = 2;
+      r.Fractionnement = SansSuperposition;
+      if (place) {
+        r.Place = *place;
+        r.Etat = Pose;
+      }
     });
     for (const Cardinal presente : ressources) {
       Cardinal relation = 0;

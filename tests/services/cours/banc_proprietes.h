@@ -11,11 +11,17 @@ struct BancProprietes : BancFamilles {
   BancProprietes() { connecte(moi); }
 
   Cardinal copieDe(const std::string& nom, Cardinal original, Cardinal groupe) {
-    return base.CopieUtilisateur.Creer(
-        [&](auto& r) { r.Nom = nom, r.NoOriginal = original, r.NoCopieGroupe = groupe; });
+    return base.CopieUtilisateur.Creer([&](auto& r) {
+      r.Nom = nom;
+      r.NoOriginal = original;
+      r.NoCopieGroupe = groupe;
+    });
   }
   Cardinal groupeDe(const std::string& nom, Cardinal original) {
-    return base.CopieGroupeUtilisateur.Creer([&](auto& r) { r.Nom = nom, r.NoOriginal = original; });
+    return base.CopieGroupeUtilisateur.Creer([&](auto& r) {
+      r.Nom = nom;
+      r.NoOriginal = original;
+    });
   }
   void connecte(Cardinal copieUtilisateur) {
     utilisateur.Numero = base.CopieUtilisateur.Get(copieUtilisateur).NoOriginal;

@@ -75,7 +75,8 @@ TEST_F(ChampsDesOperations, EachSetterWritesItsOwn) {
       const std::string nom = fmt::format("{}.{}", service->Identite.Nom, operation->Nom);
       const auto [changes, autreQueDit] = effets(*service, *operation);
       EXPECT_FALSE(autreQueDit) << fmt::format("{} changes {}", nom, fmt::join(changes, " "));
-      ++setters, vus += !changes.empty();
+      ++setters;
+      vus += !changes.empty();
       if (changes.size() != 1) continue;
       const auto [autre, neuf] = parChamp.try_emplace({operation->EstParElement(), *changes.begin()}, operation->Nom);
       EXPECT_TRUE(neuf) << fmt::format("{} and {} both change {}", nom, autre->second, *changes.begin());

@@ -47,7 +47,8 @@ struct OperationsAuHasard : BancEcole {
       base.Cours.Modifier(cours, [](TypeCours& r) { r.Fractionnement = TypeGenreFractionnement::SansSuperposition; });
     }
     net.EcrireBase();  // its copies of users named accounts that did not exist yet
-    proprietaire.Actualiser(), replique.Actualiser();
+    proprietaire.Actualiser();
+    replique.Actualiser();
   }
 
   // Each once; those on courses, which have the most to go wrong, several times.
@@ -160,7 +161,8 @@ struct OperationsAuHasard : BancEcole {
     std::set<const TXiClientServeur_*> changees, liees;
     for (const auto [rang, ident] : changements.Articles) {
       const TXiClientServeur_& table = *base.Tables()[rang];
-      changees.insert(&table), liees.insert(&table);
+      changees.insert(&table);
+      liees.insert(&table);
       if (table.IdentEnNumero(ident) != 0) continue;
       for (const TReferencement* inverse : table.ReferencesInverses()) liees.insert(&inverse->Owner());
     }

@@ -67,7 +67,10 @@ TEST_F(Trouvailles, AWholeResourceIsKeptAsItsCopiesReadIt) {
 TEST_F(Trouvailles, ALetterForgetsARoomThatItNamedAsATeacher) {
   const Cardinal salle = base.Ressource.Creer(TypeGenreRessource::Salle, [](auto& r) { r.Nom = "Annexe"; });
   const Cardinal lettre = base.LettreEnvoyee.NumerosArticles().at(0);
-  base.LettreEnvoyee.Modifier(lettre, [&](auto& r) { r.GenreCible = GIM_Enseignant, r.NumeroCible = salle; });
+  base.LettreEnvoyee.Modifier(lettre, [&](auto& r) {
+    r.GenreCible = GIM_Enseignant;
+    r.NumeroCible = salle;
+  });
   EXPECT_EQ(TexteComplet(service<IServiceRessource>().Supprimer(salle)), "");
   EXPECT_EQ(base.LettreEnvoyee.Get(lettre).NumeroCible, 0u);
 }

@@ -22,8 +22,10 @@ struct ServiceCursus : BancDeCreations {
                                                                                libelle, 1, OOT_ContinuerSiErreur);
   }
   Cardinal classeAuCalendrier(const std::string& nom, Cardinal calendrier) {
-    return base.Ressource.Creer(TypeGenreRessource::Classe,
-                                [&](auto& r) { r.Nom = nom, r.NumeroCalendrier = calendrier; });
+    return base.Ressource.Creer(TypeGenreRessource::Classe, [&](auto& r) {
+      r.Nom = nom;
+      r.NumeroCalendrier = calendrier;
+    });
   }
 
   const IServiceCursus& cursus = service<IServiceCursus>();

@@ -56,7 +56,10 @@ TEST_F(ServicePedagogie, ADeletedSubjectLeavesOtherAssociationsAlone) {
   for (const Cardinal matiere : {maths, grec}) programmes.AssocierUnService(programme, {classe}, {professeur}, matiere);
   Cree(paires.Creer, grec, maths);
   Cree(familles.AjouterSousFamilleAElement, sousFamille("Sciences"), GF_Matieres, maths);
-  base.RelationRessourceMatiere.Creer([&](auto& r) { r.NumeroRessource = professeur, r.NumeroMatiere = maths; });
+  base.RelationRessourceMatiere.Creer([&](auto& r) {
+    r.NumeroRessource = professeur;
+    r.NumeroMatiere = maths;
+  });
   const Cardinal module = Cree(service<IServiceModule>().Creer, "M");
   Cree(service<IServiceMatiereCursus>().CreerPourLElementDuGenre, maths, TypeGenreApport::ApportModule, module,
        NA_Obligatoire, 0.0, 0u);

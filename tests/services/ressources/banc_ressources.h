@@ -36,7 +36,9 @@ struct BancRessources : BancServices {
         base.Eleve.Creer([&](TypeEleve& e) { e.Nom = "Élève " + std::to_string(base.Eleve.NombreArticles()); });
     for (const Cardinal ressource : publics) {
       base.RelationRessourceEleve.Creer([&](TypeRelationRessourceEleve& r) {
-        r.GenreRessource = lue(ressource).Genre, r.NumeroRessource = ressource, r.NumeroEleve = numero;
+        r.GenreRessource = lue(ressource).Genre;
+        r.NumeroRessource = ressource;
+        r.NumeroEleve = numero;
       });
     }
     return numero;
@@ -45,12 +47,18 @@ struct BancRessources : BancServices {
   Cardinal cours(Cardinal place, Cardinal duree, const TCardinalDynArray& participants,
                  TypeDomaine semaines = TypeDomaine::Intervalle(1, 4)) {
     const Cardinal numero = base.Cours.Creer([&](TypeCours& c) {
-      c.Etat = TypeEtatCours::Pose, c.Place = place, c.Duree = duree, c.DansDomaine = true;
-      c.DomaineCours = c.DomainePotentiel = semaines, c.NombreSemaines = semaines.NombreSemaines();
+      c.Etat = TypeEtatCours::Pose;
+      c.Place = place;
+      c.Duree = duree;
+      c.DansDomaine = true;
+      c.DomaineCours = c.DomainePotentiel = semaines;
+      c.NombreSemaines = semaines.NombreSemaines();
     });
     for (const Cardinal ressource : participants) {
       base.RelationCours.Creer([&](TypeRelationCours& r) {
-        r.NumeroCours = numero, r.NumeroRessource = ressource, r.DomaineRelation = semaines;
+        r.NumeroCours = numero;
+        r.NumeroRessource = ressource;
+        r.DomaineRelation = semaines;
       });
     }
     return numero;

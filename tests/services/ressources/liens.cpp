@@ -106,8 +106,10 @@ TEST_F(LiensDeRessources, AProtectedCourseKeepsItsPublicAndLosesTheGroupThatGrew
   const Cardinal groupe = cree(Groupe, "G"), autre = base.CopieUtilisateur.Creer([](auto&r) { r.Nom = "Autre"; });
   groupes.AjouterComposante(l2, groupe);
   const Cardinal seance = cours(0, 2, {groupe, l2});
-  base.Cours.Modifier(seance,
-                      [&](TypeCours& c) { c.Protection = TypeProtectionAcces::AccesProtege, c.Proprietaire = autre; });
+  base.Cours.Modifier(seance, [&](TypeCours& c) {
+    c.Protection = TypeProtectionAcces::AccesProtege;
+    c.Proprietaire = autre;
+  });
   utilisateur.Administrateur = false;
   groupes.AjouterComposante(a, groupe);
   EXPECT_THAT(TRequetesCours::ListeRessourcesDeCoursNumero(base, seance), testing::ElementsAre(l2));

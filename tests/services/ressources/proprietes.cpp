@@ -26,7 +26,8 @@ TEST_F(ProprietesDeRessource, ANameIsUniqueInItsPartitionAndReachesTheRelations)
 TEST_F(ProprietesDeRessource, AWholeArticleKeepsItsKindAndItsIdent) {
   const Cardinal martin = cree(Professeur, "Martin");
   TypeRessource article = lue(martin);
-  article.Ident = lue(cree(Professeur, "Durand")).Ident, article.Email = "m@example.org";
+  article.Ident = lue(cree(Professeur, "Durand")).Ident;
+  article.Email = "m@example.org";
   distant<IServiceRessource>().Modifier(martin, article);
   EXPECT_EQ(lue(martin).Email, "m@example.org");
   EXPECT_EQ(article.Ident, lue(martin).Ident);

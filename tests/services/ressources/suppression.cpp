@@ -23,15 +23,25 @@ TEST_F(SuppressionDeRessource, EverythingThatWasAttachedGoesAlong) {
   const Cardinal martin = cree(Professeur, "Martin"), salle = cree(Salle, "B1"), lot = groupeDeSalles("B", 2, {salle});
   cree(TD, "X", partition(classe, "Langues")), cree(Option, "Latin", partition(classe, ""));
   for (const Cardinal r : {classe, a}) {
-    base.RelationRessourceEleve.Creer(
-        [&](auto& l) { l.GenreRessource = lue(r).Genre, l.NumeroRessource = r, l.NumeroEleve = etudiant; });
+    base.RelationRessourceEleve.Creer([&](auto& l) {
+      l.GenreRessource = lue(r).Genre;
+      l.NumeroRessource = r;
+      l.NumeroEleve = etudiant;
+    });
   }
   service<IServiceGroupe>().AjouterComposante(classe, groupe);
   ressources.MettreAJourEffectifCalcule(classe);
   professeurs.AjouterDiplomePreferentielTableau({martin}, a, OOT_AnnulerSiErreur);
-  const Cardinal programme = base.Programme.Creer([&](auto& p) { p.Nom = "P", p.NoRessource = martin; });
-  base.RelationProgrammeRessource.Creer(
-      [&](auto& l) { l.NumeroProgramme = programme, l.NumeroMatiere = m, l.NumeroRessource = a, l.IdentRPR = 1; });
+  const Cardinal programme = base.Programme.Creer([&](auto& p) {
+    p.Nom = "P";
+    p.NoRessource = martin;
+  });
+  base.RelationProgrammeRessource.Creer([&](auto& l) {
+    l.NumeroProgramme = programme;
+    l.NumeroMatiere = m;
+    l.NumeroRessource = a;
+    l.IdentRPR = 1;
+  });
   for (const Cardinal r : {classe, martin}) ressources.AjouterMatiere(r, m, lue(r).Genre, sortie, 0);
   for (const Cardinal r : {classe, a, martin, lot}) ressources.AjouterDisponibilite(r, 0, 1, kAnnee, GRVoeu);
   ressources.AjouterProtectionsAuTableau({salle}, {}, {anne}, OOT_AnnulerSiErreur);
@@ -48,7 +58,10 @@ TEST_F(SuppressionDeRessource, ARefusalHasDestroyedNothing) {
   cree(Option, "Latin", partition(classe, ""));
   cours(0, 2, {cree(TD, "A", partition(classe, "TP"))});
   EXPECT_THAT(refuse(ressources.Supprimer, classe), StartsWith("Suppression impossible"));
-  base.Programme.Creer([&](auto& p) { p.Nom = "P", p.NoRessource = salle; });  // only the table sees this one
+  base.Programme.Creer([&](auto& p) {
+    p.Nom = "P";
+    p.NoRessource = salle;
+  });  // only the table sees this one
   EXPECT_THAT(refuse(ressources.Supprimer, salle), StartsWith("Suppression impossible"));
   EXPECT_THAT(refuse(ressources.Supprimer, base.Ressource.GetNumeroArticleVide(Salle)), HasSubstr("par défaut"));
   eleve({autre});
@@ -83,7 +96,10 @@ TEST_F(SuppressionDeRessource, AGroupLeavesTheFamilyThatAnOldBaseGaveIt) {
   const Cardinal groupe = cree(Groupe, "G"), famille = base.Famille.Creer([](auto&f) { f.Nom = "Niveau"; });
   const Cardinal sousFamille = base.SousFamille.Creer([&](auto& s) { s.NumeroFamille = famille; });
   base.RelationFamille.Creer([&](auto& r) {
-    r.NumeroFamille = famille, r.NumeroSousFamille = sousFamille, r.NumeroElement = groupe, r.GenreFamille = GF_Classes;
+    r.NumeroFamille = famille;
+    r.NumeroSousFamille = sousFamille;
+    r.NumeroElement = groupe;
+    r.GenreFamille = GF_Classes;
   });
   EXPECT_EQ(refuse(ressources.Supprimer, groupe), "");
 }

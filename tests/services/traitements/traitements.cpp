@@ -35,7 +35,8 @@ TEST_F(Traitements, PlacesBecomeRunsThatReplaceTheOldOnes) {
 TEST_F(Traitements, PlacesOfTheOldGridAreConvertedOrDropped) {
   const Cardinal cours = fixe(De(1, 4), {ada});
   TypeParametresTemps ancienne = *base.ParametresTemps;
-  ancienne.PlacesParJour = 48, ancienne.HeuresParJour = 12;
+  ancienne.PlacesParJour = 48;
+  ancienne.HeuresParJour = 12;
   ancienne.CalculerGrille();
   TypeOccupation places = CreerOccupation(ancienne);
   // Monday's second hour, an hour that the new day lacks, and the first hour of Saturday.
@@ -57,9 +58,15 @@ TEST_F(Traitements, DeletionsGoOnPastWhatIsRefused) {
   EXPECT_FALSE(base.Ressource.Existe(bob));
 
   const Cardinal famille = base.Famille.Creer([](auto& r) { r.Nom = "Grade", r.Genres = {GF_Professeurs}; });
-  const Cardinal rubrique = base.SousFamille.Creer([&](auto& r) { r.Nom = "Agrégé", r.NumeroFamille = famille; });
+  const Cardinal rubrique = base.SousFamille.Creer([&](auto& r) {
+    r.Nom = "Agrégé";
+    r.NumeroFamille = famille;
+  });
   const Cardinal relation = base.RelationFamille.Creer([&](auto& r) {
-    r.NumeroElement = ada, r.GenreFamille = GF_Professeurs, r.NumeroFamille = famille, r.NumeroSousFamille = rubrique;
+    r.NumeroElement = ada;
+    r.GenreFamille = GF_Professeurs;
+    r.NumeroFamille = famille;
+    r.NumeroSousFamille = rubrique;
   });
   EXPECT_TRUE(SupprimerTableauRelationsFamille(base, {relation}));
   EXPECT_FALSE(base.RelationFamille.Existe(relation));
@@ -80,8 +87,10 @@ TEST_F(Traitements, ALongNameOfASiteIsCut) {
 }
 
 TEST_F(Traitements, OnlyThisCopyKnowsWhichRequestsAreOnDisplay) {
-  const Cardinal demande =
-      base.DemandeReservation.Creer([&](auto& r) { r.NumeroDemandeur = ada, r.DomaineDemande = De(1, 2); });
+  const Cardinal demande = base.DemandeReservation.Creer([&](auto& r) {
+    r.NumeroDemandeur = ada;
+    r.DomaineDemande = De(1, 2);
+  });
   TDemandeReservation::ExtraireListeNumero(base, {demande}, false);
   EXPECT_THAT(base.DemandeReservation.ListeDemandeReservation(false, {tdrDemandeAttente}, kAnnee),
               testing::ElementsAre(demande));
@@ -89,7 +98,11 @@ TEST_F(Traitements, OnlyThisCopyKnowsWhichRequestsAreOnDisplay) {
 }
 
 TEST_F(Traitements, TheNearestStatusBecomesTheOnlyDefault) {
-  const Cardinal statut = base.StatutProfesseur.Creer([](auto& r) { r.Nom = "Moitié", r.Quotite = 900, r.T1 = 100; });
+  const Cardinal statut = base.StatutProfesseur.Creer([](auto& r) {
+    r.Nom = "Moitié";
+    r.Quotite = 900;
+    r.T1 = 100;
+  });
   EXPECT_FALSE(DefinirStatutProfesseurParDefautParCoefficient(copie, 0));
   EXPECT_TRUE(
       DefinirStatutProfesseurParDefautParCoefficient(copie, base.StatutProfesseur.ValeurCoefficient(statut) * 10000));

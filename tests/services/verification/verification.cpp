@@ -33,8 +33,11 @@ struct Reparations : BancProprietes {
     return causes;
   }
   Cardinal relation(Cardinal cours, Cardinal presente, TypeDomaine semaines) {
-    return base.RelationCours.Creer(
-        [&](auto& r) { r.NumeroCours = cours, r.NumeroRessource = presente, r.DomaineRelation = semaines; });
+    return base.RelationCours.Creer([&](auto& r) {
+      r.NumeroCours = cours;
+      r.NumeroRessource = presente;
+      r.DomaineRelation = semaines;
+    });
   }
 };
 
@@ -52,7 +55,10 @@ TEST_F(Reparations, EachDamageToACourseIsMended) {
       {NombreSeancesInvalide, champ([](TypeCours& r) { r.NombreSemaines = 3; }), intact},
       {ProtectionInvalide, champ([](TypeCours& r) { r.Protection = TypeProtectionAcces::AccesProtege; }), intact},
       {ParenteInvalide, champ([](TypeCours& r) { r.ParenteCours = TypeParenteCours::CoursFils; }), intact},
-      {ParenteInvalide, champ([&](TypeCours& r) { r.ParenteCours = TypeParenteCours::CoursPere, r.Place = nulle; }),
+      {ParenteInvalide, champ([&](TypeCours& r) {
+         r.ParenteCours = TypeParenteCours::CoursPere;
+         r.Place = nulle;
+       }),
        "APoser [1..10]"},
       {CompactageInvalide, [&](Cardinal n) { scinde(n, De(1, 4)); }, intact},
       {DomaineRelationInvalide, [&](Cardinal n) { relation(n, bob, De(8, 12)); }, intact},
@@ -213,7 +219,10 @@ TEST_F(FamilleAbimee, KeepsEverySessionAndWhoeverAttendsIt) {
 TEST_F(Reparations, ResourcesGetTheirNamesBack) {
   using enum TypeGenreRessource;
   const Cardinal sansNom = base.Ressource.Creer(Salle, [](auto& r) { r.Code = "B12"; });
-  const Cardinal homonyme = base.Ressource.Creer(Salle, [](auto& r) { r.Nom = "Labos", r.Prenom = "x"; });
+  const Cardinal homonyme = base.Ressource.Creer(Salle, [](auto& r) {
+    r.Nom = "Labos";
+    r.Prenom = "x";
+  });
   const Cardinal orpheline = ressource(TD, "Sans classe");
   EXPECT_EQ(repare(), (TypeCausesReparation{NomRessourceVide, PrenomInvalide, RelationRessourceInvalide}));
   EXPECT_EQ(base.Ressource.Get(sansNom).Nom, "B12");
@@ -223,16 +232,33 @@ TEST_F(Reparations, ResourcesGetTheirNamesBack) {
 
 TEST_F(Reparations, WhatTiesResourcesWronglyGoes) {
   const Cardinal famille = base.Famille.Creer([](auto& r) { r.Nom = "Bâtiments", r.Genres = {GF_Salles}; });
-  const Cardinal rubrique = base.SousFamille.Creer([&](auto& r) { r.Nom = "Nord", r.NumeroFamille = famille; });
-  const Cardinal membre = base.RelationFamille.Creer([&](auto& r) {
-    r.NumeroElement = ada, r.GenreFamille = GF_Professeurs, r.NumeroFamille = famille, r.NumeroSousFamille = rubrique;
+  const Cardinal rubrique = base.SousFamille.Creer([&](auto& r) {
+    r.Nom = "Nord";
+    r.NumeroFamille = famille;
   });
-  base.RelationRessources.Creer([&](auto& r) { r.NumeroRessource1 = ada, r.NumeroRessource2 = labos; });
+  const Cardinal membre = base.RelationFamille.Creer([&](auto& r) {
+    r.NumeroElement = ada;
+    r.GenreFamille = GF_Professeurs;
+    r.NumeroFamille = famille;
+    r.NumeroSousFamille = rubrique;
+  });
+  base.RelationRessources.Creer([&](auto& r) {
+    r.NumeroRessource1 = ada;
+    r.NumeroRessource2 = labos;
+  });
   base.ParametresConfiguration.Modifier([](auto& r) { r.GestionParEleves = true; });
-  base.LiensPartie.Creer([&](auto& r) { r.NumeroRessource1 = un, r.NumeroRessource2 = deux, r.Obligatoire = true; });
-  base.Ressource.Modifier(labos, [](auto& r) { r.Protection = TypeProtectionAcces::AccesProtege, r.Proprietaire = 0; });
+  base.LiensPartie.Creer([&](auto& r) {
+    r.NumeroRessource1 = un;
+    r.NumeroRessource2 = deux;
+    r.Obligatoire = true;
+  });
+  base.Ressource.Modifier(labos, [](auto& r) {
+    r.Protection = TypeProtectionAcces::AccesProtege;
+    r.Proprietaire = 0;
+  });
   base.ProtectionRessource.Creer([&](auto& r) {
-    r.GenreRessource = TypeGenreRessource::Salle, r.NumeroRessource = labos;
+    r.GenreRessource = TypeGenreRessource::Salle;
+    r.NumeroRessource = labos;
     r.Administre = {TypeGenreAdministre::User, lui};
   });
   ProgressionNotee progression;

@@ -64,7 +64,9 @@ void RendreSimple(TServiceCX& c, Cardinal pere, Cardinal fils) {
   ChangerCours(c, pere, [&](TypeCours& cours) {
     cours.ParenteCours = TypeParenteCours::CoursSimple;
     cours.Compactabilite = {};
-    cours.NumeroMatiere = unique.NumeroMatiere, cours.NumeroSite = unique.NumeroSite, cours.Place = unique.Place;
+    cours.NumeroMatiere = unique.NumeroMatiere;
+    cours.NumeroSite = unique.NumeroSite;
+    cours.Place = unique.Place;
   });
 }
 

@@ -10,7 +10,8 @@ void DefinirFamillesDesCours(IServiceCours& s, TServiceCX& c) {
     const auto garde = OperationSurCours(c, TO_CoursFractionnement);
     const std::optional<Fraction> fraction = FractionnerCours(c, cours, domaine, seances);
     if (!fraction) return std::make_shared<TResultatBaseFractionnementImpossible>();
-    dans = fraction->Dans, hors = fraction->Hors;
+    dans = fraction->Dans;
+    hors = fraction->Hors;
     return nullptr;
   };
   s.CompacterTableau = [&c](const TCardinalDynArray& cours, TCardinalDynArray& compactes,

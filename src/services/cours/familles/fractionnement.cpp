@@ -98,7 +98,10 @@ void CopierCursusDuCours(TServiceCX& c, Cardinal source, Cardinal cible) {
   TXiRelationCoursCursus& liens = c.Base.RelationCoursCursus;
   for (const Cardinal cursus : liens.NumerosCursusDuCours(source)) {
     if (liens.NumeroArticleDeCoursEtCursus(cible, cursus) != 0) continue;
-    liens.Creer([&](TypeRelationCoursCursus& lien) { lien.NumeroCours = cible, lien.NumeroCursus = cursus; });
+    liens.Creer([&](TypeRelationCoursCursus& lien) {
+      lien.NumeroCours = cible;
+      lien.NumeroCursus = cursus;
+    });
   }
 }
 

@@ -27,9 +27,11 @@ void GarderLePremier(const auto& index, Cardinal& retenu, Cardinal autre) {
 void CumulerProprietesDesFils(const TBaseXiCX& base, TypeCours& pere, const TCardinalDynArray& tous) {
   const TypeCours& aine = base.Cours.Get(tous.front());
   pere.Duree = aine.Duree;
-  pere.Protection = aine.Protection, pere.Proprietaire = aine.Proprietaire;
+  pere.Protection = aine.Protection;
+  pere.Proprietaire = aine.Proprietaire;
   pere.NumeroTypologie = aine.NumeroTypologie;
-  pere.NumeroPonderation = aine.NumeroPonderation, pere.NumeroPonderationT2 = aine.NumeroPonderationT2;
+  pere.NumeroPonderation = aine.NumeroPonderation;
+  pere.NumeroPonderationT2 = aine.NumeroPonderationT2;
   pere.AppelOblig = false;
   for (const Cardinal numero : tous) {
     const TypeCours& fils = base.Cours.Get(numero);
@@ -80,8 +82,10 @@ void EcrireCours(TServiceCX& c, Cardinal numero, const TypeCours& cours) {
 }
 
 void CreerRelationParenteCours(TServiceCX& c, Cardinal pere, Cardinal fils) {
-  c.Base.RelationParenteCours.Creer(
-      [&](TypeRelationParenteCours& lien) { lien.NumeroCoursPere = pere, lien.NumeroCoursFils = fils; });
+  c.Base.RelationParenteCours.Creer([&](TypeRelationParenteCours& lien) {
+    lien.NumeroCoursPere = pere;
+    lien.NumeroCoursFils = fils;
+  });
 }
 
 void AccorderLaFamille(TServiceCX& c, Cardinal cours) {

@@ -33,7 +33,8 @@ Cardinal RegrouperCoursSimples(TServiceCX& c, const TCardinalDynArray& cours, Ty
     article = base.Cours.Get(cours.front());
     article.Ident = article.NumeroMemo = article.NumeroSite = 0;
     article.ParenteCours = TypeParenteCours::CoursPere;
-    article.CoursMobile = mobile, article.Fractionnement = fractionnement;
+    article.CoursMobile = mobile;
+    article.Fractionnement = fractionnement;
     article.AnciennePlace = base.ParametresTemps->NONPLACE;
     for (const Cardinal numero : cours) article.DomainePotentiel |= base.Cours.Get(numero).DomainePotentiel;
   });
@@ -41,7 +42,8 @@ Cardinal RegrouperCoursSimples(TServiceCX& c, const TCardinalDynArray& cours, Ty
     ChangerCours(c, numero, [&](TypeCours& fils) {
       VerifierContexte(fils.ParenteCours == TypeParenteCours::CoursSimple);
       fils.ParenteCours = TypeParenteCours::CoursFils;
-      fils.CoursMobile = mobile, fils.Fractionnement = fractionnement;
+      fils.CoursMobile = mobile;
+      fils.Fractionnement = fractionnement;
       if (mobile && !fils.EstPlace()) fils.DomaineCours = {};
     });
     CreerRelationParenteCours(c, pere, numero);

@@ -107,7 +107,9 @@ void EcrireRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, Semaines
   TCardinalDynArray numeros = relations.NumerosArticlesDeCoursEtRessource(cours, ressource);
   while (numeros.size() < semaines.size()) {
     numeros.push_back(relations.Creer([&](TypeRelationCours& r) {
-      r.NumeroCours = cours, r.NumeroRessource = ressource, r.DomaineRelation = semaines[numeros.size()];
+      r.NumeroCours = cours;
+      r.NumeroRessource = ressource;
+      r.DomaineRelation = semaines[numeros.size()];
     }));
     MarquerRelation(c, numeros.back(), TypeDomaine::Complet());
   }

@@ -98,7 +98,10 @@ void DefinirCursusEtModelesDesCours(IServiceCours& s, TServiceCX& c) {
 
   s.AffecterCursus = [&c, &liens](Cardinal cours, Cardinal cursus) {
     ExigerSemainesOuvertes(c, cours);
-    liens.Creer([&](TypeRelationCoursCursus& lien) { lien.NumeroCours = cours, lien.NumeroCursus = cursus; });
+    liens.Creer([&](TypeRelationCoursCursus& lien) {
+      lien.NumeroCours = cours;
+      lien.NumeroCursus = cursus;
+    });
   };
   s.ModifierCursus = [&s, &c, &liens](Cardinal cours, const TCardinalDynArray& ajoutes,
                                       const TCardinalDynArray& enleves) {

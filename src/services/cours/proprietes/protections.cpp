@@ -9,7 +9,10 @@ void DefinirProtectionsDesCours(IServiceCours& s, TServiceCX& c) {
   s.ModifierProtection = [&c, &base](Cardinal cours, TypeProtectionAcces protection, Cardinal proprietaire) {
     const auto garde = OperationSurCours(c, TO_CoursDroitsAcces);
     for (const Cardinal membre : CoursEtSesFils(base, cours)) {
-      base.Cours.Modifier(membre, [&](TypeCours& r) { r.Protection = protection, r.Proprietaire = proprietaire; });
+      base.Cours.Modifier(membre, [&](TypeCours& r) {
+        r.Protection = protection;
+        r.Proprietaire = proprietaire;
+      });
     }
   };
   s.CreerProtection = [&c, &base](Cardinal cours, TypeGenreAdministre genre, Cardinal administre) {

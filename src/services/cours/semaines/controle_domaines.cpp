@@ -65,7 +65,10 @@ class EssaiDeDomaines {
   }
 
  private:
-  void Prendre(TypeDomaine semaines) { FSemaines = semaines, FSeances = semaines.NombreSemaines(); }
+  void Prendre(TypeDomaine semaines) {
+    FSemaines = semaines;
+    FSeances = semaines.NombreSemaines();
+  }
 
   ControleDomaines AssezDeSemaines() const {
     const bool assez = FCours.Fractionnement == TypeGenreFractionnement::Superposable ||

@@ -135,7 +135,8 @@ ChangementDePresence PartPermise(const TServiceCX& c, Cardinal cours, Cardinal r
     changement.Enlevees = {};
   }
   const TypeDomaine ouvertes = DomainePotentielDeReference(base, cours) - base.ParametresTemps->DomaineVerrouillage;
-  changement.Ajoutees &= ouvertes, changement.Enlevees &= ouvertes;
+  changement.Ajoutees &= ouvertes;
+  changement.Enlevees &= ouvertes;
   if (changement.Ajoutees.EstVide()) return changement;
   const TypeDomaine libres = SemainesLibresPourSaPresence(base, cours, ressource, changement.Ajoutees);
   changement.Ajoutees = partielle || libres == changement.Ajoutees ? libres : TypeDomaine();

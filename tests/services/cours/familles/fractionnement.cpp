@@ -9,8 +9,14 @@ TEST_F(Fractionnement, BothPartsCarryAllThatTheCourseHadAndCompactionUndoesIt) {
   s.AjouterRessourceNumero(cours, bob, De(3, 6), false);
   memo(cours, "Blouse");
   const Cardinal cursus = base.Cursus.Creer([](auto& r) { r.Libelle = "Licence"; });
-  base.RelationCoursCursus.Creer([&](auto& r) { r.NumeroCours = cours, r.NumeroCursus = cursus; });
-  base.DisponibiliteCours.Creer([&](auto& r) { r.NumeroArticle = cours, r.DomaineDisponibilite = kAnnee; });
+  base.RelationCoursCursus.Creer([&](auto& r) {
+    r.NumeroCours = cours;
+    r.NumeroCursus = cursus;
+  });
+  base.DisponibiliteCours.Creer([&](auto& r) {
+    r.NumeroArticle = cours;
+    r.DomaineDisponibilite = kAnnee;
+  });
   const std::string avant = presences(cours);
 
   const auto [dans, hors] = scinde(cours, De(1, 4));
@@ -46,7 +52,10 @@ TEST_F(Fractionnement, MobileCoursesShareOutSessionsAndPotentialWeeks) {
 TEST_F(Fractionnement, RollCallsStayWithTheirSessions) {
   const Cardinal cours = fixe(De(1, 10), {ada}, 0);
   for (const Cardinal semaine : {2, 6, 9}) {
-    base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
+    base.Appel.Creer([&](TypeAppel& r) {
+      r.NumeroCours = cours;
+      r.Semaine = semaine;
+    });
   }
   const auto appels = [&](Cardinal n) { return base.Appel.FIndexParCoursEtSemaine.Extraire(&TypeAppel::Semaine, n); };
   const auto [debut, suite] = scinde(cours, De(1, 4));
@@ -60,7 +69,10 @@ TEST_F(Fractionnement, RollCallsStayWithTheirSessions) {
 TEST_F(Fractionnement, RollCallsOfAMobileCourseFollowItsSessionsAndEndWithThem) {
   const auto appelle = [&](Cardinal cours, const TCardinalDynArray& semaines) {
     for (const Cardinal semaine : semaines) {
-      base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
+      base.Appel.Creer([&](TypeAppel& r) {
+        r.NumeroCours = cours;
+        r.Semaine = semaine;
+      });
     }
   };
   const auto appels = [&](Cardinal n) { return base.Appel.FIndexParCoursEtSemaine.Extraire(&TypeAppel::Semaine, n); };
@@ -98,9 +110,14 @@ TEST_F(Fractionnement, RefusalsSayWhy) {
 
 TEST_F(Fractionnement, RoomsThatAreProtectedForTheUserAreKept) {
   const Cardinal cours = fixe(De(1, 10), {ada, labos}, 0);
-  const Cardinal autre = base.CopieUtilisateur.Creer([](auto& r) { r.Nom = "Autre", r.NoOriginal = 77; });
-  base.Ressource.Modifier(labos,
-                          [&](auto& r) { r.Protection = TypeProtectionAcces::AccesProtege, r.Proprietaire = autre; });
+  const Cardinal autre = base.CopieUtilisateur.Creer([](auto& r) {
+    r.Nom = "Autre";
+    r.NoOriginal = 77;
+  });
+  base.Ressource.Modifier(labos, [&](auto& r) {
+    r.Protection = TypeProtectionAcces::AccesProtege;
+    r.Proprietaire = autre;
+  });
   utilisateur.Administrateur = false;
   Cardinal relation = 0;
   ASSERT_EQ(refus([&] { return s.CreerRelationCours(cours, labos, kAnnee, true, relation); }), "Droits insuffisants");
@@ -133,7 +150,10 @@ TEST_F(Compactage, TheCourseThatRemainsHasTheSiteTheLockAndTheRollCalls) {
   for (const Cardinal fils : {dans, hors}) change(fils, [&](TypeCours& r) { r.NumeroSite = site; });
   change(dans, [](TypeCours& r) { r.Etat = Impose; });
   for (const auto& appel : {std::pair(cours, 2u), {dans, 2u}, {dans, 3u}, {hors, 7u}}) {
-    base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = appel.first, r.Semaine = appel.second; });
+    base.Appel.Creer([&](TypeAppel& r) {
+      r.NumeroCours = appel.first;
+      r.Semaine = appel.second;
+    });
   }
   EXPECT_EQ(etat(compacte(cours)), "Impose [1..10] en 0");
   EXPECT_EQ(base.Cours.Get(cours).NumeroSite, site);

@@ -17,11 +17,19 @@ struct SuppressionDeCours : BancFamilles {
 TEST_F(SuppressionDeCours, AFamilyGoesWithAllThatHangsOnIt) {
   const Cardinal cours = fixe(De(1, 10), {ada, labos}, 0);
   memo(cours, "Blouse");
-  base.DisponibiliteCours.Creer([&](auto& r) { r.NumeroArticle = cours, r.DomaineDisponibilite = kAnnee; });
+  base.DisponibiliteCours.Creer([&](auto& r) {
+    r.NumeroArticle = cours;
+    r.DomaineDisponibilite = kAnnee;
+  });
   const Cardinal fils = pose(cours, 4, De(1, 4));
-  base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = fils, r.Semaine = 2; });
+  base.Appel.Creer([&](TypeAppel& r) {
+    r.NumeroCours = fils;
+    r.Semaine = 2;
+  });
   const Cardinal demande = base.DemandeReservation.Creer([&](auto& r) {
-    r.NumeroDemandeur = ada, r.NumeroCours = cours, r.NumeroMatiere = base.Cours.Get(cours).NumeroMatiere;
+    r.NumeroDemandeur = ada;
+    r.NumeroCours = cours;
+    r.NumeroMatiere = base.Cours.Get(cours).NumeroMatiere;
     r.NumeroTypologie = base.Cours.Get(cours).NumeroTypologie;
   });
   EXPECT_EQ(supprime({cours}), nullptr);

@@ -53,7 +53,10 @@ TEST_F(DomainesDeCours, AnotherPeriodLeavesTheLockedLessonsWhereTheyWere) {
 TEST_F(DomainesDeCours, ASessionTakesItsRollCallAlong) {
   const Cardinal cours = fixe(De(1, 6), {ada}, 0);
   for (const Cardinal semaine : {2, 4, 6}) {
-    base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
+    base.Appel.Creer([&](TypeAppel& r) {
+      r.NumeroCours = cours;
+      r.Semaine = semaine;
+    });
   }
   apres(cours, {.ADCAEnlever = De(1, 2)});
   s.SupprimerTableau({cours}, De(3, 4), false, {}, OOT_AnnulerSiErreur);
@@ -73,10 +76,16 @@ TEST_F(DomainesDeCours, NewWeeksGoToThoseOnDisplayOrToThoseWhoLoseSome) {
 
 TEST_F(DomainesDeCours, ABookingRequestFollowsItsCourse) {
   const Cardinal cours = fixe(De(1, 10), {labos}, 0);
-  const Cardinal demandeur = base.CopieUtilisateur.Creer([](auto& r) { r.Nom = "Accueil", r.NoOriginal = 77; });
+  const Cardinal demandeur = base.CopieUtilisateur.Creer([](auto& r) {
+    r.Nom = "Accueil";
+    r.NoOriginal = 77;
+  });
   const Cardinal demande = base.DemandeReservation.Creer([&](TypeDemandeReservation& r) {
-    r.GenreDemandeur = ddrUtilisateur, r.NumeroDemandeur = demandeur, r.NumeroCours = cours;
-    r.NumeroMatiere = base.Cours.Get(cours).NumeroMatiere, r.NumeroTypologie = base.Cours.Get(cours).NumeroTypologie;
+    r.GenreDemandeur = ddrUtilisateur;
+    r.NumeroDemandeur = demandeur;
+    r.NumeroCours = cours;
+    r.NumeroMatiere = base.Cours.Get(cours).NumeroMatiere;
+    r.NumeroTypologie = base.Cours.Get(cours).NumeroTypologie;
   });
   apres(cours, {.ADCAAjouter = De(11, 12)});
   EXPECT_EQ(base.DemandeReservation.Get(demande).DomaineDemande, De(1, 12));

@@ -255,7 +255,10 @@ struct SemainesAuHasard : BancFamilles {
     if (article.EstPere() || !article.EstPlace() || !parfois()) return;
     const Cardinal semaine = article.DomaineCours.PremiereSemaine();
     if (base.Appel.NumeroArticleDeCoursEtSemaine(cours, semaine) != 0) return;
-    base.Appel.Creer([&](TypeAppel& r) { r.NumeroCours = cours, r.Semaine = semaine; });
+    base.Appel.Creer([&](TypeAppel& r) {
+      r.NumeroCours = cours;
+      r.Semaine = semaine;
+    });
   }
   void verifieLesAppels() const {
     for (const Cardinal appel : base.Appel.Numeros()) {
@@ -273,9 +276,14 @@ struct SemainesAuHasard : BancFamilles {
     if (cours.ParenteCours != TypeParenteCours::CoursSimple || tire(6) != 0) return;
     if (!base.DemandeReservation.NumerosArticlesDeCoursNumero(numero).empty()) return;
     base.DemandeReservation.Creer([&](TypeDemandeReservation& r) {
-      r.GenreDemandeur = ddrUtilisateur, r.NumeroDemandeur = demandeur, r.NumeroCours = numero;
-      r.NumeroMatiere = cours.NumeroMatiere, r.NumeroTypologie = cours.NumeroTypologie;
-      r.DomaineDemande = cours.DomaineEffectif(), r.DureeDemande = cours.Duree, r.Place = cours.Place;
+      r.GenreDemandeur = ddrUtilisateur;
+      r.NumeroDemandeur = demandeur;
+      r.NumeroCours = numero;
+      r.NumeroMatiere = cours.NumeroMatiere;
+      r.NumeroTypologie = cours.NumeroTypologie;
+      r.DomaineDemande = cours.DomaineEffectif();
+      r.DureeDemande = cours.Duree;
+      r.Place = cours.Place;
     });
   }
   std::size_t demandesDeCours() const {
@@ -347,7 +355,10 @@ TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
     verifieLesDemandes();
     EXPECT_TRUE(ChercherDoublesReservations(base).empty()) << "a double booking";
     utilisateur.Refuses.clear();
-    for (const Cardinal numero : base.Cours.Numeros()) faitLAppel(numero), demande(numero);
+    for (const Cardinal numero : base.Cours.Numeros()) {
+      faitLAppel(numero);
+      demande(numero);
+    }
     EXPECT_EQ(anomalies(), "") << vus;
   }
 }
