@@ -63,7 +63,9 @@ TEST_F(SiteRelie, LentTwoSitesShowEveryChangeThoughOneIsKilled) {
   const auto stable = DemarrerSite("stable");
   int rang = 0;
   auto flot = boucle.Minuterie(1ms, true, [&] { Renommer("N" + std::to_string(++rang)); });
-  std::random_device hasard;
+  const unsigned graine = std::random_device()();
+  SCOPED_TRACE(graine);
+  std::mt19937 hasard(graine);
   for (int tour = 0; tour < 5; ++tour) {
     const auto victime = DemarrerSite("autre");
     const auto fin = boucle.Maintenant() + std::chrono::milliseconds(hasard() % 600);

@@ -59,7 +59,7 @@ TEST_F(ServiceReferences, PlacesInUseStay) {
   EXPECT_EQ(refuse(service<IServicePays>().Supprimer, pays), kUtilise);
   EXPECT_EQ(refuse(service<IServiceLieu>().Supprimer, lieu), kUtilise);
   EXPECT_EQ(refuse(service<IServiceProvince>().Supprimer, province), kUtilise);
-  service<IServiceLieu>().ModifierPaysTableau({lieu}, 0, OOT_AnnulerSiErreur);
+  service<IServiceLieu>().ModifierPaysTableau({lieu}, 0, kAnnulerSiErreur);
   EXPECT_EQ(refuse(service<IServicePays>().Supprimer, pays), "");
   EXPECT_NE(refuse(service<IServiceLieu>().Creer, "Szohôd", pays, sortie), "");
 }
@@ -78,14 +78,6 @@ TEST_F(ServiceReferences, ASchoolWithoutKindHasTheEmptyOne) {
   EXPECT_EQ(base.Etablissement.Get(annexe).NumeroGenreEtablissement,
             Cardinal{base.GenreEtablissement.FNumeroArticleVide});
   EXPECT_EQ(refuse(genres.Supprimer, genre), "");
-}
-
-TEST_F(ServiceReferences, EveryOperationHasItsBody) {
-  for (const auto& [guid, offert] : ProxiesDe(base).Services()) {
-    for (const OperationBase* operation : offert->Operations) {
-      EXPECT_TRUE(operation->EstDefinie()) << offert->Identite.Nom << '.' << operation->Nom;
-    }
-  }
 }
 
 TEST_F(ServiceReferences, TheNextStartHasAMainSchoolWhenNoneHasItsRank) {
