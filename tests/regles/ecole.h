@@ -9,6 +9,13 @@
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+// In the messages of failures: "[DOccupe, DPauses]", "[1..10]".
+template <Enumere E>
+void PrintTo(const EnsembleDe<E>& ensemble, std::ostream* flux) {
+  *flux << ValeurEnumereeEnTexte(ensemble);
+}
+inline void PrintTo(const TypeDomaine& semaines, std::ostream* flux) { *flux << semaines.EnChaine(); }
+
 // A small school, Monday to Saturday, ten hours of two places a day, from 5 September 2011 on.
 struct Ecole : testing::Test {
   static constexpr Cardinal kParJour = 20;

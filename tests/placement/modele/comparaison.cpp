@@ -79,8 +79,7 @@ struct Confrontation {
         ASSERT_EQ(diagnostics.DiagnosticsCoursParDomaine(place, une), SymptomesSelon(verdict, {0})) << ou();
         for (const auto& [qui, rangs] : lignes) {
           const TypeSymptomes dits = diagnostics.DiagnosticsRessourceParDomaine(place, une, {qui.first, qui.second});
-          ASSERT_EQ(ValeurEnumereeEnTexte(dits), ValeurEnumereeEnTexte(SymptomesSelon(verdict, rangs)))
-              << ou() << ", resource " << qui.first;
+          ASSERT_EQ(dits, SymptomesSelon(verdict, rangs)) << ou() << ", resource " << qui.first;
         }
         ASSERT_EQ(valeurs.GetValeurs(place)[semaine], verdict.Valeur) << ou();
         if (NiveauSelon(verdict) > 0) impossible |= une;
@@ -171,7 +170,7 @@ struct Confrontation {
       const int heure = int(place % parJour);
       if (heure + duree > int(parJour)) continue;
       const TypeDomaine semaines = MeilleuresSemaines(place, seances);
-      ASSERT_EQ(valeurs.MeilleurDomaine(place).EnChaine(), semaines.EnChaine()) << place;
+      ASSERT_EQ(valeurs.MeilleurDomaine(place), semaines) << place;
       bool bonne = true;
       int total = 0;
       for (const Cardinal semaine : semaines) {

@@ -37,9 +37,8 @@ struct Coherence : EcoleSaine {
       ASSERT_THAT(AnomaliesDeLaBase(base), IsEmpty());
       for (const auto& table : base.Tables()) table->InitTransaction();
       faute.Commettre();
-      const std::string attendues = ValeurEnumereeEnTexte(faute.Causes);
-      EXPECT_EQ(ValeurEnumereeEnTexte(CausesDe(AnomaliesDeLaBase(base))), attendues);
-      if (faute.Cours != 0) EXPECT_EQ(ValeurEnumereeEnTexte(CausesDe(AnomaliesDuCours(base, faute.Cours))), attendues);
+      EXPECT_EQ(CausesDe(AnomaliesDeLaBase(base)), faute.Causes);
+      if (faute.Cours != 0) EXPECT_EQ(CausesDe(AnomaliesDuCours(base, faute.Cours)), faute.Causes);
       for (const auto& table : base.Tables()) table->AnnulerTransaction();
     }
   }
