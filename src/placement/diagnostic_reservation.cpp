@@ -12,7 +12,7 @@
 namespace {
 
 TypeDiagnostics RaisonsALaPlace(const TDiagnostic& table, Cardinal place) {
-  return table.DiagnosticsParDomaine(place, TypeDomaine::Complet()) & (kSymptomesBloquants | kSymptomesFeries);
+  return table.DiagnosticsParDomaine(place, TypeDomaine::Complet()) & kSymptomesFermants;
 }
 
 // Reading creates nothing: until a first booking has made its subject, the empty one stands in.

@@ -93,12 +93,11 @@ TypeDomaine TDiagnostics::FiltreDomaine(TypeDomaine domaine, TypeGenreDomaine ge
 }
 
 TypeDomaine TDiagnostics::DomaineUnePlaceLibre(TypeDomaine filtre, TypeGenreDomaine genre) const {
-  constexpr TypeDiagnostics kFermes = kSymptomesBloquants | kSymptomesFeries;
   TypeDomaine libres;
   for (Cardinal place = 0; place < FNombrePlaces; ++place) {
-    TypeDomaine fermees = FCours.DomaineParDiagnostics(place, kFermes);
+    TypeDomaine fermees = FCours.DomaineParDiagnostics(place, kSymptomesFermants);
     for (const TableRessource& table : FRessources) {
-      if (!table.EstSalle) fermees |= table.Diagnostic.DomaineParDiagnostics(place, kFermes);
+      if (!table.EstSalle) fermees |= table.Diagnostic.DomaineParDiagnostics(place, kSymptomesFermants);
     }
     libres |= filtre - fermees;
   }

@@ -54,6 +54,8 @@ inline constexpr TypeSymptomes kSymptomesToleres = {DIndispoCours,
 inline constexpr TypeSymptomes kSymptomesFeries = {DJourFerie};
 inline constexpr TypeSymptomes kSymptomesBloquants = kSymptomesProblemes - kSymptomesToleres - kSymptomesFeries;
 inline constexpr TypeSymptomes kSymptomesNonForcables = {DOccupeVerrouille, DOccupeProtege, DGroupeSature};
+// They close a place. The browser client tells them, in words, to whoever asks for a room there.
+inline constexpr TypeSymptomes kSymptomesFermants = kSymptomesBloquants | kSymptomesFeries;
 
 // From the mildest to the worst.
 inline constexpr std::array kCategoriesSymptomes = {kSymptomesToleres, kSymptomesBloquants, kSymptomesFeries,

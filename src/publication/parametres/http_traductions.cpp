@@ -6,6 +6,7 @@
 #include <span>
 
 #include "application/langues/textes_communs.h"
+#include "placement/resultats/symptomes.h"
 
 namespace {
 
@@ -51,7 +52,7 @@ constexpr std::array kTextesGenresDemande = {
     Texte{"SupHttp.GenreDemande.Disponible", "Salles disponibles"},
     Texte{"SupHttp.GenreDemande.NonDisponible", "Salles non disponibles"},
 };
-// What stands in the way of a booking, by the numbers that the answers give.
+// What stands in the way of a booking, by TypeSymptome.
 constexpr std::array kTextesDiagnostics = {
     Texte{"SupHttp.Diagnostic.Aucun", "Aucun problème"},
     Texte{"SupHttp.Diagnostic.Occupe", "Occupé"},
@@ -78,6 +79,8 @@ constexpr std::array kTextesDiagnostics = {
     Texte{"SupHttp.Diagnostic.SitesInterdiction", "Changement de site interdit"},
     Texte{"SupHttp.Diagnostic.SitesIncoherence", "Ressources sur des sites différents"},
 };
+static_assert((kSymptomesFermants & TypeSymptomes(~Cardinal{0} << kTextesDiagnostics.size())).EstVide(),
+              "a symptom that browsers are told has no text");
 // By TypeEtatDemandeReservation.
 constexpr std::array kTextesEtatsDemande = {
     Texte{"SupHttp.DemandesReservationDeSalle.EtatDemande.Attente", "En attente"},

@@ -117,7 +117,9 @@ class CreneauxReservation {
     if (obstacles.some(({ genre }) => genre === kHorsGrille)) return [this.#t("Message.HorsGrille")];
     if (!this.vue.permet("AfficherDiagnostic")) return obstacles.length > 0 ? [this.#t("Message.Occupe")] : [];
     const textes = this.app.liste("ReservationDeSalle.Diagnostics");
-    return obstacles.map(({ genre, ressources }) => [textes[genre], nommer(ressources)].filter(Boolean).join(" : "));
+    return obstacles.map(({ genre, ressources }) =>
+      [textes[genre] ?? textes[kOccupations[0]], nommer(ressources)].filter(Boolean).join(" : "),
+    );
   }
 
   #grille({ places, cours }) {
