@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "types/temps/dates.h"
+#include "types/temps/calendrier.h"
 
 // Days of the week as the timetable counts them: 1 Monday .. 7 Sunday.
 using TypeJourCX = int;
@@ -24,7 +24,7 @@ struct TJourCX {
   }
   // Weeks count from 1, the one of `premiereDate`.
   static TDateTime DateDuJourCXEtDeLaSemaineNumero(TypeJourCX jour, int semaine, TDateTime premiereDate) {
-    return DateDuJourCXDeLaMemeSemaineQueDate(jour, premiereDate) + 7 * (semaine - 1);
+    return DateDuJourCXDeLaMemeSemaineQueDate(jour, TMethodesCalendrier::DebutDeSemaine(semaine, premiereDate));
   }
 
   enum class Lettres { Minuscules, PremiereMajuscule, Majuscules };

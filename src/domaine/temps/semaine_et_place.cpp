@@ -43,5 +43,7 @@ TDateTime TFactoryTypeSemaineEtPlace::EnDateTime(const TypeSemaineEtPlace& posit
       FParametresTemps->JoursOuvres.IJourDansLaGrilleEnIJourCX(static_cast<int>(position.Place / parJour));
   const std::string& heure = FParametreLibelleHeure->Heure(bord, position.Place % parJour).StrHeure;
   const int minutes = LireLibelleHeure(heure).value_or(TypeHeureMinutes()).EnMinutes();
-  return FParametresTemps->PremiereDate + 7.0 * (position.Semaine - 1) + (jour - 1) + minutes / 1440.0;
+  const TDateTime lundi =
+      TMethodesCalendrier::DebutDeSemaine(static_cast<int>(position.Semaine), FParametresTemps->PremiereDate);
+  return lundi + (jour - 1) + minutes / 1440.0;
 }

@@ -106,7 +106,7 @@ TypeDomaineMensuel TMethodesDomaine::DomaineHebdomadaireEnDomaineMensuel(TypeDom
   const ChampsDate origine = DecoderDate(premiereDate);
   TypeDomaineMensuel mois;
   for (const Cardinal semaine : domaine) {
-    const ChampsDate debut = DecoderDate(premiereDate + 7.0 * (semaine - 1));
+    const ChampsDate debut = DecoderDate(TMethodesCalendrier::DebutDeSemaine(static_cast<int>(semaine), premiereDate));
     const int rang = 12 * (debut.annee - origine.annee) + debut.mois - origine.mois + 1;
     mois |= TypeDomaineMensuel::Mois(static_cast<Cardinal>(rang));
   }

@@ -100,7 +100,7 @@ std::string JoindreMots(std::initializer_list<std::string_view> mots) {
 }
 
 TDateTime JourDuDomaine(TDateTime premiereDate, Cardinal semaine, int jour) {
-  return JourEntier(premiereDate) + 7.0 * (semaine - 1) + jour;
+  return TMethodesCalendrier::DebutDeSemaine(static_cast<int>(semaine), JourEntier(premiereDate)) + jour;
 }
 
 // What the start of a period need not say again.

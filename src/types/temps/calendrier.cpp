@@ -58,7 +58,7 @@ IntervalleSemaines TMethodesCalendrier::CalculerSemainesDuMoisNumero(int rang, T
 
 SemainesEtMois TMethodesCalendrier::CalculerSemainesEtMoisPourLaSemaineNumero(int semaine, TDateTime premiereDate) {
   const ChampsDate origine = DecoderDate(premiereDate);
-  const TDateTime debut = JourEntier(premiereDate) + 7.0 * (semaine - 1);
+  const TDateTime debut = DebutDeSemaine(semaine, JourEntier(premiereDate));
   const ChampsDate dernierJour = DecoderDate(debut + 6);
   const ChampsDate milieu = dernierJour.jour < 4 ? DecoderDate(debut) : dernierJour;
   const bool anneeSuivante = milieu.annee != origine.annee || (semaine == 52 && milieu.mois == origine.mois);
@@ -88,7 +88,7 @@ std::string TMethodesCalendrier::StrAnneeScolaire(TDateTime premiereDate) {
 }
 
 std::string TMethodesCalendrier::NumeroSemaineEnChaine(int semaine, TDateTime premiereDate, bool calendaire) {
-  return std::to_string(calendaire ? SemaineCalendaireDe(premiereDate + 7.0 * (semaine - 1)).numero : semaine);
+  return std::to_string(calendaire ? SemaineCalendaireDe(DebutDeSemaine(semaine, premiereDate)).numero : semaine);
 }
 
 std::string TMethodesCalendrier::PlusXSemainesEnChaine(TDateTime date, int nombreSemaines) {

@@ -28,14 +28,15 @@ struct JoursDuMois {
   int dernier;
 };
 
-// The school year begins on its first date, normally a Monday. Week n begins 7 x (n - 1) days later. Month 1 is the
-// calendar month of the first date, month 13 the same a year later. Only whole days count.
+// The school year begins on its first date, normally a Monday. Month 1 is the calendar month of the first date, month
+// 13 the same a year later. Only whole days count.
 class TMethodesCalendrier {
  public:
   TMethodesCalendrier() = delete;
 
   static int NombreJours(int annee, int mois) { return NombreJoursDuMois(annee, mois); }
 
+  static TDateTime DebutDeSemaine(int semaine, TDateTime premiereDate) { return premiereDate + 7.0 * (semaine - 1); }
   // Below 1 for days before the first date. `calendaire` asks for the week of the calendar instead.
   static int NumeroSemaine(TDateTime date, TDateTime premiereDate, bool calendaire = false);
   static SemaineEtJour DateEnSemaineEtJour(TDateTime date, TDateTime premiereDate);
