@@ -27,7 +27,8 @@ Cardinal ModifierProprieteCoursSurDomaine(TServiceCX& c, Cardinal cours, TypeDom
   return CompacterCours(c, cours);
 }
 
-// A weighting, the typology or the site. A father shows that of his last changed son.
+// A weighting, the typology or the site. A father keeps the site of his last changed son; the others follow from all
+// his sons when the family agrees again.
 struct ReferenceDeCours {
   Cardinal TypeCours::*Champ;
   const TXi& Table;
