@@ -5,7 +5,7 @@
 #include "fondation/valeurs/array_of.h"
 
 enum class TypeOptionOperationTableau {
-  OOT_AnnulerSiErreur,  // the first error ends the operation
+  OOT_AnnulerSiErreur,  // the first error ends it; what came before stays, unless the operation is "all or none"
   OOT_ContinuerSiErreur,
   OOT_ContinuerSiErreurRetourSucces,  // and the result is wanted even when all went well
 };

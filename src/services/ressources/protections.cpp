@@ -24,7 +24,7 @@ void Proteger(TBaseXiCX& base, Cardinal ressource, const std::vector<TypeAdminis
   }
 }
 
-// All or none, whatever the option. 0 stands for one that was not found.
+// 0 stands for one that was not found.
 IResultat LeverProtections(TServiceCX& c, const TCardinalDynArray& protections, TypeOptionOperationTableau option) {
   TXiProtectionRessource& table = c.Base.ProtectionRessource;
   return c.Transaction([&] {

@@ -78,6 +78,7 @@ struct IServiceEleve : TServiceInvocable {
             bool ASupprimerLiensAuto);
   OPERATION(RetirerTableauDeLaRessource, Numeros<TXiEleve> ATableauEleves, Numero<TXiRessource> ANumeroRessource,
             TypeOptionOperationTableau AOption);
+  // All or none, whatever the option.
   OPERATION(RetirerTableauDuTableauRessources, Numeros<TXiEleve> ATableauEleves,
             Numeros<TXiRessource> ATableauRessources, TypeOptionOperationTableau AOption);
   OPERATION(EffacerIdentifiantCASTableau, Numeros<TXiEleve> ATableauEleves, TypeOptionOperationTableau AOption);

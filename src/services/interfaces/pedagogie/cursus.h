@@ -82,10 +82,12 @@ struct IServiceRessourceCursus : TServiceInvocable {
             Numero<TXiTypologieCours> ANumeroType, bool AEstCoche, TypeOptionOperationTableau AOption);
   OPERATION(EnleverCursusAuxRessources, Numeros<TXiRessource> ATableauRessources, Numero<TXiCursus> ACursus,
             TypeOptionOperationTableau AOption);
+  // All or none, whatever the option.
   OPERATION(EnleverTousLesCursusDeLaRessource, Numero<TXiRessource> ANumeroRessource,
             TypeOptionOperationTableau AOption);
   OPERATION(EnleverTousLesCursusAuxRessources, Numeros<TXiRessource> ATableauRessources,
             TypeOptionOperationTableau AOption);
+  // All or none, whatever the option.
   OPERATION(EnleverToutesLesPersonnalisationsDApportCursus, Numero<TXiApportCursus> ANumeroApportCursus,
             TypeOptionOperationTableau AOption);
 };

@@ -37,6 +37,7 @@ struct IServiceOption : IServiceRessource {
 
   OPERATION(Creer, const std::string& ACode, const std::string& ANom, Numero<TXiPartition> ANumeroPartition,
             Cardinal AEffectif, Sortie<Numero<TXiRessource>> ANumeroCree);
+  // All or none.
   OPERATION(CreerPourTableauPartition, const std::string& ACode, const std::string& ANom,
             const Numeros<TXiPartition>& ATableauPartition, Cardinal AEffectif, TypeOptionOperationTableau AOption,
             Sortie<Numeros<TXiRessource>> ANumerosCrees);
@@ -50,6 +51,7 @@ struct IServiceTD : IServiceRessource {
 
   OPERATION(Creer, const std::string& ACode, const std::string& ANom, Numero<TXiPartition> ANumeroPartition,
             bool ACreerRelationsTDs, Cardinal AEffectif, Sortie<Numero<TXiRessource>> ANumeroCree);
+  // All or none.
   OPERATION(CreerPourTableauPartition, const std::string& ACode, const std::string& ANom,
             const Numeros<TXiPartition>& ATableauPartition, bool ACreerRelationsTDs, Cardinal AEffectif,
             TypeOptionOperationTableau AOption, Sortie<Numeros<TXiRessource>> ANumerosCrees);
@@ -66,11 +68,13 @@ struct IServicePartition : TServiceInvocable {
 
   OPERATION(Creer, const std::string& ANom, Numero<TXiRessource> ANumeroClasse,
             Sortie<Numero<TXiPartition>> ANumeroCree);
+  // All or none.
   OPERATION(CreerPourTableauClasse, const std::string& ANom, Numeros<TXiRessource> ATableauClasse,
             TypeOptionOperationTableau AOption);
   OPERATION(DupliquerPourLaClasseNumero, Numero<TXiPartition> ANumeroPartition, Numero<TXiRessource> ANumeroClasse,
             Sortie<Numero<TXiPartition>> ANumeroCree);
   OPERATION(ModifierNom, Numero<TXiPartition> ANumeroPartition, const std::string& ANom);
+  // All or none.
   OPERATION(ModifierNomPourTableauClasses, Numeros<TXiRessource> ATableauClasse, const std::string& AAncienNom,
             const std::string& ANouveauNom, TypeOptionOperationTableau AOption);
   OPERATION(Supprimer, Numero<TXiPartition> ANumeroPartition, bool ASurSuppressionPromotion);

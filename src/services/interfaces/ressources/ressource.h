@@ -51,14 +51,17 @@ struct IServiceRessource : TServiceInvocable {
             Sortie<Cardinal> ANbProteges, TypeOptionOperationTableau AOption);
   OPERATION(AjouterDisponibilite, Numero<TXiRessource> ANumeroRessource, Cardinal ADebut, Cardinal AFin,
             const TypeDomaine& ADomaine, TypeGenreDisponibilite AGenre);
+  // All or none.
   OPERATION(AjouterPartitionsAuxRessources, const Numeros<TXiRessource>& ATableauRessources,
             const Numeros<TXiPartition>& ATableauPartition, TypeOptionOperationTableau AOption);
 
   OPERATION(Modifier, Numero<TXiRessource> ANumeroRessource, Article<TXiRessource, TypeRessource>& ARessource);
   OPERATION(ModifierNom, Numero<TXiRessource> ANumeroRessource, const std::string& ANom);
+  // All or none.
   OPERATION(ModifierNomTableau, const Numeros<TXiRessource>& ATableauRessources, const std::string& ANom,
             TypeOptionOperationTableau AOption);
   OPERATION(ModifierCode, Numero<TXiRessource> ANumeroRessource, const std::string& ACode);
+  // All or none.
   OPERATION(ModifierCodeTableau, const Numeros<TXiRessource>& ATableauRessources, const std::string& ACode,
             TypeOptionOperationTableau AOption);
   OPERATION(ModifierMaxHeuresJour, Numero<TXiRessource> ANumeroRessource, Cardinal AMaxHeuresJour);
@@ -115,12 +118,14 @@ struct IServiceRessource : TServiceInvocable {
   OPERATION(EnleverToutesLesMatieres, Numero<TXiRessource> ANumeroRessource, TypeOptionOperationTableau AOption);
   OPERATION(EnleverMatieresDesRessources, const Numeros<TXiMatiere>& ATabMatieres,
             const Numeros<TXiRessource>& ATabRessources, TypeOptionOperationTableau AOption);
+  // All or none, whatever the option.
   OPERATION(EnleverProtections, Numero<TXiRessource> ANumeroRessource,
             Numeros<TXiCopieGroupeUtilisateur> ATableauGroupes, Numeros<TXiCopieUtilisateur> ATableauUsers,
             TypeOptionOperationTableau AOption);
   OPERATION(EnleverProtectionsAuTableau, const Numeros<TXiRessource>& ATableauRessources,
             Numeros<TXiCopieGroupeUtilisateur> ATableauGroupes, Numeros<TXiCopieUtilisateur> ATableauUsers,
             TypeOptionOperationTableau AOption);
+  // All or none, whatever the option.
   OPERATION(EnleverToutesLesProtections, Numero<TXiRessource> ANumeroRessource, TypeOptionOperationTableau AOption);
   OPERATION(EnleverUneDisponibilite, Numero<TXiRessource> ANumeroRessource, TypeGenreDisponibilite AGenreDispo,
             const TypeDomaine& ADomaine, Cardinal APremierJour, Cardinal ADernierJour, Cardinal APlaceJourDebut,

@@ -17,6 +17,7 @@ struct IServiceSalle : IServiceRessource {
             TypeOptionOperationTableau AOption);
   OPERATION(AjouterLibelleSalle, Numero<TXiRessource> ANumeroRessource, const std::string& ALibelle, bool APourCreation,
             Sortie<Numero<TXiLibelleSalle>> ANumeroCree);
+  // All or none, whatever the option.
   OPERATION(ModifierGroupeDeSalleDuTableau, const Numeros<TXiRessource>& ATableauSalles,
             Numero<TXiRessource> ANumeroGroupe, TypeOptionOperationTableau AOption);
   OPERATION(DissocierLesSallesDuGroupe, Numero<TXiRessource> ANumeroGroupeDeSalles);
