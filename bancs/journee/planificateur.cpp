@@ -9,7 +9,7 @@
 namespace {
 
 constexpr TypeDomaine kAnnee = TypeDomaine::Complet();
-constexpr auto kToutOuRien = TypeOptionOperationTableau::OOT_AnnulerSiErreur;
+constexpr auto kToutOuRien = kAnnulerSiErreur;
 
 // One course, with what the operations ask for besides.
 struct Retouche {

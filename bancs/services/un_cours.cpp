@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::size_t kCoursEssayes = 100;
 constexpr TypeDomaine kAnnee = TypeDomaine::Complet();
-constexpr auto kOption = TypeOptionOperationTableau::OOT_AnnulerSiErreur;
+constexpr auto kOption = kAnnulerSiErreur;
 
 // One course, with what the operations ask for besides.
 struct Essai {

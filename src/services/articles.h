@@ -4,9 +4,6 @@
 
 // Bodies of operations that do the same to an article of any table, and the steps of a deletion.
 
-// For what a deletion takes along: one failure ends it all.
-inline constexpr auto kAnnulerSiErreur = TypeOptionOperationTableau::OOT_AnnulerSiErreur;
-
 // Checks for Champ: the value is an article of that table; or else 0.
 inline auto Designe(const TXiClientServeur_& cible) {
   return [&cible](const TXiClientServeur_&, Cardinal, Cardinal valeur) { cible.VerifierReference(valeur, false); };

@@ -38,8 +38,8 @@ TEST_F(OperationEnTableau, AFailedElementAloneIsTakenBack) {
 }
 
 TEST_F(OperationEnTableau, TheFirstErrorCanEndItAndTheCallerTakesTheRestBack) {
-  EXPECT_NE(refus([&] { return c.Transaction([&] { return peint(OOT_AnnulerSiErreur); }); }), "");
-  EXPECT_THROW(peint(OOT_AnnulerSiErreur), EResultat);
+  EXPECT_NE(refus([&] { return c.Transaction([&] { return peint(kAnnulerSiErreur); }); }), "");
+  EXPECT_THROW(peint(kAnnulerSiErreur), EResultat);
   EXPECT_THAT(peints(), testing::ElementsAre(true, false, false));
 }
 

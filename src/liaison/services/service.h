@@ -80,11 +80,21 @@ class OperationBase {
   std::optional<Integer> FAutorisationsPubliees;
 };
 
+// OOT_AnnulerSiErreur, for who calls an operation: as each error is thrown, he need not read the result.
+inline constexpr struct AnnulerSiErreur {
+  constexpr operator TypeOptionOperationTableau() const { return TypeOptionOperationTableau::OOT_AnnulerSiErreur; }
+} kAnnulerSiErreur;
+
 template <typename Signature>
 class Operation;
 
 template <typename R, typename... P>
 class Operation<R(P...)> : public OperationBase {
+  template <typename A>
+  static constexpr bool kEstOption = std::same_as<parametres::Valeur<A>, TypeOptionOperationTableau>;
+  template <typename A>
+  using ArgumentOuArret = std::conditional_t<kEstOption<A>, AnnulerSiErreur, parametres::Argument<A>>;
+
  public:
   // Both in declarer.h.
   Operation(TServiceInvocable& service, std::string_view nom, std::string_view declaration);
@@ -92,11 +102,12 @@ class Operation<R(P...)> : public OperationBase {
   Operation(TServiceADroits& service, std::string_view nom, std::string_view declaration) = delete;
 
   // What its body throws, here or in the main server, comes out of the call.
-  auto operator()(parametres::Argument<P>... arguments) const {
-    Resultat resultat{};
-    void* const adresses[] = {&resultat, const_cast<parametres::Valeur<P>*>(&arguments)...};
-    Appeler(adresses);
-    if constexpr (!std::is_void_v<R>) return resultat;
+  auto operator()(ArgumentOuArret<P>... arguments) const {
+    return Executer(static_cast<parametres::Argument<P>>(arguments)...);
+  }
+  // This one may go on after errors: they stand in its result.
+  [[nodiscard]] auto operator()(parametres::Argument<P>... arguments) const requires(kEstOption<P> || ...) {
+    return Executer(arguments...);
   }
 
   // What it does in this program, in a transaction of its own unless it takes a TypeOptionOperationTableau: an
@@ -113,6 +124,13 @@ class Operation<R(P...)> : public OperationBase {
 
  private:
   using Resultat = parametres::Valeur<std::conditional_t<std::is_void_v<R>, bool, R>>;
+
+  auto Executer(parametres::Argument<P>... arguments) const {
+    Resultat resultat{};
+    void* const adresses[] = {&resultat, const_cast<parametres::Valeur<P>*>(&arguments)...};
+    Appeler(adresses);
+    if constexpr (!std::is_void_v<R>) return resultat;
+  }
 
   template <typename Corps, std::size_t... I>
   static void Faire(const Corps& corps, void* const* adresses, std::index_sequence<I...>) {

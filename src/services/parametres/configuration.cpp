@@ -23,7 +23,8 @@ void ActiverCFA(TServiceCX& c, bool actif) {
 // One of those that say which headcount of a class counts.
 void ReglerLesEffectifs(TServiceCX& c, bool TypeParametresConfiguration::*reglage, bool valeur) {
   Reglage(c.Base.ParametresConfiguration, reglage)(valeur);
-  c.Acceder<IServiceGroupe>().MettreAJourEffectifCalculeTousLesGroupes(
+  // The setting holds, also where a group cannot be counted anew.
+  std::ignore = c.Acceder<IServiceGroupe>().MettreAJourEffectifCalculeTousLesGroupes(
       TypeOptionOperationTableau::OOT_ContinuerSiErreur);
 }
 

@@ -73,8 +73,9 @@ void Definir(IServiceParametresTemps& s, TServiceCX& c) {
     temps.Modifier(
         [&](TypeParametresTemps& v) { v.PremiereDate = JourDuCalendrier(date), v.DomaineVerrouillage = {}; });
     c.Acceder<IServiceJourFerie>().SupprimerHorsDates(temps->PremiereDate, temps->DerniereDate());
-    c.Acceder<IServiceDemandeReservation>().SupprimerTableau(c.Base.DemandeReservation.NumerosArticles(), true,
-                                                             TypeOptionOperationTableau::OOT_ContinuerSiErreur);
+    // A request that cannot go does not keep the year from beginning.
+    std::ignore = c.Acceder<IServiceDemandeReservation>().SupprimerTableau(
+        c.Base.DemandeReservation.NumerosArticles(), true, TypeOptionOperationTableau::OOT_ContinuerSiErreur);
   };
   s.ModifierDomaineVerrouillage = Reglage(temps, &TypeParametresTemps::DomaineVerrouillage);
   s.ModifierClotureAutomatique = Reglage(temps, &TypeParametresTemps::ClotureAutomatique);

@@ -61,10 +61,12 @@ void CompleterCours(TServiceCX& c, Cardinal cours, const TypeDemandeReservation&
   }
   TCardinalDynArray modifies;
   if (demande.NumeroTypologie != 0) {
-    service.ModifierTypologieTableau({cours}, demande.NumeroTypologie, semaines, modifies, kSansArret);
+    std::ignore = service.ModifierTypologieTableau({cours}, demande.NumeroTypologie, semaines, modifies, kSansArret);
   }
-  if (demande.Effectif != 0) service.ModifierEffectifTableau({cours}, demande.Effectif, kSansArret);
-  if (demande.NumeroSite != 0) service.ModifierSiteTableau({cours}, demande.NumeroSite, semaines, modifies, kSansArret);
+  if (demande.Effectif != 0) std::ignore = service.ModifierEffectifTableau({cours}, demande.Effectif, kSansArret);
+  if (demande.NumeroSite != 0) {
+    std::ignore = service.ModifierSiteTableau({cours}, demande.NumeroSite, semaines, modifies, kSansArret);
+  }
   if (demande.GenreDemandeur != ddrProfesseur) return;
   const bool surJourFerie = !THttpParametres::AutoriserJourFerieInvalide(c.Base);
   c.Reussit([&] {
@@ -82,8 +84,8 @@ void CopierSallesDansLeCours(TServiceCX& c, Cardinal numero) {
   for (const Cardinal cours : FilsOuCoursSeul(c.Base, demande.NumeroCours)) {
     if (!c.Base.Cours.Existe(cours)) continue;  // merged with a brother meanwhile
     TCardinalDynArray modifies;
-    c.Acceder<IServiceCours>().RemplacerRessourcesPourTableau({cours}, modifies, 0, salles, demande.DomaineDemande,
-                                                              false, kSansArret);
+    std::ignore = c.Acceder<IServiceCours>().RemplacerRessourcesPourTableau({cours}, modifies, 0, salles,
+                                                                            demande.DomaineDemande, false, kSansArret);
     VerifierDemande(!modifies.empty());
   }
 }

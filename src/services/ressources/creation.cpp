@@ -96,7 +96,9 @@ Cardinal DupliquerRessource(TServiceCX& c, Cardinal original, Cardinal partition
     ressource.HorsEnseignement = source.HorsEnseignement;
     ressource.LiensSelonEleves = source.LiensSelonEleves;
   });
-  c.Acceder<IServiceRessourceCursus>().AffecterLesCursusDeLaRessource(original, copie, kContinuerSiErreur);
+  // Without those that it may not follow.
+  std::ignore =
+      c.Acceder<IServiceRessourceCursus>().AffecterLesCursusDeLaRessource(original, copie, kContinuerSiErreur);
   for (const Cardinal numero : base.Partition.NumerosArticlesDeClasseNumero(original)) {
     Cardinal cree = 0;
     c.Acceder<IServicePartition>().DupliquerPourLaClasseNumero(numero, copie, cree);

@@ -67,8 +67,9 @@ void SupprimerBiensDuProfesseur(TServiceCX& c, Cardinal professeur) {
   }
   c.Acceder<IServiceProgramme>().SupprimerTableau(base.Programme.NumerosArticlesDeRessourceNumero(professeur),
                                                   kAnnulerSiErreur);
-  c.Acceder<IServiceDocumentJoint>().SupprimerTableau(base.DocumentJoint.NumerosArticlesDeProfesseurNumero(professeur),
-                                                      kContinuerSiErreur);
+  // One that cannot go still names him: then he stays, too.
+  std::ignore = c.Acceder<IServiceDocumentJoint>().SupprimerTableau(
+      base.DocumentJoint.NumerosArticlesDeProfesseurNumero(professeur), kContinuerSiErreur);
   c.Acceder<IServiceClasse>().SupprimerDiplomePreferentiel(professeur);
 }
 

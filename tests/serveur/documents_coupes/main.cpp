@@ -56,9 +56,7 @@ class Etablissement {
         [&](Cardinal, Cardinal professeur) { Creer(professeur); },
         [&](Cardinal document, Cardinal) { Reussir(FDocuments.ModifierDocumentJoint(document, "", Contenu())); },
         [&](Cardinal document, Cardinal) { Reussir(FDocuments.ModifierNom(document, Nom())); },
-        [&](Cardinal document, Cardinal) {
-          Reussir(FDocuments.SupprimerTableau({document}, TypeOptionOperationTableau::OOT_AnnulerSiErreur));
-        },
+        [&](Cardinal document, Cardinal) { Reussir(FDocuments.SupprimerTableau({document}, kAnnulerSiErreur)); },
         [&](Cardinal, Cardinal professeur) { Saisir(professeur); },
         [&](Cardinal, Cardinal professeur) { Reussir(Acceder<IServiceRessource>(FBase).Supprimer(professeur)); }};
     std::ranges::shuffle(changements, FHasard);

@@ -24,7 +24,7 @@ struct CopiesDesUtilisateurs : BancRessources {
 
 TEST_F(CopiesDesUtilisateurs, ACopyTakesItsProtectionsAlongButAnOwnerStays) {
   const Cardinal anne = copieNommee("Anne"), salle = cree(Salle, "B1"), martin = cree(Professeur, "Martin");
-  ressources.AjouterProtectionsAuTableau({salle}, {}, {anne}, OOT_AnnulerSiErreur);
+  ressources.AjouterProtectionsAuTableau({salle}, {}, {anne}, kAnnulerSiErreur);
   const Cardinal demande = base.DemandeReservation.Creer([&](TypeDemandeReservation& d) {
     d.NumeroDemandeur = martin;
     d.TransfererPar = anne;

@@ -81,7 +81,7 @@ struct BancFamilles : BancServices {
   }
   Cardinal compacte(Cardinal cours) {
     TCardinalDynArray resultat;
-    s.CompacterTableau({cours}, resultat, OOT_AnnulerSiErreur);
+    s.CompacterTableau({cours}, resultat, kAnnulerSiErreur);
     return resultat.at(0);
   }
   TypeResultatPose pose(Cardinal cours, const DemandeDePose& demande) {

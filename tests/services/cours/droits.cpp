@@ -30,22 +30,22 @@ TEST_F(DroitsSurLesCours, AnArrayRefusesEachOfItsElements) {
   ASSERT_NE(bilan, nullptr);
   EXPECT_EQ(bilan->GetAnnulations().NombreElements(), 2);
   EXPECT_EQ(dest, (TCardinalDynArray{cours, autre}));
-  EXPECT_EQ(s.ModifierMemoTableau({}, "Blouse", kAnnee, dest, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(s.ModifierMemoTableau({}, "Blouse", kAnnee, dest, kAnnulerSiErreur), nullptr);
 }
 
 // Resources come and go, and curricula and protections are set, without the right to change the course.
 TEST_F(DroitsSurLesCours, WhatNeedsNoneGoesOnAlsoAfterARefusal) {
   retire({kModification, kCreation});
-  EXPECT_REFUS(s.VerrouillerTableau({cours}, OOT_AnnulerSiErreur), kDroits);
+  EXPECT_REFUS(s.VerrouillerTableau({cours}, kAnnulerSiErreur), kDroits);
   EXPECT_EQ(s.AjouterRessourceNumero(cours, un, De(1, 10), false), nullptr);
-  EXPECT_EQ(s.ModifierRespecterPausesTableau({cours}, true, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(s.ModifierRespecterPausesTableau({cours}, true, kAnnulerSiErreur), nullptr);
   EXPECT_EQ(s.CreerProtection(cours, TypeGenreAdministre::User, lui), nullptr);
 }
 
 TEST_F(DroitsSurLesCours, ATrialHasEveryRight) {
   retire({kModification, kCreation});
   const auto essai = base.CreerTransaction(true);
-  EXPECT_EQ(s.VerrouillerTableau({cours}, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(s.VerrouillerTableau({cours}, kAnnulerSiErreur), nullptr);
   scinde(autre, De(1, 4));
 }
 
@@ -63,14 +63,14 @@ TEST_F(CoursDAutrui, StaysAsItIs) {
   const std::pair<const char*, std::function<IResultat(Cardinal)>> gestes[] = {
       {"subject", [&](Cardinal n) { return s.ModifierMatiere(n, chimie, kAnnee, sortie); }},
       {"length",
-       [&](Cardinal n) { return s.ModifierDureeTableau({n}, 1, false, true, kAnnee, dest, OOT_AnnulerSiErreur); }},
+       [&](Cardinal n) { return s.ModifierDureeTableau({n}, 1, false, true, kAnnee, dest, kAnnulerSiErreur); }},
       {"export",
-       [&](Cardinal n) { return s.ModifierStatusExportVespalisTableau({n}, SEV_NonExporte, OOT_AnnulerSiErreur); }},
+       [&](Cardinal n) { return s.ModifierStatusExportVespalisTableau({n}, SEV_NonExporte, kAnnulerSiErreur); }},
       {"place",
        [&](Cardinal n) {
          return s.ModifierPlaceSurDomaine(n, sortie, 16, Pose, kAnnee, true, false, false, {Impose}, kAnnee);
        }},
-      {"deletion", [&](Cardinal n) { return s.SupprimerTableau({n}, kAnnee, false, {}, OOT_AnnulerSiErreur); }},
+      {"deletion", [&](Cardinal n) { return s.SupprimerTableau({n}, kAnnee, false, {}, kAnnulerSiErreur); }},
   };
   for (const auto& [nom, geste] : gestes) {
     EXPECT_NE(refus([&] { return geste(protege); }), "") << nom;

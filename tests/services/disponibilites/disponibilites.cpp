@@ -95,8 +95,9 @@ TEST_F(Disponibilites, AnArrayCountsWhatWasDoneAndWhatIsProtected) {
                                                proteges, OOT_ContinuerSiErreur),
             nullptr);
   EXPECT_EQ(std::tuple(traites, partiels, proteges), std::tuple(1, 0, 1));
-  s.EnleverUneDisponibiliteDuTableau({cours, protege, passe}, GRVoeu, kAnnee, 0, 0, 0, 1, traites, partiels, proteges,
-                                     OOT_ContinuerSiErreur);
+  EXPECT_NE(s.EnleverUneDisponibiliteDuTableau({cours, protege, passe}, GRVoeu, kAnnee, 0, 0, 0, 1, traites, partiels,
+                                               proteges, OOT_ContinuerSiErreur),
+            nullptr);
   EXPECT_EQ(std::tuple(traites, partiels, proteges), std::tuple(1, 0, 2));
 }
 

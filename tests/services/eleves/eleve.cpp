@@ -41,7 +41,7 @@ TEST_F(ServiceEleves, WhatAnotherOneBearsIsRefused) {
   EXPECT_EQ(eleves.ModifierIdentifiantCAS(tom, "cas"), nullptr);
   EXPECT_EQ(base.Eleve.Get(tom).Identifiant + base.Eleve.Get(tom).IdentifiantCAS, "");
   eleves.ModifierIdentifiantCAS(tom, "CAS");
-  eleves.EffacerIdentifiantCASTableau({lea}, OOT_ContinuerSiErreur);
+  eleves.EffacerIdentifiantCASTableau({lea}, kAnnulerSiErreur);
   EXPECT_EQ(base.Eleve.Get(lea).IdentifiantCAS + base.Eleve.Get(tom).IdentifiantCAS, "CAS");
   EXPECT_EQ(refuse(eleves.ModifierNom, tom, "Léa"), "Modification impossible");
 }
@@ -90,7 +90,7 @@ TEST_F(ServiceEleves, LinksLastAsLongAsAStudentNeedsThem) {
   }
   EXPECT_THAT(EchecsDe(eleves.RetirerTableauDeLaRessource({lea, tom}, td1, OOT_ContinuerSiErreur)),
               testing::ElementsAre(lea));
-  EXPECT_EQ(eleves.RetirerTableauDuTableauRessources({lea, tom}, {classe, td2}, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(eleves.RetirerTableauDuTableauRessources({lea, tom}, {classe, td2}, kAnnulerSiErreur), nullptr);
   EXPECT_THAT(base.RelationRessourceEleve.NumerosRessourcesDEleveNumero(tom), testing::ElementsAre(autre));
 }
 
@@ -110,7 +110,7 @@ TEST_F(ServiceEleves, ADeletionTakesAllThatHangsOnHim) {
        lea);
   familles.EnleverGenre(famille, GF_Eleves);
 
-  EXPECT_EQ(TexteComplet(eleves.SupprimerTous(OOT_AnnulerSiErreur)), "");
+  EXPECT_EQ(TexteComplet(eleves.SupprimerTous(kAnnulerSiErreur)), "");
   EXPECT_EQ(base.Eleve.NombreArticles(), 0u);
   EXPECT_TRUE(base.Responsable.Existe(parent));
 }

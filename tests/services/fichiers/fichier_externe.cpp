@@ -142,7 +142,7 @@ TEST_F(ServiceFichiers, DocumentsComeAndGoWithTheirFilesOverTheLink) {
   EXPECT_EQ(flux->Contenu, "B");
   pose(chemin, "C");
   EXPECT_EQ(refuse(lire), "Le fichier physique est desynchronisé des informations de la base");
-  EXPECT_EQ(documents.SupprimerTableau({document}, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(documents.SupprimerTableau({document}, kAnnulerSiErreur), nullptr);
   EXPECT_FALSE(disque().contains(chemin));
   EXPECT_EQ(base.RelationDocumentJoint.NombreArticles(), 0u);
 }

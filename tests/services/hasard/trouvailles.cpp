@@ -33,8 +33,7 @@ TEST_F(Trouvailles, ADeletionOfStudentsThatIsStoppedStillCountsTheirClassAgain) 
   const Cardinal eleve = base.Eleve.NumerosArticles().back();
   const Cardinal classe = base.RelationRessourceEleve.ListeClassesDeLEleve(eleve).at(0);
   const Cardinal avant = base.Ressource.Get(classe).EffectifCalcule;
-  EXPECT_THROW(service<IServiceEleve>().SupprimerTableau({eleve, 0}, TypeOptionOperationTableau::OOT_AnnulerSiErreur),
-               EResultat);
+  EXPECT_THROW(service<IServiceEleve>().SupprimerTableau({eleve, 0}, kAnnulerSiErreur), EResultat);
   EXPECT_EQ(base.Ressource.Get(classe).EffectifCalcule, avant - 1);
 }
 

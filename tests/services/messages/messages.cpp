@@ -58,7 +58,7 @@ TEST_F(ServiceMessages, ADeletedTemplateIsNamedByNothing) {
   EXPECT_EQ(base.LettreEnvoyee.Get(envoyee).NumeroLettreType, 0u);
   EXPECT_EQ(base.SMSEnvoye.Get(1).NumeroSMSType, 0u);
   EXPECT_FALSE(disque().contains("LettresTypes/Relance.cou"));
-  lettres.SupprimerToutes(OOT_AnnulerSiErreur);
+  lettres.SupprimerToutes(kAnnulerSiErreur);
   EXPECT_FALSE(disque().contains("CourriersEnvoyes/l.cou"));
   EXPECT_EQ(refuse(modeles.Supprimer, modele("Fourni", OCLT_Pre_ParReleveAbs)),
             "Le traitement n'est pas autorisé sur un article par défaut");

@@ -44,7 +44,7 @@ TEST_F(ServiceCursus, NoSubjectAndNoLabelStandsTwiceInOne) {
   auChoix({grec}, ApportModule, {module}, "Langue"), auChoix({latin}, ApportCursus, {l2}, "LANGUE");
   EXPECT_EQ(refuse(cursus.AjouterModule, l1, module, sortie), kMatiereEnDouble);
   EXPECT_EQ(refuse(cursus.AjouterModule, l2, module, sortie), kLibelleEnDouble);
-  apports.ModifierLibelles({2}, "Option", ApportCursus, OOT_AnnulerSiErreur);
+  apports.ModifierLibelles({2}, "Option", ApportCursus, kAnnulerSiErreur);
   EXPECT_THAT(EchecsDe(cursus.AjouterModulesAuxCursus({l1, l2}, {module}, OOT_ContinuerSiErreur)),
               testing::ElementsAre(l1));
   EXPECT_EQ(refuse(apports.CreerPourLElementDuGenre, latin, ApportModule, module, NA_Obligatoire, 0, 0, sortie),
@@ -78,7 +78,7 @@ TEST_F(ServiceCursus, ACopyHasItsOwnSubjectsAndAFreeName) {
   Cree(service<IServiceFamille>().AjouterSousFamilleAElement,
        Cree(service<IServiceSousFamille>().Creer, "Licence", famille), GF_Cursus, l1);
   TCardinalDynArray copies;
-  EXPECT_EQ(distant<IServiceCursus>().DupliquerTableau({l1, l1}, copies, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(distant<IServiceCursus>().DupliquerTableau({l1, l1}, copies, kAnnulerSiErreur), nullptr);
   ASSERT_EQ(copies.size(), 2u);
   EXPECT_EQ(base.Cursus.Get(copies[0]).Libelle + '|' + base.Cursus.Get(copies[1]).Libelle,
             "L1 - Copie de|L1 - Copie de  (2)");
@@ -89,12 +89,12 @@ TEST_F(ServiceCursus, ACopyHasItsOwnSubjectsAndAFreeName) {
   };
   EXPECT_THAT(comptes(), testing::ElementsAre(6, 3, 3, 3, 3));
   EXPECT_EQ(refuse(modules.Supprimer, module), "Suppression impossible");
-  EXPECT_EQ(cursus.SupprimerTableau(copies, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(cursus.SupprimerTableau(copies, kAnnulerSiErreur), nullptr);
   EXPECT_THAT(comptes(), testing::ElementsAre(2, 1, 1, 1, 1));
 }
 
 TEST_F(ServiceCursus, RemovingFromSeveralDeletesEachSubjectOnce) {
-  cursus.AjouterModulesAuxCursus({l1, l2}, {module}, OOT_AnnulerSiErreur);
+  cursus.AjouterModulesAuxCursus({l1, l2}, {module}, kAnnulerSiErreur);
   auChoix({grec}, ApportCursus, {l1}, "Langue");
   const TCardinalDynArray matieres = {obligatoire(maths, ApportCursus, l2)}, tous = {l1, l2}, rien;
   EXPECT_NE(refuse(cursus.Enlever, tous, rien, rien, TCardinalDynArray{0}, OOT_ContinuerSiErreur), "");
@@ -127,16 +127,15 @@ TEST_F(ServiceCursus, PersonalisationsFollowTheirAssignmentAndTheirHours) {
   const Cardinal avecHeures = obligatoire(maths, ApportModule, module),
                  sansHeures = obligatoire(grec, ApportModule, module);
   Cree(apports.ModifierQuotite, avecHeures, type, 100);
-  cursus.AjouterModulesAuxCursus({l1, l2}, {module}, OOT_AnnulerSiErreur);
+  cursus.AjouterModulesAuxCursus({l1, l2}, {module}, kAnnulerSiErreur);
   Cree(suivis.AffecterUnCursusALaRessource, a, l1, 0u, 0u);
   const Cardinal deB = Cree(suivis.AffecterUnCursusALaRessource, b, l2, 0u, 0u);
   for (int fois = 0; fois < 2; ++fois) {
-    EXPECT_FALSE(
-        suivis.PersonnaliserCursusDeRessourcesEtType({a, b}, type, true, OOT_AnnulerSiErreur)->GetEstUneErreur());
+    EXPECT_FALSE(suivis.PersonnaliserCursusDeRessourcesEtType({a, b}, type, true, kAnnulerSiErreur)->GetEstUneErreur());
   }
   EXPECT_TRUE(
       suivis.PersonnaliserTableauCursus({deB}, sansHeures, type, true, OOT_ContinuerSiErreur)->GetEstAnnulation());
-  suivis.AffecterLesCursusDeLaRessource(b, c, OOT_AnnulerSiErreur);
+  suivis.AffecterLesCursusDeLaRessource(b, c, kAnnulerSiErreur);
   EXPECT_EQ(base.PersonnalisationCursus.NombreArticles(), 3u);
   cursus.EnleverModule(l1, module);
   EXPECT_EQ(base.PersonnalisationCursus.NombreArticles(), 2u);

@@ -88,7 +88,7 @@ TEST_F(ServicePedagogie, ContentsAreRankedWithoutGaps) {
   const auto& documents = service<IServiceDocumentJoint>();
   const Cardinal document = Cree(documents.Creer, professeur, "a", "", FluxDe("A"), crees[0]);
   documents.AjouterAuProgrammeContenu(document, pris);
-  contenus.SupprimerTableau({crees[0]}, OOT_AnnulerSiErreur);
+  contenus.SupprimerTableau({crees[0]}, kAnnulerSiErreur);
   EXPECT_EQ(contenusDe(programme), "1=T (2) 2=T (3) ");
   programmes.AssocierUnService(programme, {classe}, {}, grec);
   EXPECT_EQ(TexteComplet(programmes.SupprimerTableau({programme}, OOT_ContinuerSiErreur)), "");
@@ -101,7 +101,7 @@ TEST_F(ServicePedagogie, GreenTicksAreGivenAndGreyOnesLeft) {
     return base.RelationFamille.NumerosSousFamillesDElementNumeroEtGenre(m, GF_Matieres);
   };
   const auto& affecter = distant<IServiceFamille>().AffecterSousFamillesElements;
-  affecter(GF_Matieres, {maths}, {a, b, c}, {}, OOT_AnnulerSiErreur);
+  affecter(GF_Matieres, {maths}, {a, b, c}, {}, kAnnulerSiErreur);
   EXPECT_EQ(affecter(GF_Matieres, {maths, grec}, {a, d}, {a, b}, OOT_ContinuerSiErreur), nullptr);
   EXPECT_THAT(siennes(maths), testing::UnorderedElementsAre(a, b, d));
   EXPECT_THAT(siennes(grec), testing::UnorderedElementsAre(a, d));

@@ -84,7 +84,7 @@ TEST_F(Planning, TheRollIsCalledOnceInAWeekOfTheYear) {
   appels.Creer(cours, 3, cree);
   EXPECT_REFUS(appels.Creer(cours, 3, second), "Cet article existe déjà");
   EXPECT_REFUS(appels.Creer(cours, 53, second), kContexte);
-  appels.SupprimerTableau({cree}, OOT_AnnulerSiErreur);
+  appels.SupprimerTableau({cree}, kAnnulerSiErreur);
   EXPECT_EQ(base.Appel.NombreArticles(), 0u);
 }
 
@@ -92,7 +92,7 @@ TEST_F(Planning, AWeightingInUseStays) {
   IServicePonderation& ponderations = service<IServicePonderation>();
   const Cardinal cours = fixe(De(1, 10), {ada});
   ponderations.Creer(12345, cree);
-  s.ModifierPonderationT2Tableau({cours}, cree, kAnnee, dest, OOT_AnnulerSiErreur);
+  s.ModifierPonderationT2Tableau({cours}, cree, kAnnee, dest, kAnnulerSiErreur);
   EXPECT_TRUE(ponderations.SupprimerTableau({cree}, OOT_ContinuerSiErreur)->GetEstAnnulation());
   EXPECT_REFUS(ponderations.Supprimer(base.Ponderation.FNumeroArticleDefaut), "article par défaut");
 }
@@ -103,8 +103,8 @@ TEST_F(Planning, ADeletedSiteLeavesTheOtherSonsWhereTheyAre) {
   service<IServiceSite>().Creer("Sud", 0, sud);
   base.Ressource.Modifier(labos, [&](auto& r) { r.NumeroSite = sud; });
   const Cardinal cours = fixe(De(1, 10), {ada}, 0);
-  s.ModifierSiteTableau({cours}, nord, kAnnee, dest, OOT_AnnulerSiErreur);
-  s.ModifierSiteTableau({cours}, sud, De(1, 4), dest, OOT_AnnulerSiErreur);
+  s.ModifierSiteTableau({cours}, nord, kAnnee, dest, kAnnulerSiErreur);
+  s.ModifierSiteTableau({cours}, sud, De(1, 4), dest, kAnnulerSiErreur);
   EXPECT_EQ(service<IServiceSite>().Supprimer(sud), nullptr);
   EXPECT_EQ(std::pair(enSemaine(cours, 1).NumeroSite, enSemaine(cours, 5).NumeroSite), std::pair(0u, nord));
   EXPECT_EQ(base.Ressource.Get(labos).NumeroSite, base.Site.FNumeroSitePrincipal);

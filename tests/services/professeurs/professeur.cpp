@@ -29,10 +29,10 @@ TEST_F(ServiceProfesseur, PasswordsAreAsLongAsTheSettingAsks) {
   EXPECT_FALSE(THttpParametres::SetLongueurMotDePasseProfesseur(copie, 11));
   EXPECT_EQ(refuse(professeurs.ModifierMotDePasse, martin, onze), "");
 
-  professeurs.GenererAutomatiquementMotDePasseTableau(seul, 8, OOT_AnnulerSiErreur);
+  professeurs.GenererAutomatiquementMotDePasseTableau(seul, 8, kAnnulerSiErreur);
   EXPECT_THAT(lue(martin).MotDePasse, testing::MatchesRegex("[A-Za-z2-9]{8}"));
   for (const Cardinal longueur : {0u, 256u}) {
-    EXPECT_THAT(refuse(professeurs.GenererAutomatiquementMotDePasseTableau, seul, longueur, OOT_AnnulerSiErreur),
+    EXPECT_THAT(refuse(professeurs.GenererAutomatiquementMotDePasseTableau, seul, longueur, kAnnulerSiErreur),
                 testing::HasSubstr(kHorsContexte));
   }
 }
@@ -115,9 +115,9 @@ TEST_F(ServiceProfesseur, ADeletedStatusLeavesItsTeachersToTheNearestOther) {
 TEST_F(ServiceProfesseur, AStatusKeepsSomeWeeks) {
   const Cardinal numero = statut("Vacataire", 1000, 600, 100);
   statuts.ModifierDomaineApplication(numero, TypeDomaine::Intervalle(20, 30));
-  statuts.ModifierDomaineApplicationTableau({}, kAnnee, {numero}, OOT_AnnulerSiErreur);
+  statuts.ModifierDomaineApplicationTableau({}, kAnnee, {numero}, kAnnulerSiErreur);
   statuts.ModifierDomaineApplicationTableau(TypeDomaine::Intervalle(1, 10), TypeDomaine::Intervalle(5, 6), {numero},
-                                            OOT_AnnulerSiErreur);
+                                            kAnnulerSiErreur);
   EXPECT_EQ(base.StatutProfesseur.Get(numero).DomaineApplication.EnChaine(), "[1..4,7..10,20..30]");
 }
 

@@ -12,7 +12,7 @@ struct Reservations : BancProprietes {
   }
   IResultat passeA(TypeEtatDemandeReservation etatVoulu, Cardinal professeur = 0, bool avecLeCours = true) {
     return demandes.ModifierEtatDemandeTableau({demande}, etatVoulu, professeur, avecLeCours, problemes,
-                                               OOT_AnnulerSiErreur);
+                                               kAnnulerSiErreur);
   }
   const TypeDemandeReservation& article() const { return base.DemandeReservation.Get(demande); }
   std::size_t protections() const { return base.ProtectionCours.NumerosArticlesDeCoursNumero(cours).size(); }
@@ -32,7 +32,7 @@ TEST_F(Reservations, ATeacherHoldsHisPlaceAndGetsTheRoomWhenSomebodyAgrees) {
 
   connecte(lui);
   EXPECT_REFUS(passeA(tdrDemandeValidee), kEchec);
-  EXPECT_EQ(demandes.CopierSallesDemandeReservationDansCoursAssocie({demande}, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(demandes.CopierSallesDemandeReservationDansCoursAssocie({demande}, kAnnulerSiErreur), nullptr);
   passeA(tdrDemandeValidee);
   EXPECT_EQ(presences(cours), "Ada[3..4] Amphi[3..4]");
   EXPECT_EQ(std::tuple(article().NumeroCours, article().TraiteePar), std::tuple(0, lui));
@@ -74,9 +74,9 @@ TEST_F(Reservations, TheRequestOutlivesAFailureOfItsCourse) {
   utilisateur.Refuses = {TypeDroit::CreationDeCours};
   EXPECT_ANY_THROW(demandePar(ddrUtilisateur, moi, {}));
   utilisateur.Refuses = {};
-  demandes.CreerCoursTableau({demande}, dest, OOT_AnnulerSiErreur);
+  demandes.CreerCoursTableau({demande}, dest, kAnnulerSiErreur);
   EXPECT_EQ(dest, TCardinalDynArray{article().NumeroCours});
-  EXPECT_REFUS(demandes.CreerCoursTableau({demande}, dest, OOT_AnnulerSiErreur), kEchec);
+  EXPECT_REFUS(demandes.CreerCoursTableau({demande}, dest, kAnnulerSiErreur), kEchec);
 }
 
 TEST_F(Reservations, ATakenPlaceLeavesTheCourseOutOfTheGrid) {
@@ -93,8 +93,8 @@ TEST_F(Reservations, TheRequestOfAUserFollowsItsCourse) {
     s.ModifierPlaceSurDomaine(cours, pose, ou, Pose, kAnnee, true, true, false, {Impose}, kAnnee);
   };
   place(10);
-  s.ModifierDureeTableau({cours}, 3, true, false, kAnnee, dest, OOT_AnnulerSiErreur);
-  s.VerrouillerTableau({fixe(De(3, 3), {ada}, 0)}, OOT_AnnulerSiErreur);
+  s.ModifierDureeTableau({cours}, 3, true, false, kAnnee, dest, kAnnulerSiErreur);
+  s.VerrouillerTableau({fixe(De(3, 3), {ada}, 0)}, kAnnulerSiErreur);
   place(0);  // refused in silence
   EXPECT_EQ(std::pair(article().Place, article().DureeDemande), std::pair(9u, 3u));
   EXPECT_REFUS(demandes.ModifierPlace(demande, nulle), kContexte);
@@ -103,9 +103,9 @@ TEST_F(Reservations, TheRequestOfAUserFollowsItsCourse) {
 TEST_F(Reservations, TheRequestFollowsWhatIsLeftOfACourseThatWasSplit) {
   demandePar(ddrUtilisateur, moi, {ada});
   pose(cours, 4, De(3, 4));
-  s.ModifierDureeTableau({pose(cours, 8, De(4, 4))}, 3, false, false, kAnnee, dest, OOT_AnnulerSiErreur);
+  s.ModifierDureeTableau({pose(cours, 8, De(4, 4))}, 3, false, false, kAnnee, dest, kAnnulerSiErreur);
   ASSERT_TRUE(base.Cours.EstPere(cours));
-  s.SupprimerTableau({cours}, De(3, 3), false, {}, OOT_AnnulerSiErreur);
+  s.SupprimerTableau({cours}, De(3, 3), false, {}, kAnnulerSiErreur);
   ASSERT_EQ(etat(cours), "Pose [4] en 8");
   EXPECT_EQ(std::tuple(article().DomaineDemande, article().Place, article().DureeDemande), std::tuple(De(4, 4), 8, 3));
 }
@@ -114,11 +114,11 @@ TEST_F(Reservations, RecipientsHandItOnInTheirOwnName) {
   demandePar(ddrProfesseur, ada, {ada, amphi});
   const TCardinalDynArray groupes = base.CopieGroupeUtilisateur.NumerosArticles();
   const auto ajoute = [&](Cardinal auteur) {
-    return demandes.AjouterDemandeReservationDestinatairesTableau({demande}, {lui}, {}, auteur, OOT_AnnulerSiErreur);
+    return demandes.AjouterDemandeReservationDestinatairesTableau({demande}, {lui}, {}, auteur, kAnnulerSiErreur);
   };
   const auto enleve = [&](const TCardinalDynArray& utilisateurs) {
     return demandes.SupprimerDemandeReservationDestinatairesTableau({demande}, utilisateurs, groupes, moi,
-                                                                    OOT_AnnulerSiErreur);
+                                                                    kAnnulerSiErreur);
   };
   EXPECT_REFUS(ajoute(lui), kDroits);
   ajoute(moi);
@@ -129,19 +129,20 @@ TEST_F(Reservations, RecipientsHandItOnInTheirOwnName) {
   EXPECT_REFUS(ajoute(moi), kEchec);
 
   for (const char* motif : {"Absent", "<<CHAINEAREMPLACER>>, <<CHAINEAREMPLACER>>"}) {
-    demandes.ModifierMotifTransfertTableau({demande}, motif, OOT_AnnulerSiErreur);
+    demandes.ModifierMotifTransfertTableau({demande}, motif, kAnnulerSiErreur);
   }
   EXPECT_EQ(article().MotifTransfert, "Absent, Absent");
-  demandes.ModifierMotifTransfertTableau(TCardinalDynArray(18, demande), "<<CHAINEAREMPLACER>><<CHAINEAREMPLACER>>",
-                                         OOT_ContinuerSiErreur);
+  EXPECT_NE(demandes.ModifierMotifTransfertTableau(TCardinalDynArray(18, demande),
+                                                   "<<CHAINEAREMPLACER>><<CHAINEAREMPLACER>>", OOT_ContinuerSiErreur),
+            nullptr);
   EXPECT_LT(article().MotifTransfert.size(), 100'000u);
 }
 
 TEST_F(Reservations, OneThatWaitsIsDeletedOnlyByForceAsWhenTheYearChanges) {
   demandePar(ddrProfesseur, ada, {ada, amphi});
-  EXPECT_REFUS(demandes.SupprimerTableau({demande}, false, OOT_AnnulerSiErreur), kEchec);
+  EXPECT_REFUS(demandes.SupprimerTableau({demande}, false, kAnnulerSiErreur), kEchec);
   utilisateur.Administrateur = false;
-  EXPECT_REFUS(demandes.SupprimerTableau({demande}, false, OOT_AnnulerSiErreur), kDroits);
+  EXPECT_REFUS(demandes.SupprimerTableau({demande}, false, kAnnulerSiErreur), kDroits);
   verrouille(De(1, 2));
   service<IServiceParametresTemps>().ModifierPremiereDate(base.ParametresTemps->PremiereDate);
   EXPECT_EQ(base.DemandeReservation.NombreArticles() + base.DemandeReservationRessource.NombreArticles(), 0u);

@@ -25,7 +25,7 @@ struct BancRessources : BancServices {
   Cardinal groupeDeSalles(const std::string& nom, Cardinal nombre, const TCardinalDynArray& membres) {
     const Cardinal groupe = cree(Salle, nom);
     salles.ModifierNombreSalles(groupe, nombre);
-    salles.ModifierGroupeDeSalleDuTableau(membres, groupe, OOT_AnnulerSiErreur);
+    salles.ModifierGroupeDeSalleDuTableau(membres, groupe, kAnnulerSiErreur);
     return groupe;
   }
   Cardinal matiere(const std::string& libelle) {

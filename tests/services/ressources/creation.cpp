@@ -97,7 +97,7 @@ TEST_F(CreationDeRessource, SeriesAreNamedFromTheirModels) {
     const Cardinal tp = partition(classe, "TP" + cas.modele);
     cree(TD, "TD 02", tp);
     EXPECT_EQ(ressources.CreationAutomatiqueTDOptions(true, cas.prefixes, cas.prefixes, true, "T##", cas.modele, 3,
-                                                      {tp}, true, cas.taille, OOT_AnnulerSiErreur, creees),
+                                                      {tp}, true, cas.taille, kAnnulerSiErreur, creees),
               nullptr);
     EXPECT_EQ(noms(creees), cas.attendus);
   }
@@ -126,7 +126,7 @@ TEST_F(CreationDeRessource, APartInEachPartitionIsAllOrNothingOnlyWhenAsked) {
   cree(TD, "A", trois[1]);
   TCardinalDynArray creees;
   EXPECT_THAT(
-      refuse(service<IServiceTD>().CreerPourTableauPartition, "", "A", trois, false, 0u, OOT_AnnulerSiErreur, creees),
+      refuse(service<IServiceTD>().CreerPourTableauPartition, "", "A", trois, false, 0u, kAnnulerSiErreur, creees),
       HasSubstr(kDejaLa));
   const IResultat total =
       distant<IServiceTD>().CreerPourTableauPartition("", "A", trois, false, 0, OOT_ContinuerSiErreur, creees);

@@ -52,12 +52,13 @@ TEST_F(DisponibilitesDeRessources, AnArrayServesGroupsAndRoomsInTheOrderThatWork
   const Cardinal salle = cree(Salle, "B1"), groupe = groupeDeSalles("B", 2, {salle}), interdite = cree(Salle, "C");
   protege(interdite);
   std::array<Cardinal, 3> n;
-  ressources.AjouterUneDisponibiliteDuTableau({salle, interdite, groupe}, GRDisponibilite, kAnnee, 0, 0, 0, 1, n[0],
-                                              n[1], n[2], OOT_ContinuerSiErreur);
+  EXPECT_NE(ressources.AjouterUneDisponibiliteDuTableau({salle, interdite, groupe}, GRDisponibilite, kAnnee, 0, 0, 0, 1,
+                                                        n[0], n[1], n[2], OOT_ContinuerSiErreur),
+            nullptr);
   EXPECT_THAT(n, testing::ElementsAre(2, 0, 1));
   EXPECT_EQ(fermetures(salle) + fermetures(interdite), "0-1[1..52]");
   ressources.EnleverUneDisponibiliteDuTableau({groupe, salle}, GRDisponibilite, kAnnee, 0, 0, 0, 1, n[0], n[1], n[2],
-                                              OOT_AnnulerSiErreur);
+                                              kAnnulerSiErreur);
   EXPECT_EQ(fermetures(groupe), "");
   EXPECT_EQ(ferme(cree(Option, "Latin", partition(cree(Classe, "L1"), "")), {0, 0, 0, 1}), kSansLeDroit);
 }

@@ -39,7 +39,7 @@ TEST_F(LiensDeRessources, AnObligatoryLinkStaysUnlessNamedAndNeverHoldsAnOption)
   ressources.AjouterLien(a, b, false, sortie), ressources.AjouterLien(b, a, true, sortie);
   ressources.AjouterLien(b, a, false, sortie);
   EXPECT_TRUE(obligatoire(a, b));
-  ressources.SupprimerTousLesLiens(a, false, OOT_AnnulerSiErreur);
+  ressources.SupprimerTousLesLiens(a, false, kAnnulerSiErreur);
   EXPECT_THAT(ListeRessourcesLieesParLiensPartie(base, a), testing::ElementsAre(b));
   ressources.SupprimerLien(b, a, true);
   EXPECT_EQ(base.LiensPartie.NombreArticles(), 0u);

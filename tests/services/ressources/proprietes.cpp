@@ -9,7 +9,7 @@ TEST_F(ProprietesDeRessource, ANameIsUniqueInItsPartitionAndReachesTheRelations)
                  b = cree(TD, "B", tp);
   cree(TD, "X", partition(classe, "Langues"));
   EXPECT_EQ(refuse(ressources.ModifierNom, a, "B"), kDejaLa);
-  EXPECT_NE(refuse(ressources.ModifierNomTableau, TCardinalDynArray{a, b}, "C", OOT_AnnulerSiErreur), "");
+  EXPECT_NE(refuse(ressources.ModifierNomTableau, TCardinalDynArray{a, b}, "C", kAnnulerSiErreur), "");
   ressources.ModifierNom(a, "X");
   const Cardinal relation = base.RelationRessources.NumeroArticleDeRessource1EtRessource2(classe, a);
   EXPECT_EQ(base.RelationRessources.Get(relation).NomRessource2, "X");
@@ -62,7 +62,7 @@ TEST_F(ProprietesDeRessource, ATakenLoginChangesNothing) {
   }
   EXPECT_EQ(lue(martin).Identifiant + lue(martin).IdentifiantCAS, "mcas");
   EXPECT_EQ(lue(durand).Identifiant + lue(durand).IdentifiantCAS, "");
-  ressources.EffacerIdentifiantCASTableau({martin}, OOT_AnnulerSiErreur);
+  ressources.EffacerIdentifiantCASTableau({martin}, kAnnulerSiErreur);
   EXPECT_EQ(lue(martin).IdentifiantCAS, "");
 
   ressources.ModifierIdentifiant(classe, "m");
@@ -101,10 +101,10 @@ TEST_F(ProprietesDeRessource, ProtectionsGoTogetherOrNotAtAll) {
   const Cardinal salle = cree(Salle, "B1");
   const auto copieDe = [&](const char* nom) { return base.CopieUtilisateur.Creer([&](auto& r) { r.Nom = nom; }); };
   const TCardinalDynArray deux = {copieDe("Anne"), copieDe("Paul")}, aucun;
-  ressources.AjouterProtectionsAuTableau({salle}, {}, {deux[0]}, OOT_AnnulerSiErreur);
+  ressources.AjouterProtectionsAuTableau({salle}, {}, {deux[0]}, kAnnulerSiErreur);
   EXPECT_THAT(refuse(ressources.EnleverProtections, salle, aucun, deux, OOT_ContinuerSiErreur),
               testing::HasSubstr("Article Inexistant"));
-  EXPECT_EQ(ressources.EnleverProtectionsAuTableau({salle}, {}, {deux[0]}, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(ressources.EnleverProtectionsAuTableau({salle}, {}, {deux[0]}, kAnnulerSiErreur), nullptr);
   EXPECT_EQ(base.ProtectionRessource.NombreArticles(), 0u);
 }
 
@@ -120,8 +120,8 @@ TEST_F(ProprietesDeRessource, PartitionsAreRenamedInEveryClassOrInNone) {
   const TCardinalDynArray classes = {cree(Classe, "L1"), cree(Classe, "L2")};
   IServicePartition& partitions = service<IServicePartition>();
   const Cardinal tp = partition(classes[0], "TP");
-  EXPECT_NE(refuse(partitions.ModifierNomPourTableauClasses, classes, "TP", "TD", OOT_AnnulerSiErreur), "");
-  partitions.ModifierNomPourTableauClasses(classes, "TP", "TD", OOT_ContinuerSiErreur);
+  EXPECT_NE(refuse(partitions.ModifierNomPourTableauClasses, classes, "TP", "TD", kAnnulerSiErreur), "");
+  EXPECT_NE(partitions.ModifierNomPourTableauClasses(classes, "TP", "TD", OOT_ContinuerSiErreur), nullptr);
   EXPECT_EQ(base.Partition.Get(tp).Nom, "TD");
   EXPECT_EQ(refuse(ressources.AjouterPartitionsAuxRessources, classes, TCardinalDynArray{tp}, OOT_ContinuerSiErreur),
             kHorsContexte);

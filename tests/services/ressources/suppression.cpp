@@ -31,7 +31,7 @@ TEST_F(SuppressionDeRessource, EverythingThatWasAttachedGoesAlong) {
   }
   service<IServiceGroupe>().AjouterComposante(classe, groupe);
   ressources.MettreAJourEffectifCalcule(classe);
-  professeurs.AjouterDiplomePreferentielTableau({martin}, a, OOT_AnnulerSiErreur);
+  professeurs.AjouterDiplomePreferentielTableau({martin}, a, kAnnulerSiErreur);
   const Cardinal programme = base.Programme.Creer([&](auto& p) {
     p.Nom = "P";
     p.NoRessource = martin;
@@ -44,7 +44,7 @@ TEST_F(SuppressionDeRessource, EverythingThatWasAttachedGoesAlong) {
   });
   for (const Cardinal r : {classe, martin}) ressources.AjouterMatiere(r, m, lue(r).Genre, sortie, 0);
   for (const Cardinal r : {classe, a, martin, lot}) ressources.AjouterDisponibilite(r, 0, 1, kAnnee, GRVoeu);
-  ressources.AjouterProtectionsAuTableau({salle}, {}, {anne}, OOT_AnnulerSiErreur);
+  ressources.AjouterProtectionsAuTableau({salle}, {}, {anne}, kAnnulerSiErreur);
   professeurs.EnleverQuotites(martin);
 
   EXPECT_EQ(lue(groupe).EffectifCalcule, 1u);
@@ -79,7 +79,7 @@ TEST_F(SuppressionDeRessource, ACourseForgetsTheResourceThatKeptItOut) {
 TEST_F(SuppressionDeRessource, ThePartitionOfTheOptionsIsOnlyEmptied) {
   const Cardinal classe = cree(Classe, "L1"), options = partition(classe, ""), tp = partition(classe, "TP");
   const Cardinal latin = cree(Option, "Latin", options);
-  service<IServicePartition>().SupprimerTableau({options, tp}, false, OOT_AnnulerSiErreur);
+  service<IServicePartition>().SupprimerTableau({options, tp}, false, kAnnulerSiErreur);
   EXPECT_FALSE(base.Ressource.Existe(latin));
   EXPECT_THAT(base.Partition.NumerosArticlesDeClasseNumero(classe), testing::ElementsAre(options));
 }
@@ -87,7 +87,7 @@ TEST_F(SuppressionDeRessource, ThePartitionOfTheOptionsIsOnlyEmptied) {
 TEST_F(SuppressionDeRessource, ThePartThatStandsForNoneCannotTieAClassDown) {
   const Cardinal classe = cree(Classe, "L1"), vide = base.Ressource.GetNumeroArticleVide(TD);
   EXPECT_THAT(refuse(ressources.AjouterPartitionsAuxRessources, TCardinalDynArray{vide},
-                     TCardinalDynArray{partition(classe, "TP")}, OOT_AnnulerSiErreur),
+                     TCardinalDynArray{partition(classe, "TP")}, kAnnulerSiErreur),
               HasSubstr("par défaut"));
   EXPECT_EQ(refuse(ressources.Supprimer, classe), "");
 }

@@ -76,7 +76,7 @@ TEST_F(Reparations, EachDamageToACourseIsMended) {
     cas.Abimer(cours);
     EXPECT_TRUE(repare().Contient(cas.Cause));
     EXPECT_EQ(etat(cours), cas.Etat);
-    s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, true, {}, OOT_AnnulerSiErreur);
+    s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, true, {}, kAnnulerSiErreur);
   }
 }
 

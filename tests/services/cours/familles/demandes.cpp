@@ -20,7 +20,7 @@ struct CoursReserves : BancProprietes {
   }
   Integer passeA(TypeEtatDemandeReservation voulu, Cardinal demande) {
     Integer problemes = 0;
-    demandes.ModifierEtatDemandeTableau({demande}, voulu, ada, true, problemes, OOT_AnnulerSiErreur);
+    demandes.ModifierEtatDemandeTableau({demande}, voulu, ada, true, problemes, kAnnulerSiErreur);
     return problemes;
   }
   Cardinal coursDe(const Reservation& r) const { return base.DemandeReservation.Get(r.Demande).NumeroCours; }
@@ -47,7 +47,7 @@ TEST_F(CoursReserves, ARefusalFreesTheRoomInTheWeeksThatWereSplitOff) {
   const Cardinal sans = fixe(De(9, 10), {ada}, 30);
   s.ModifierProtection(sans, TypeProtectionAcces::AccesProtege, moi);
   const Cardinal pere = regroupe({une.Cours, autre.Cours, sans});
-  s.ModifierMemoTableau({une.Cours}, "Examen", De(4, 5), dest, OOT_AnnulerSiErreur);
+  s.ModifierMemoTableau({une.Cours}, "Examen", De(4, 5), dest, kAnnulerSiErreur);
   EXPECT_EQ(passeA(tdrDemandeRefusee, une.Demande), 0);
   EXPECT_EQ(etat(pere), "Impose [7..8] en 30 + Pose [9..10] en 30");
 }
@@ -55,7 +55,7 @@ TEST_F(CoursReserves, ARefusalFreesTheRoomInTheWeeksThatWereSplitOff) {
 TEST_F(CoursReserves, OnceTheyAreAgreedToBookingsThatAreAlikeAreOneCourse) {
   const Reservation une = reserve(30, De(3, 4)), autre = reserve(30, De(5, 6));
   const Cardinal pere = regroupe({une.Cours, autre.Cours});
-  demandes.CopierSallesDemandeReservationDansCoursAssocie({une.Demande, autre.Demande}, OOT_AnnulerSiErreur);
+  demandes.CopierSallesDemandeReservationDansCoursAssocie({une.Demande, autre.Demande}, kAnnulerSiErreur);
   passeA(tdrDemandeValidee, une.Demande);
   EXPECT_EQ(fils(pere).size(), 2u);
   passeA(tdrDemandeValidee, autre.Demande);
@@ -64,25 +64,25 @@ TEST_F(CoursReserves, OnceTheyAreAgreedToBookingsThatAreAlikeAreOneCourse) {
 
 TEST_F(CoursReserves, ACourseThatTakesInABookedOneHasItsRequest) {
   const Reservation une = reserve(30, De(3, 4));
-  s.DeverrouillerTableau({une.Cours}, OOT_AnnulerSiErreur);
+  s.DeverrouillerTableau({une.Cours}, kAnnulerSiErreur);
   const Cardinal autre = fixe(De(9, 10), {bob}, 0);
   s.ModifierProtection(autre, TypeProtectionAcces::AccesProtege, moi);
   const Cardinal pere = regroupe({une.Cours, autre});
-  s.SupprimerTableau({autre}, kAnnee, false, {}, OOT_AnnulerSiErreur);
+  s.SupprimerTableau({autre}, kAnnee, false, {}, kAnnulerSiErreur);
   EXPECT_EQ(coursDe(une), pere);
-  s.SupprimerTableau({pere}, kAnnee, false, {}, OOT_AnnulerSiErreur);
+  s.SupprimerTableau({pere}, kAnnee, false, {}, kAnnulerSiErreur);
   EXPECT_EQ(coursDe(une), 0u);
 }
 
 TEST_F(CoursReserves, TheRequestOfAUserHasTheWeeksOfItsCourse) {
   const Reservation une = reserve(30, De(3, 6), ddrUtilisateur);
   const auto semaines = [&] { return base.DemandeReservation.Get(une.Demande).DomaineDemande.EnChaine(); };
-  s.ModifierMobiliteTableau({une.Cours}, true, OOT_AnnulerSiErreur);
+  s.ModifierMobiliteTableau({une.Cours}, true, kAnnulerSiErreur);
   s.ModifierDomainesTableau({une.Cours}, De(7, 10), {}, {}, {}, false, 2, false, {}, false, nulle, false, false, kAnnee,
-                            dest, OOT_AnnulerSiErreur);
+                            dest, kAnnulerSiErreur);
   pose(une.Cours, 30, De(5, 6));
   EXPECT_EQ(semaines(), "[5..6]");
-  s.DepositionnerTableau({une.Cours}, {}, kAnnee, dest, OOT_AnnulerSiErreur);
+  s.DepositionnerTableau({une.Cours}, {}, kAnnee, dest, kAnnulerSiErreur);
   EXPECT_EQ(semaines(), "[3..10]");
 }
 

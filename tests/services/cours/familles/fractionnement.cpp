@@ -62,7 +62,7 @@ TEST_F(Fractionnement, RollCallsStayWithTheirSessions) {
   const auto [fin, milieu] = scinde(suite, De(8, 10));
   EXPECT_THAT(appels(debut), testing::ElementsAre(2));
   EXPECT_THAT(appels(milieu), testing::ElementsAre(6));
-  s.SupprimerTableau({fin}, kAnnee, false, {}, OOT_AnnulerSiErreur);
+  s.SupprimerTableau({fin}, kAnnee, false, {}, kAnnulerSiErreur);
   EXPECT_THAT(appels(cours), testing::ElementsAre(2, 6));
 }
 
@@ -80,7 +80,7 @@ TEST_F(Fractionnement, RollCallsOfAMobileCourseFollowItsSessionsAndEndWithThem) 
   const Cardinal agrandi = pose(mobile(4, De(1, 20), {ada}), 0, De(1, 4));
   appelle(agrandi, {1, 2});
   s.ModifierDomainesTableau({agrandi}, {}, {}, De(5, 6), {}, false, 0, false, {}, false, 10, false, false, kAnnee,
-                            porteurs, OOT_AnnulerSiErreur);
+                            porteurs, kAnnulerSiErreur);
   EXPECT_EQ(etat(agrandi), "Pose [1..4] en 0 dans [1..4,7..20] + Pose [5..6] en 10 dans [5..20]");
   EXPECT_TRUE(appels(agrandi).empty());
   EXPECT_EQ(base.Appel.NombreArticles(), 2u);
@@ -166,7 +166,7 @@ TEST_F(Compactage, WhatWouldLeaveAFamilyAtOddsFailsAsAWhole) {
   memo(hors, "Blouse");
   TCardinalDynArray porteurs;
   echoueAChaqueEcriture(
-      [&, dans = dans] { return s.ModifierMemoTableau({dans}, "Blouse", kAnnee, porteurs, OOT_AnnulerSiErreur); });
+      [&, dans = dans] { return s.ModifierMemoTableau({dans}, "Blouse", kAnnee, porteurs, kAnnulerSiErreur); });
   EXPECT_EQ(etat(cours), "Pose [1..10] en 0");
 }
 

@@ -24,22 +24,23 @@ struct GroupesDeCours : BancFamilles {
 
 TEST_F(GroupesDeCours, APartThatComesInOtherWeeksLeavesTheGroupItsOwn) {
   const Cardinal cours = fixe(De(1, 10), {ada, deux}, 0);
-  s.RemplacerRessourcesPourTableau({cours}, dest, 0, {amphi}, De(1, 3), true, OOT_AnnulerSiErreur);
+  s.RemplacerRessourcesPourTableau({cours}, dest, 0, {amphi}, De(1, 3), true, kAnnulerSiErreur);
   EXPECT_EQ(publics(cours), "Ada[1..10] Amphi[1..3] Un[1..3] Deux[1..10]");
   verrouille(De(1, 4));
-  s.ModifierDomaineRessourceNumeroTableau(russe, {cours}, De(6, 8), {}, true, true, false, traites,
-                                          OOT_AnnulerSiErreur);
+  s.ModifierDomaineRessourceNumeroTableau(russe, {cours}, De(6, 8), {}, true, true, false, traites, kAnnulerSiErreur);
   EXPECT_EQ(publics(cours), "Ada[1..3] Amphi[1..3] Un[1..3] Deux[1..3] + Ada[4..10] Deux[4..10] Russe[6..8]");
-  s.ModifierDomaineRessourceNumeroTableau(russe, {cours}, {}, De(6, 8), true, true, false, traites,
-                                          OOT_ContinuerSiErreur);
+  EXPECT_NE(s.ModifierDomaineRessourceNumeroTableau(russe, {cours}, {}, De(6, 8), true, true, false, traites,
+                                                    OOT_ContinuerSiErreur),
+            nullptr)
+      << "the first son has none of these weeks";
   EXPECT_EQ(publics(cours), "Ada[1..10] Amphi[1..3] Un[1..3] Deux[1..10]") << "nothing keeps the parts apart";
 }
 
 TEST_F(GroupesDeCours, AGroupThatTakesThePlaceOfAPartInSomeWeeksStaysThere) {
   const Cardinal cours = fixe(De(1, 10), {ada, russe}, 0);
   const std::string attendu = "Ada[1..4] Russe[1..4] + Ada[5..10] Bob[5..10] Amphi[5..10] Un[5..10] Deux[5..10]";
-  s.RemplacerRessourcesPourTableau({cours}, dest, russe, {amphi}, De(5, 10), true, OOT_AnnulerSiErreur);
-  s.RemplacerRessourcesPourTableau({dest.at(0)}, dest, 0, {bob}, De(5, 10), true, OOT_AnnulerSiErreur);
+  s.RemplacerRessourcesPourTableau({cours}, dest, russe, {amphi}, De(5, 10), true, kAnnulerSiErreur);
+  s.RemplacerRessourcesPourTableau({dest.at(0)}, dest, 0, {bob}, De(5, 10), true, kAnnulerSiErreur);
   EXPECT_EQ(publics(cours), "Ada[1..4] Russe[1..4] + Ada[5..10] Amphi[5..10] Un[5..10] Deux[5..10]");
   for (const Cardinal fils : FilsOuCoursSeul(base, cours)) {
     if (presences(fils).find("Amphi") != std::string::npos) s.AjouterRessourceNumero(fils, bob, kAnnee, false);
@@ -53,13 +54,13 @@ TEST_F(GroupesDeCours, HalvesWhoseUnionWouldLoseTheGroupStayApart) {
   memo(fin, "Blouse");
   Cardinal pere = 0;
   s.RegrouperCoursSimpleDansCoursPere({debut, fin}, true, false, false, pere);
-  s.ModifierMemoTableau({pere}, "Blouse", kAnnee, dest, OOT_AnnulerSiErreur);
+  s.ModifierMemoTableau({pere}, "Blouse", kAnnee, dest, kAnnulerSiErreur);
   EXPECT_EQ(publics(pere), "Ada[1..4] Russe[1..4] + Ada[5..10] Amphi[5..10] Un[5..10] Deux[5..10]");
 }
 
 TEST_F(GroupesDeCours, PartsWithOtherPublicsCannotShareTheirWeeks) {
   const Cardinal cours = fixe(De(1, 10), {ada, russe}, 0);
-  s.RemplacerRessourcesPourTableau({cours}, dest, russe, {amphi}, De(5, 10), true, OOT_AnnulerSiErreur);
+  s.RemplacerRessourcesPourTableau({cours}, dest, russe, {amphi}, De(5, 10), true, kAnnulerSiErreur);
   EXPECT_THAT(refus([&] { return s.ModifierMobiliteTableau({cours}, true, OOT_ContinuerSiErreur); }),
               testing::HasSubstr("Modification impossible"));
 }

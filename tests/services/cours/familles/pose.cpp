@@ -65,7 +65,7 @@ TEST_F(PoseDeCours, AFatherWhoIsRefusedKeepsHisSonsWhereTheyWere) {
 TEST_F(PoseDeCours, WithoutForceEachSonIsCheckedForAsLongAsItLasts) {
   const Cardinal pere = fixe(De(1, 10), {ada}, 0);
   TCardinalDynArray durees;
-  s.ModifierDureeTableau({pere}, 3, false, false, De(5, 10), durees, OOT_AnnulerSiErreur);
+  s.ModifierDureeTableau({pere}, 3, false, false, De(5, 10), durees, kAnnulerSiErreur);
   const auto place = [&](Cardinal ou) {
     Cardinal cours = 0;
     return s.ModifierPlaceSurDomaine(pere, cours, ou, Pose, kAnnee, false, false, false, {Impose}, kAnnee);

@@ -94,7 +94,7 @@ TEST_F(SuppressionDeCours, AnArrayWhoseLastStepFailsChangesNothing) {
 
 TEST_F(SuppressionDeCours, AnArrayThatIsStoppedStillClosesItsFamilies) {
   const Cardinal pere = fixe(De(1, 10), {ada}, 0), fils = pose(pere, 4, De(1, 4));
-  EXPECT_THROW(s.SupprimerTableau({fils, 999}, kAnnee, false, {}, OOT_AnnulerSiErreur), EResultat);
+  EXPECT_THROW(s.SupprimerTableau({fils, 999}, kAnnee, false, {}, kAnnulerSiErreur), EResultat);
   EXPECT_EQ(base.Cours.Get(pere).ParenteCours, TypeParenteCours::CoursSimple);
   EXPECT_EQ(base.Cours.OperationUtilisateur(), TO_OperationNulle);
 }

@@ -9,7 +9,7 @@ struct CreationDeCours : BancProprietes {
                    De(1, 10), De(1, 10), semaines, false, false, options, numero);
   }
   Cardinal duplique(Cardinal cours, TypeDomaine semaines) {
-    EXPECT_EQ(s.DupliquerTableau({cours}, semaines, dest, OOT_AnnulerSiErreur), nullptr);
+    EXPECT_EQ(s.DupliquerTableau({cours}, semaines, dest, kAnnulerSiErreur), nullptr);
     return dest.at(0);
   }
 
@@ -51,7 +51,7 @@ TEST_F(CreationDeCours, ACopyKeepsToTheWeeksAskedForAndIsNotPlaced) {
 
 TEST_F(CreationDeCours, AFatherIsCopiedWithTheSonsThatDiffer) {
   const Cardinal pere = fixe(De(1, 10), {ada}, 4);
-  s.ModifierMemoTableau({pere}, "Examen", De(9, 10), dest, OOT_AnnulerSiErreur);
+  s.ModifierMemoTableau({pere}, "Examen", De(9, 10), dest, kAnnulerSiErreur);
   EXPECT_EQ(etat(duplique(pere, De(5, 20))), "APoser [5..8] + APoser [9..10]");
   EXPECT_EQ(etat(duplique(pere, De(1, 3))), "APoser [1..3]");
   EXPECT_FALSE(base.Cours.EstFils(duplique(fils(pere).at(0), kAnnee)));

@@ -41,19 +41,19 @@ TEST_F(PlacementDeCours, ALockedCourseStaysLockedAndInTheGrid) {
   EXPECT_THAT(TexteComplet(s.VerrouillerTableau({libre, cours}, OOT_ContinuerSiErreur)),
               testing::HasSubstr("Modification impossible"));
   place(2);
-  s.DepositionnerTableau({cours}, {Impose}, kAnnee, dest, OOT_AnnulerSiErreur);
+  s.DepositionnerTableau({cours}, {Impose}, kAnnee, dest, kAnnulerSiErreur);
   EXPECT_EQ(etat(cours), "Impose [1..10] en 2");
-  s.DeverrouillerTableau({cours}, OOT_AnnulerSiErreur);
+  s.DeverrouillerTableau({cours}, kAnnulerSiErreur);
   EXPECT_EQ(etat(cours), "Pose [1..10] en 2");
 }
 
 TEST_F(PlacementDeCours, SonsThatLeaveTheGridAreOneCourseAgain) {
   place(0);
-  EXPECT_REFUS(s.DepositionnerTableau({cours}, {}, De(11, 12), dest, OOT_AnnulerSiErreur), kHorsDomaine);
-  s.DepositionnerTableau({cours}, {}, De(1, 2), dest, OOT_AnnulerSiErreur);
+  EXPECT_REFUS(s.DepositionnerTableau({cours}, {}, De(11, 12), dest, kAnnulerSiErreur), kHorsDomaine);
+  s.DepositionnerTableau({cours}, {}, De(1, 2), dest, kAnnulerSiErreur);
   EXPECT_EQ(etat(dest.at(0)), "APoser [1..2]");
   pose(dest.at(0), 4, De(1, 2));
-  s.DepositionnerTableau(fils(cours), {}, kAnnee, dest, OOT_AnnulerSiErreur);
+  s.DepositionnerTableau(fils(cours), {}, kAnnee, dest, kAnnulerSiErreur);
   EXPECT_EQ(dest, TCardinalDynArray{cours});
   EXPECT_EQ(etat(cours), "APoser [1..10]");
 }
@@ -70,16 +70,16 @@ TEST_F(PlacementDeCours, ResourcesRememberWhatMovedOrLeftTheGrid) {
 
 TEST_F(PlacementDeCours, AStoppedArrayStillMergesWhatItDid) {
   place(0, Aucune, De(1, 4));
-  EXPECT_ANY_THROW(s.DepositionnerTableau({cours, 999}, {}, kAnnee, dest, OOT_AnnulerSiErreur));
+  EXPECT_ANY_THROW(s.DepositionnerTableau({cours, 999}, {}, kAnnee, dest, kAnnulerSiErreur));
   EXPECT_EQ(etat(cours), "APoser [1..10]");
 }
 
 TEST_F(PlacementDeCours, OnlyWhatIsNotPlacedCanBeSetAside) {
-  s.RendreNonPlacableTableau({cours}, dest, OOT_AnnulerSiErreur);
+  s.RendreNonPlacableTableau({cours}, dest, kAnnulerSiErreur);
   EXPECT_EQ(etat(cours), "NonPlacable [1..10]");
-  s.RendrePlacableTableau({cours}, dest, OOT_AnnulerSiErreur);
+  s.RendrePlacableTableau({cours}, dest, kAnnulerSiErreur);
   place(0, Aucune, De(1, 4));
-  EXPECT_REFUS(s.RendreNonPlacableTableau({cours}, dest, OOT_AnnulerSiErreur), "Modification impossible");
+  EXPECT_REFUS(s.RendreNonPlacableTableau({cours}, dest, kAnnulerSiErreur), "Modification impossible");
 }
 
 }  // namespace

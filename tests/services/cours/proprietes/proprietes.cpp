@@ -6,11 +6,11 @@ namespace {
 
 struct ProprietesDeCours : BancProprietes {
   IResultat pondere(Cardinal numero, Cardinal ponderation, TypeDomaine semaines) {
-    return s.ModifierPonderationTableau({numero}, ponderation, semaines, dest, OOT_AnnulerSiErreur);
+    return s.ModifierPonderationTableau({numero}, ponderation, semaines, dest, kAnnulerSiErreur);
   }
   IResultat dure(Cardinal numero, Cardinal duree, bool parLeHaut, TypeDomaine semaines = kAnnee,
                  bool surIndisp = false) {
-    return s.ModifierDureeTableau({numero}, duree, parLeHaut, surIndisp, semaines, dest, OOT_AnnulerSiErreur);
+    return s.ModifierDureeTableau({numero}, duree, parLeHaut, surIndisp, semaines, dest, kAnnulerSiErreur);
   }
   std::pair<Cardinal, Cardinal> creneau(Cardinal semaine) const {
     return {enSemaine(cours, semaine).Place, enSemaine(cours, semaine).Duree};
@@ -35,7 +35,7 @@ TEST_F(ProprietesDeCours, AChangeOnSomeWeeksSplitsAndItsReverseMerges) {
 
 TEST_F(ProprietesDeCours, ACourseThatFailsStandsForItself) {
   const Cardinal tardif = fixe(De(20, 21), {ada}), dans = scinde(cours, De(1, 4)).first;
-  s.ModifierMemoTableau({dans}, "Blouse", kAnnee, dest, OOT_AnnulerSiErreur);
+  s.ModifierMemoTableau({dans}, "Blouse", kAnnee, dest, kAnnulerSiErreur);
   EXPECT_NE(s.ModifierMemoTableau({tardif, 999, dans}, "", De(1, 4), dest, OOT_ContinuerSiErreur), nullptr);
   EXPECT_EQ(dest, (TCardinalDynArray{tardif, 999, cours}));
 }
@@ -45,7 +45,7 @@ TEST_F(ProprietesDeCours, TheAnswerNeverNamesACourseThatTookOverANumber) {
   const auto [dans, hors] = scinde(cours, De(1, 4));
   memo(hors, "Gants");
   // The second son takes in the first, whose number goes to a part of the other course.
-  s.ModifierMemoTableau({dans, hors, autre}, "Blouse", De(1, 10), dest, OOT_AnnulerSiErreur);
+  s.ModifierMemoTableau({dans, hors, autre}, "Blouse", De(1, 10), dest, kAnnulerSiErreur);
   EXPECT_EQ(dest, (TCardinalDynArray{cours, cours, autre}));
 }
 
@@ -59,7 +59,7 @@ TEST_F(ProprietesDeCours, TheSubjectSparesLockedWeeksAndFreezesTheFather) {
   pondere(cours, majoree, kAnnee);
   EXPECT_EQ(enSemaine(cours, 4).NumeroPonderation, simple);
 
-  s.ModifierMatiereTableauPere({cours}, chimie, OOT_AnnulerSiErreur);
+  s.ModifierMatiereTableauPere({cours}, chimie, kAnnulerSiErreur);
   EXPECT_EQ(base.Cours.Get(cours).NumeroMatiere, chimie);
   EXPECT_NE(enSemaine(cours, 3).NumeroMatiere, chimie);
   s.ModifierProtection(cours, TypeProtectionAcces::AccesProtege, lui);
@@ -70,7 +70,7 @@ TEST_F(ProprietesDeCours, ATypologyMayDemandTheRollCall) {
   Cardinal travaux = 0;
   service<IServiceTypologieCours>().Creer("Atelier", travaux);
   service<IServiceTypologieCours>().ModifierAppelObligatoire(travaux, aotcOui);
-  s.ModifierTypologieTableau({cours}, travaux, kAnnee, dest, OOT_AnnulerSiErreur);
+  s.ModifierTypologieTableau({cours}, travaux, kAnnee, dest, kAnnulerSiErreur);
   EXPECT_TRUE(base.Cours.Get(cours).AppelOblig);
   EXPECT_REFUS(service<IServiceTypologieCours>().Supprimer(travaux), "L'élement est déjà affecté");
   EXPECT_NE(refus([&] {
@@ -84,7 +84,7 @@ TEST_F(ProprietesDeCours, TheRollCallOfATypologyHoldsInItsWeeks) {
   Cardinal travaux = 0;
   service<IServiceTypologieCours>().Creer("Atelier", travaux);
   service<IServiceTypologieCours>().ModifierAppelObligatoire(travaux, aotcOui);
-  s.ModifierTypologieTableau({cours}, travaux, De(1, 3), dest, OOT_AnnulerSiErreur);
+  s.ModifierTypologieTableau({cours}, travaux, De(1, 3), dest, kAnnulerSiErreur);
   compacte(cours);
   EXPECT_TRUE(enSemaine(cours, 3).AppelOblig && !enSemaine(cours, 4).AppelOblig);
   s.ModifierAppelOblig(cours, true);
@@ -119,15 +119,15 @@ TEST_F(ProprietesDeCours, PlainFieldsSpreadThroughTheFamilyEachInItsWay) {
     return fmt::format("{} {} {}", +(base.Cours.Get(cours).*champ), +(base.Cours.Get(aine).*champ),
                        +(base.Cours.Get(cadet).*champ));
   };
-  s.ModifierEffectifTableau({aine}, 12, OOT_AnnulerSiErreur);
+  s.ModifierEffectifTableau({aine}, 12, kAnnulerSiErreur);
   EXPECT_EQ(valeurs(&TypeCours::EffectifCours), "12 12 0");
-  s.ModifierStatusExportVespalisTableau({cours}, SEV_ExporterKRT, OOT_AnnulerSiErreur);
-  s.ModifierStatusExportVespalisTableau({aine}, SEV_NonExporte, OOT_AnnulerSiErreur);
+  s.ModifierStatusExportVespalisTableau({cours}, SEV_ExporterKRT, kAnnulerSiErreur);
+  s.ModifierStatusExportVespalisTableau({aine}, SEV_NonExporte, kAnnulerSiErreur);
   EXPECT_EQ(valeurs(&TypeCours::StatusExportationVespalis), "1 1 1");
-  EXPECT_REFUS(s.ModifierRespecterPausesTableau({aine}, true, OOT_AnnulerSiErreur), kContexte);
-  s.ModifierRespecterPausesTableau({cours}, true, OOT_AnnulerSiErreur);
+  EXPECT_REFUS(s.ModifierRespecterPausesTableau({aine}, true, kAnnulerSiErreur), kContexte);
+  s.ModifierRespecterPausesTableau({cours}, true, kAnnulerSiErreur);
   EXPECT_EQ(valeurs(&TypeCours::RespecterPauses), "1 1 1");
-  s.ModifierAppelObligTableau({cadet}, true, OOT_AnnulerSiErreur);
+  s.ModifierAppelObligTableau({cadet}, true, kAnnulerSiErreur);
   EXPECT_EQ(valeurs(&TypeCours::AppelOblig), "0 0 1");
   EXPECT_REFUS(s.CreerProtection(aine, TypeGenreAdministre::User, lui), kContexte);
   verrouille(De(1, 10));
@@ -139,10 +139,10 @@ TEST_F(ProprietesDeCours, AGroupingGoesWithItsLastCourse) {
   Cardinal lot = 0;
   service<IServiceRegroupementCours>().Creer("Conférences", lot);
   EXPECT_EQ(base.RegroupementCours.Get(lot).Nom, "Conféren");
-  s.ModifierRegroupementDuTableau({cours, autre}, lot, OOT_AnnulerSiErreur);
-  s.ModifierRegroupementDuTableau({cours}, 0, OOT_AnnulerSiErreur);
+  s.ModifierRegroupementDuTableau({cours, autre}, lot, kAnnulerSiErreur);
+  s.ModifierRegroupementDuTableau({cours}, 0, kAnnulerSiErreur);
   EXPECT_REFUS(service<IServiceRegroupementCours>().Supprimer(lot), "L'élement est déjà affecté");
-  s.ModifierRegroupementDuTableau({autre}, 0, OOT_AnnulerSiErreur);
+  s.ModifierRegroupementDuTableau({autre}, 0, kAnnulerSiErreur);
   EXPECT_FALSE(base.RegroupementCours.Existe(lot));
 }
 
@@ -150,7 +150,7 @@ TEST_F(ProprietesDeCours, CurriculaAreRemovedThenAdded) {
   const Cardinal licence = base.Cursus.Creer([](auto& r) { r.Libelle = "Licence"; });
   s.AffecterCursus(cours, licence);
   EXPECT_REFUS(s.AffecterCursus(cours, licence), "Cet article existe déjà");
-  s.ModifierCursusTableau({cours}, {licence, licence}, {licence}, OOT_AnnulerSiErreur);
+  s.ModifierCursusTableau({cours}, {licence, licence}, {licence}, kAnnulerSiErreur);
   EXPECT_EQ(base.RelationCoursCursus.NumerosCursusDuCours(cours), TCardinalDynArray{licence});
   s.ModifierCursus(cours, {}, {licence});
   EXPECT_EQ(base.RelationCoursCursus.NombreArticles(), 0u);
@@ -218,7 +218,7 @@ TEST_F(ModeleDeCours, AGroupStandsForItsMembers) {
   modeles.ModifierAccesLimiteUtilProfil(modele, true);
   EXPECT_EQ(admis().size(), 0u);
   modeles.AjouterAdministre(modele, TypeGenreAdministre::User, lui);
-  EXPECT_EQ(modeles.SupprimerTableau({modele}, OOT_AnnulerSiErreur), nullptr);
+  EXPECT_EQ(modeles.SupprimerTableau({modele}, kAnnulerSiErreur), nullptr);
 }
 
 }  // namespace

@@ -38,7 +38,7 @@ TEST_F(DomainesDeCours, AddedWeeksArePlacedWhereNothingStandsInTheWay) {
     EXPECT_EQ(apres(cours, demande), attendu);
     EXPECT_EQ(presences(cours), "Ada" + base.Cours.Get(cours).DomaineCours.EnChaine());
     EXPECT_EQ(anomalies(), "");
-    s.SupprimerTableau({cours}, kAnnee, false, {}, OOT_AnnulerSiErreur);
+    s.SupprimerTableau({cours}, kAnnee, false, {}, kAnnulerSiErreur);
   }
   EXPECT_EQ(etat(genant), "APoser [12]");
 }
@@ -59,7 +59,7 @@ TEST_F(DomainesDeCours, ASessionTakesItsRollCallAlong) {
     });
   }
   apres(cours, {.ADCAEnlever = De(1, 2)});
-  s.SupprimerTableau({cours}, De(3, 4), false, {}, OOT_AnnulerSiErreur);
+  s.SupprimerTableau({cours}, De(3, 4), false, {}, kAnnulerSiErreur);
   EXPECT_EQ(apres(cours, {.ADCAAjouter = De(2, 4)}), "Pose [2..6] en 0");
   EXPECT_THAT(base.Appel.FIndexParCoursEtSemaine.Extraire(&TypeAppel::Semaine, cours), testing::ElementsAre(6));
 }

@@ -237,7 +237,8 @@ struct SemainesAuHasard : BancFamilles {
     for (const Cardinal cours : base.Cours.NumerosArticles()) {
       if (base.Cours.EstVerrouille(cours)) change(cours, [](TypeCours& r) { r.Etat = Pose; });
     }
-    s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, false, {}, OOT_ContinuerSiErreur);
+    // Sons are gone with their father when their turn comes.
+    std::ignore = s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, false, {}, OOT_ContinuerSiErreur);
     ASSERT_EQ(base.Cours.NombreArticles(), 0u);
   }
 
@@ -308,7 +309,7 @@ struct SemainesAuHasard : BancFamilles {
     }
   }
 
-  static constexpr auto kOption = OOT_AnnulerSiErreur;
+  static constexpr auto kOption = kAnnulerSiErreur;
   const Cardinal trois = ressource(TypeGenreRessource::Classe, "Trois");
   const Cardinal amphi = regroupement({un, deux}), gradin = regroupement({deux, trois});
   const std::array<Cardinal, 2> typologies = {base.TypologieCours.NumeroParDefaut(),

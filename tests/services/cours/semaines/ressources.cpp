@@ -93,7 +93,7 @@ TEST_F(RessourcesDeCours, ResourcesRememberTheWeeksThatChanged) {
   for (const Cardinal r : {ada, bob, un}) base.Ressource.Modifier(r, [](auto& a) { a.DomaineModifie = {}; });
   base.ParametresConfiguration.Modifier([](auto& v) { v.SuiviModificationPageHTML = true; });
   s.SoustraireRessourceNumero(cours, ada, De(2, 3), kAnnee, 0, false);
-  s.SupprimerTableau({cours, attente}, De(10, 30), false, {}, OOT_AnnulerSiErreur);
+  s.SupprimerTableau({cours, attente}, De(10, 30), false, {}, kAnnulerSiErreur);
   EXPECT_EQ(base.Ressource.Get(ada).DomaineModifie.EnChaine(), "[2..3,10]");
   EXPECT_EQ(base.Ressource.Get(un).DomaineModifie.EnChaine(), "[10]");
   EXPECT_TRUE(base.Ressource.Get(bob).DomaineModifie.EstVide());
