@@ -14,7 +14,7 @@
 //   void FicheSalle(Appel& a) {
 //     const Num<TypeRessource> salle = a.GetNumero<TypeRessource>("Salle");     // N of <Salle N="812"/>
 //     Xml::Element fiche(a.x, "Fiche", {.N = salle.Ident(a.base), .L = salle.Libelle(a.base)});
-//     a.x.CreerCardinal("Capacite", EffectifRessource(a.base, salle));          // questions: regles/
+//     a.x.CreerCardinal("Capacite", EffectifRessource(a.base, salle));          // asks regles/cours/effectifs.h
 //     if (a.GetBoolean("AvecSite")) EcrireSite(a, salle);
 //   }
 //
