@@ -20,10 +20,19 @@ constexpr std::uint64_t kEnvoisEnAttenteMax = 1 << 20;  // bytes; beyond, the cl
 constexpr std::size_t kTailleMaxCorpsIgnore = 1 << 20;
 constexpr std::uint64_t kToutCeQuiVient = std::numeric_limits<std::uint64_t>::max();  // as a number of bytes to ignore
 
-// By TypeRefusRequete.
-constexpr TReponseHttp& (TReponseHttp::*kRefus[])() = {&TReponseHttp::BadRequest, &TReponseHttp::LengthRequired,
-                                                       &TReponseHttp::RequestEntityTooLarge,
-                                                       &TReponseHttp::RequestUriTooLong};
+TReponseHttp& Refuser(TReponseHttp& reponse, TypeRefusRequete refus) {
+  switch (refus) {
+    case TypeRefusRequete::LengthRequired:
+      return reponse.LengthRequired();
+    case TypeRefusRequete::RequestEntityTooLarge:
+      return reponse.RequestEntityTooLarge();
+    case TypeRefusRequete::RequestUriTooLong:
+      return reponse.RequestUriTooLong();
+    case TypeRefusRequete::BadRequest:
+      break;
+  }
+  return reponse.BadRequest();
+}
 
 }  // namespace
 
@@ -134,11 +143,11 @@ void TCanalHttp::Imputer(TComptesVisiteurs::Compte compte) {
 
 bool TCanalHttp::PeutServir() const {
   if (!FPrise || FOccupe || (FDerniere && !FEnVidange)) return false;
-  std::uint64_t en_attente = 0;
+  std::uint64_t enAttente = 0;
   if (FEchange) {
-    for (const TEnvoiHttp& envoi : FEchange->envois) en_attente += envoi.Reste();
+    for (const TEnvoiHttp& envoi : FEchange->envois) enAttente += envoi.Reste();
   }
-  return en_attente <= kEnvoisEnAttenteMax;
+  return enAttente <= kEnvoisEnAttenteMax;
 }
 
 // False when nothing has come.
@@ -252,11 +261,11 @@ void TCanalHttp::Accueillir() {
     const auto genre = post ? TypeGenreRequeteHttp::GRH_Post : TypeGenreRequeteHttp::GRH_Get;
     echange.traitement = FServeur.Aiguilleur.GetTraitementRequeteHttp(genre, connexion.Chemin);
   }
-  const bool corps_lu = post && echange.traitement;
+  const bool corpsLu = post && echange.traitement;
   if (connexion.Requete.LongueurCorps >
-      (corps_lu ? echange.traitement->TailleMaximaleCorps(connexion) : kTailleMaxCorpsIgnore)) {
+      (corpsLu ? echange.traitement->TailleMaximaleCorps(connexion) : kTailleMaxCorpsIgnore)) {
     echange.refus = TypeRefusRequete::RequestEntityTooLarge;
-  } else if (corps_lu) {
+  } else if (corpsLu) {
     ReserverCorps();
   } else if (post) {
     connexion.Chemin = "/";  // an invented path leaves no mark in the journals
@@ -292,8 +301,7 @@ void TCanalHttp::Composer() {
   TReponseHttp& reponse = FEchange->envois.back().Reponse;
   const std::string_view methode = connexion.Requete.Methode;
   if (FEchange->refus) {
-    (reponse.*kRefus[static_cast<std::size_t>(*FEchange->refus)])();
-    reponse.Connexion = "Close";
+    Refuser(reponse, *FEchange->refus).Connexion = "Close";
   } else if (methode != "GET" && methode != "HEAD" && methode != "POST") {
     reponse.NotImplemented().Description = "Unimplemented";
   } else if (!FEchange->traitement) {
