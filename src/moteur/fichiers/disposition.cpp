@@ -130,21 +130,32 @@ DispositionArticle::DispositionArticle(const DeclarationTable& declaration, cons
     }
     for (const TInfoChamp* champ : champs) FPas.push_back({champ, element.forme, 0, nullptr, referenceDe(champ), 0});
   }
-  const auto estTexteLibre = [](const Pas& pas) {
-    if (pas.forme.genre == FormeStockee::Hexadecimal) return true;
-    return pas.champ && pas.champ->genre == GenreChamp::Texte && pas.forme.genre == FormeStockee::Naturelle;
-  };
-  const bool enBloc = std::none_of(FPas.begin(), FPas.end(), estTexteLibre);
+  const bool enBloc = std::ranges::none_of(FPas, &Pas::EstTexteLibre);
   for (Pas& pas : FPas) {
     if (pas.champ) pas.taille = TailleStockee(*pas.champ, pas.forme, enBloc);
-    if (pas.champ && pas.champ->condition) FDependDuGenre = true;
-    if (pas.champ == declaration.ChampDeNom("Ident") && pas.champ) FPorteIdent = true;
-    if (pas.DitLeGenre()) FPasJusquAuGenre = static_cast<std::size_t>(&pas - FPas.data()) + 1;
-    if (enBloc) FTaille += pas.taille - pas.relus;
-    FTailleSansTextesLibres += estTexteLibre(pas) ? sizeof(Cardinal) : pas.taille;
+  }
+  if (enBloc) {
+    for (const Pas& pas : FPas) FTaille += pas.taille - pas.relus;
+  }
+
+  const TInfoChamp* ident = declaration.ChampDeNom("Ident");
+  FPorteIdent = ident && std::ranges::find(FPas, ident, &Pas::champ) != FPas.end();
+  FDependDuGenre = std::ranges::any_of(FPas, [](const Pas& pas) { return pas.champ && pas.champ->condition; });
+  const auto dernierDuGenre = std::find_if(FPas.rbegin(), FPas.rend(), std::mem_fn(&Pas::DitLeGenre));
+  FPasJusquAuGenre = static_cast<std::size_t>(FPas.rend() - dernierDuGenre);
+  PreparerEcriture();
+}
+
+void DispositionArticle::PreparerEcriture() {
+  for (const Pas& pas : FPas) {
+    if (!pas.EstTexteLibre()) {
+      FTailleSansTextesLibres += pas.taille;
+      continue;
+    }
+    FTailleSansTextesLibres += sizeof(Cardinal);
     if (pas.forme.genre == FormeStockee::Hexadecimal) {
       FTailleSansTextesLibres += 2 * pas.champ->taille;
-    } else if (estTexteLibre(pas)) {
+    } else {
       FTextesLibres.push_back(pas.champ);
     }
   }

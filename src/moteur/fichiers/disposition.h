@@ -43,10 +43,15 @@ class DispositionArticle {
     bool SeTraduit(const void* article) const {
       return reference && !(reference->DUneAutreBase() && !reference->TableDest(article));
     }
+    bool EstTexteLibre() const {
+      if (forme.genre == FormeStockee::Hexadecimal) return true;
+      return champ && champ->genre == GenreChamp::Texte && forme.genre == FormeStockee::Naturelle;
+    }
     bool DitLeGenre() const { return champ && champ->estEnumeration && !champ->condition; }
     bool Concerne(const void* genre) const { return !champ || !champ->condition || !genre || champ->condition(genre); }
   };
 
+  void PreparerEcriture();  // how much room an article takes at most
   void LireValeurs(Lecteur& lecteur, void* article, const void* genre, ContexteLecture& contexte) const;
   void Poser(const Pas& pas, std::string_view octets, void* article, ContexteLecture& contexte) const;
   template <typename Sortie>
