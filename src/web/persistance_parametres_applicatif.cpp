@@ -18,9 +18,8 @@ constexpr Texte RS_ParametresIllisibles{
 
 }  // namespace
 
-TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesystem::path fichier,
-                                                                   const Signaler& signaler)
-    : FNomFichier(std::move(fichier)) {
+TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesystem::path fichier, Signaler signaler)
+    : FNomFichier(std::move(fichier)), FSignaler(std::move(signaler)) {
   // Those of before were open to all, and it holds the key of the portal. What a link names may be anything.
   std::error_code sansEffet;
   if (!is_symlink(FNomFichier, sansEffet)) {
@@ -31,7 +30,7 @@ TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesyst
     LireFichier();
   } catch (const std::exception& erreur) {
     const std::filesystem::path cote = MettreDeCote();
-    if (signaler) signaler(RS_ParametresIllisibles(FNomFichier.native(), erreur.what(), cote.native()));
+    FSignaler(RS_ParametresIllisibles(FNomFichier.native(), erreur.what(), cote.native()));
     FDocument.reset();
   }
   if (!GetNodeRoot()) FDocument.append_child(kRacine);
@@ -59,6 +58,7 @@ bool TPersistanceParametresApplicatif::EcrireFichier() const try {
   FDocument.save(texte, "  ", pugi::format_default | pugi::format_no_declaration);
   RemplacerFichier(FNomFichier, texte.str(), Lecteurs::Proprietaire);
   return true;
-} catch (const EFichier&) {
+} catch (const EFichier& erreur) {
+  FSignaler(erreur.what());
   return false;
 }

@@ -11,9 +11,10 @@ class TPersistanceParametresApplicatif {
  public:
   using Signaler = std::function<void(const std::string& message)>;
   // Reads the file when there is one. If that fails it is put aside and reported, and the settings begin anew.
-  explicit TPersistanceParametresApplicatif(std::filesystem::path fichier, const Signaler& signaler = {});
+  explicit TPersistanceParametresApplicatif(
+      std::filesystem::path fichier, Signaler signaler = [](const auto&) {});
 
-  bool EcrireFichier() const;  // false when it could not be written: the old file is still there
+  bool EcrireFichier() const;  // false when it could not be written, which is reported: the old file is still there
   pugi::xml_node GetNodeRoot() const { return FDocument.document_element(); }
 
  private:
@@ -21,5 +22,6 @@ class TPersistanceParametresApplicatif {
   std::filesystem::path MettreDeCote() const;  // answers its new name
 
   std::filesystem::path FNomFichier;
+  Signaler FSignaler;
   pugi::xml_document FDocument;
 };

@@ -91,7 +91,9 @@ TEST_F(FichierParametres, AnUnreadableFileIsPutAsideAndReported) {
 }
 
 TEST_F(FichierParametres, AFolderThatRefusesLeavesTheOldFile) {
-  EXPECT_FALSE(TPersistanceParametresApplicatif(dossier / "absent/Prog.xcfg").EcrireFichier());
+  const auto retenir = [&](const std::string& message) { signalements.push_back(message); };
+  EXPECT_FALSE(TPersistanceParametresApplicatif(dossier / "absent/Prog.xcfg", retenir).EcrireFichier());
+  EXPECT_THAT(signalements, ElementsAre(HasSubstr("n'existe pas")));
 }
 
 TEST_F(FichierParametres, RemembersWhichJournalsAreActive) {

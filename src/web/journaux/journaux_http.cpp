@@ -103,7 +103,8 @@ void TGestionnaireJournauxHttp::Diffuser(Fonction enregistrer) {
     if (!journal->GetActif()) continue;
     try {
       enregistrer(*journal);
-    } catch (const std::exception&) {
+    } catch (const std::exception& erreur) {
+      journal->EcrireLigne(erreur.what());  // the visitor gets his answer all the same
     }
   }
 }
