@@ -20,4 +20,6 @@ struct SeanceIcal {
 std::string TextesCoursIcal(const TBaseXiCX& base, const TRenduCoursCX& rendu, const SeanceIcal& seance);
 
 // A line of a calendar that users read. Line breaks become "\n": raw ones would end it. Other control characters go.
+// Nothing else is escaped: values hold "\n" between their parts already, and agendas that have subscribed know commas
+// and semicolons as they stand.
 void AjouterLigneIcal(std::string& texte, std::string_view nom, std::string_view valeur);
