@@ -250,7 +250,7 @@ test("a programme is written with the keyboard alone, and a student gets its doc
   await page.actionner(".contenu:last-child [data-cle^=monter]");
   await page.actionner(".contenu:first-child [data-cle^=joindre]");
   await page.donnerFichiers("dialog button", "Ajouter des documents", fichier, tropGrand);
-  assert.match(await page.lire("dialog .erreur", "Film"), /dépasse 10 Mo/);
+  assert.match(await page.lire("dialog .erreur", "Film"), /dépasse 10\sMo/);
   await verifier(page, "documents");
   await page.actionner("dialog .plein");
   assert.equal(await issue(page), kEnregistree);

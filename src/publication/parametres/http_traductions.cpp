@@ -521,7 +521,7 @@ constexpr TexteClient kTextesSaisies[] = {
     {Texte{"SupHttp.Saisie.EnCours",
            "Votre saisie est en cours d'enregistrement. Quitter cette page sans en attendre le résultat ?"}},
     {Texte{"SupHttp.Documents.Refuse", "Le document « #1 » n'a pas été accepté."}},
-    {Texte{"SupHttp.Documents.TropGrand", "Le document « #1 » dépasse 10 Mo."}},
+    {Texte{"SupHttp.Documents.TropGrand", "Le document « #1 » dépasse #2."}},
     {Texte{"SupHttp.Documents.AEnvoyer", "#1, à envoyer"}},
     {Texte{"SupHttp.Documents.Ajouter", "Ajouter des documents"}},
     {Texte{"SupHttp.Indisponibilites.Repetition", "Appliquer chaque choix"}},

@@ -10,6 +10,8 @@ using testing::HasSubstr;
 
 namespace {
 
+constexpr std::size_t kTailleMaxFichier = THttpBufferSaisieClientLeger::kTailleMaxFichier;
+
 Octets OctetsQuelconques(std::size_t taille) {
   std::minstd_rand hasard(taille);
   Octets octets(taille, '\0');
@@ -168,13 +170,13 @@ TEST_F(DocumentsJoints, LentUploadsAreBoundedAndBelongToTheirSession) {
   Commencer();
   const std::string nouveau = Documents(R"(E="1" N="4000000000" L="a.pdf" I="1")");
   EXPECT_EQ(navigateur.Televerser("a.pdf", "s", "1", "contenu", "autre.pdf"), "");
-  EXPECT_EQ(navigateur.Televerser("a.pdf", "s", "1", Octets(10'000'001, 'x')), "");
+  EXPECT_EQ(navigateur.Televerser("a.pdf", "s", "1", Octets(kTailleMaxFichier + 1, 'x')), "");
   NavigateurDeTest autre = Connecte(professeur.MotDePasse);
   EXPECT_EQ(autre.Televerser("a.pdf", "s", "1", "contenu"), "a.pdf");
   navigateur.arguments = "&IDSaisie=s";
   EXPECT_THAT(Saisir("SaisieProgramme", nouveau), HasSubstr("pas été reçu"));
 
-  const Octets gros(10'000'000, 'x');
+  const Octets gros(kTailleMaxFichier, 'x');
   int gardes = 0;
   while (gardes < 25 && autre.Televerser("a.pdf", "s", std::to_string(100 + gardes), gros) == "a.pdf") ++gardes;
   EXPECT_EQ(gardes, 9);  // as much again is for the others

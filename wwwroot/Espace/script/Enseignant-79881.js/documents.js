@@ -2,7 +2,7 @@
 
 // The window of a teacher's documents. Their files leave with the entry of the programmes.
 
-const kTailleMaximale = 10_000_000;
+const kTailleMaximale = 10_000_000; // the kTailleMaxFichier of the server
 
 // `vue` is that of the programmes. With a content, documents are attached to it here. `cle` names the button that
 // opened the window.
@@ -27,7 +27,7 @@ function ouvrirDocuments(vue, contenu, cle) {
     erreur.textContent = "";
     for (const fichier of fichiers) {
       if (fichier.size > kTailleMaximale) {
-        erreur.append(app.t("Documents.TropGrand", fichier.name), " ");
+        erreur.append(app.t("Documents.TropGrand", fichier.name, enTaille(kTailleMaximale)), " ");
         continue;
       }
       const document = remplace ?? documentNomme(fichier.name);
