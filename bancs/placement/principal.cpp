@@ -118,15 +118,23 @@ void AllumerToutesLesLimites(TBaseXiCX& base) {
   });
   ModifierTous(base.TrajetSite,
                [&, rang = 0](auto& trajet) mutable { trajet.DureeTrajet = rang++ % 2 == 0 ? -2 : 45; });
-  ModifierTous(base.Matiere, [](auto& matiere) { matiere.MaxHeuresJour = 4, matiere.MaxHeuresHebdo = 5; });
+  ModifierTous(base.Matiere, [](auto& matiere) {
+    matiere.MaxHeuresJour = 4;
+    matiere.MaxHeuresHebdo = 5;
+  });
   for (std::size_t i = 1; i < matieres.size(); ++i) {
     if (base.RelationMatieres.NumeroArticleDeMatiere1EtMatiere2(matieres[i], matieres[i - 1]) != 0) continue;
-    base.RelationMatieres.Creer(
-        [&](auto& paire) { paire.NumeroMatiere1 = matieres[i], paire.NumeroMatiere2 = matieres[i - 1]; });
+    base.RelationMatieres.Creer([&](auto& paire) {
+      paire.NumeroMatiere1 = matieres[i];
+      paire.NumeroMatiere2 = matieres[i - 1];
+    });
   }
   ModifierTous(base.Ressource, [](auto& ressource) {
-    ressource.MaxHeuresJour = 8, ressource.MaxHeuresHebdo = 24;
-    ressource.JoursParAnMaximum = 80, ressource.JoursParSemaineMaximum = 3, ressource.DemiJoursParSemaineMaximum = 5;
+    ressource.MaxHeuresJour = 8;
+    ressource.MaxHeuresHebdo = 24;
+    ressource.JoursParAnMaximum = 80;
+    ressource.JoursParSemaineMaximum = 3;
+    ressource.DemiJoursParSemaineMaximum = 5;
   });
   ModifierTous(base.Cours, [&](auto& cours) {
     cours.RespecterPauses = true;

@@ -113,7 +113,8 @@ class ProgressionEnLignes : public IProgression {
   void Commencer(const std::string& titre, std::size_t maximum) override {
     fmt::print("{}\n", titre);
     std::fflush(stdout);  // what fails next is told by the other output
-    FMaximum = maximum, FFait = 0;
+    FMaximum = maximum;
+    FFait = 0;
   }
   void Avancer() override {
     const std::size_t avant = Dixiemes();

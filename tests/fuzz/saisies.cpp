@@ -52,7 +52,10 @@ struct EcoleServie {
     }
     base.Ressource.Modifier(kSalle, [](TypeRessource& salle) { salle.AccessibleALaReservation = true; });
     const Cardinal eleve = base.Eleve.Creer([](TypeEleve& r) { r.Nom = "E"; });
-    base.RelationRessourceEleve.Creer([&](auto& r) { r.NumeroRessource = kClasse, r.NumeroEleve = eleve; });
+    base.RelationRessourceEleve.Creer([&](auto& r) {
+      r.NumeroRessource = kClasse;
+      r.NumeroEleve = eleve;
+    });
     const Cardinal matiere = base.Matiere.Creer([](TypeMatiere& r) { r.Libelle = "M"; });
     for (const Cardinal professeur : {kAuteur, kCollegue}) Occuper(base, professeur, matiere);
   }
@@ -62,7 +65,10 @@ struct EcoleServie {
     Cardinal cours = 0, programme = 0, contenu = 0, document = 0;
     Acceder<IServiceCours>(base).Creer(matiere, 2, {professeur, kClasse}, {kSemaines, kSemaines}, false, kSemaines,
                                        kSemaines, 30, false, false, {}, cours);
-    base.Cours.Modifier(cours, [&](TypeCours& r) { r.Etat = TypeEtatCours::Pose, r.Place = 2 * cours; });
+    base.Cours.Modifier(cours, [&](TypeCours& r) {
+      r.Etat = TypeEtatCours::Pose;
+      r.Place = 2 * cours;
+    });
     Acceder<IServiceProgramme>(base).Creer(professeur, "P", programme);
     Acceder<IServiceProgramme>(base).AssocierUnService(programme, {kClasse}, {professeur}, matiere);
     Acceder<IServiceProgrammeContenu>(base).Creer(programme, "C", contenu);

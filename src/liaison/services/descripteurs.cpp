@@ -37,7 +37,9 @@ const Info* DeNom(const std::vector<Info>& infos, std::string_view nom) {
 template <typename Flux, typename Info>
 void PasserParametre(Flux& flux, Info& info) {
   flux.Entete();
-  flux(info.Nom), flux(info.Offset), flux(info.Modes);
+  flux(info.Nom);
+  flux(info.Offset);
+  flux(info.Modes);
   flux.Serialisateur(info.Serialisateur);
 }
 
@@ -77,10 +79,14 @@ void PasserSerialisateur(Flux& flux, Serialisateur& s) {
 
 template <typename Flux, typename Proxy>
 void PasserProxy(Flux& flux, Proxy& proxy) {
-  flux(proxy.Service), flux(proxy.NomService);
+  flux(proxy.Service);
+  flux(proxy.NomService);
   flux.Chacun(proxy.InfoMethodes, [&](auto& methode) {
     flux.Entete();
-    flux(methode.Nom), flux(methode.TaillePile), flux(methode.ResultatDansEax), flux(methode.AutorisationsSpeciales);
+    flux(methode.Nom);
+    flux(methode.TaillePile);
+    flux(methode.ResultatDansEax);
+    flux(methode.AutorisationsSpeciales);
     PasserParametres(flux, methode.InfoParametres);
   });
 }

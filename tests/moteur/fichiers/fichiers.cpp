@@ -367,8 +367,15 @@ TEST_F(FichiersDeBase, OnlyTheirOwnerReadsTheBaseAndItsCopies) {
 
 TEST_F(FichiersDeBase, AGaugeFollowsTheReadingTableByTable) {
   struct : IProgression {
-    void Commencer(const std::string& t, std::size_t maximum) override { titre = t, reste = maximum, pas = 0; }
-    void Avancer() override { --reste, ++pas; }
+    void Commencer(const std::string& t, std::size_t maximum) override {
+      titre = t;
+      reste = maximum;
+      pas = 0;
+    }
+    void Avancer() override {
+      --reste;
+      ++pas;
+    }
     std::string titre;
     std::size_t reste = 0, pas = 0;
   } jauge;

@@ -18,8 +18,10 @@ struct Droits : Ecole {
   Droits() { connecte.Profil.SetIdentProfilServeurEnCours(comptes.Xi.ProfilServeur.NumeroEnIdent(profil)); }
 
   Cardinal copieDeGroupe(const std::string& nom, TypeGenreAutorisation autorisations = GA_Modif) {
-    const Cardinal original =
-        comptes.Xi.GroupeUtilisateurs.Creer([&](auto& g) { g.Nom = nom, g.Autorisations = autorisations; });
+    const Cardinal original = comptes.Xi.GroupeUtilisateurs.Creer([&](auto& g) {
+      g.Nom = nom;
+      g.Autorisations = autorisations;
+    });
     return base.CopieGroupeUtilisateur.CreerArticle({++ident, original, nom});
   }
   Cardinal copie(const std::string& login, Cardinal copieGroupe) {
@@ -83,14 +85,20 @@ TEST_F(Droits, AProtectedRoomIsForThoseWhomItNames) {
 
 TEST_F(Droits, ASonHasTheProtectionsOfItsFather) {
   const Cardinal pere = cours(1, 0, {}), fils = cours(1, 0, {});
-  modifie(base.Cours, pere, [](auto& c) { c.ParenteCours = TypeParenteCours::CoursPere, c.Protection = kProtege; });
+  modifie(base.Cours, pere, [](auto& c) {
+    c.ParenteCours = TypeParenteCours::CoursPere;
+    c.Protection = kProtege;
+  });
   modifie(base.Cours, fils, [](auto& c) { c.ParenteCours = TypeParenteCours::CoursFils; });
   base.RelationParenteCours.CreerArticle({.Ident = ++ident, .NumeroCoursPere = pere, .NumeroCoursFils = fils});
   base.ProtectionCours.CreerArticle({++ident, pere, {Grp, bureau}});
   base.ProtectionCours.CreerArticle({++ident, fils, {User, carl}});
   EXPECT_FALSE(CoursEstProtegePourCopieUtilisateur(base, connecte, fils, carl));
 
-  modifie(base.Cours, fils, [&](auto& c) { c.Protection = kProtege, c.Proprietaire = bob; });
+  modifie(base.Cours, fils, [&](auto& c) {
+    c.Protection = kProtege;
+    c.Proprietaire = bob;
+  });
   EXPECT_THAT(ceuxQui([&](Cardinal un) { return !CoursEstProtegePourCopieUtilisateur(base, connecte, fils, un); }),
               ElementsAre(anne, bob, chef));
   ASSERT_EQ(equipe, bob);

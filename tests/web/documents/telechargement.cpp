@@ -27,7 +27,10 @@ struct CacheDocuments : testing::Test {
 
 TEST_F(CacheDocuments, ADownloadEndsWhateverTheMainServerSends) {
   const Cardinal fichier = base.Xi.FichierExterne.Creer([](TypeFichierExterne& r) {
-    r.Genre = GenreDocumentJoint, r.CheminRelatif = "a", r.Taille = 4, r.Checksum = Md5().Ajouter("abcd").EnHexa();
+    r.Genre = GenreDocumentJoint;
+    r.CheminRelatif = "a";
+    r.Taille = 4;
+    r.Checksum = Md5().Ajouter("abcd").EnHexa();
   });
   const Cardinal ident = base.Xi.FichierExterne.NumeroEnIdent(fichier);
   Hote hote;
