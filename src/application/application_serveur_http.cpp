@@ -110,12 +110,12 @@ class EtageProduit : public Etage {
 
 TApplicationServeurHttp::TApplicationServeurHttp(TCmdLine ligneDeCommande, IDialogue& dialogue)
     : TApplicationOrsolen(std::move(ligneDeCommande), dialogue),
+      FRegistre(FichiersRegistre::ParDefaut(RepertoireUserApplicationData())),
       Developpeur(LigneDeCommande()),
       Options(
           RepertoireApplication(),
           [&](const std::string& question) { return Developpeur.Options || GetDialogue().Confirmer(Nom(), question); }),
-      Registre(FichiersRegistre::ParDefaut(RepertoireUserApplicationData())),
-      RegistreApplication(RegistreDuProgramme(Registre)),
+      RegistreApplication(RegistreDuProgramme(FRegistre)),
       Journal(RepertoireUserApplicationData() / "JournalEvenements"),
       Langue(RepertoireApplication()),
       Service(ServiceServeurHttp(RS_ServiceDescription())),
@@ -128,14 +128,14 @@ TApplicationServeurHttp::TApplicationServeurHttp(TCmdLine ligneDeCommande, IDial
 }
 
 TTraceSimple& TApplicationServeurHttp::AjouterTrace(OptionsTrace options) {
-  const Integer niveau = Registre.LireClefInt(Branche::Machine, R"(Software\Orsolen\Traces)", options.nom).value_or(0);
-  TTraceSimple& trace = Traces.Ajouter(std::move(options));
+  const Integer niveau = FRegistre.LireClefInt(Branche::Machine, R"(Software\Orsolen\Traces)", options.nom).value_or(0);
+  TTraceSimple& trace = FTraces.Ajouter(std::move(options));
   trace.Activer(niveau);
   return trace;
 }
 
 void TApplicationServeurHttp::ChargerLangue() {
-  Langue.EnregistrerNotifiable(Dictionnaire);
+  Langue.EnregistrerNotifiable(FDictionnaire);
   const IResultat erreur = Langue.ChargerModulePourLaLocale("");
   if (TraductionsChargees()) return;
   // In French whatever happens: there are no other texts.
@@ -149,7 +149,7 @@ void TApplicationServeurHttp::LireParametresReseau() {
 }
 
 bool TApplicationServeurHttp::IsModeExclusifInfo(TypeInfoModeExclusif info) const {
-  return info == TypeInfoModeExclusif::IME_ConsultationTemporaire && ModeExclusifServeur && ModeExclusifServeur();
+  return info == TypeInfoModeExclusif::IME_ConsultationTemporaire && FModeExclusifServeur && FModeExclusifServeur();
 }
 
 bool TApplicationServeurHttp::CreerRaccourci(const std::string& nomProfil) const {

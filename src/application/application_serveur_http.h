@@ -28,19 +28,21 @@ enum class TypeInfoModeExclusif {
 // The web server as a program: what all its stages share. Its own first stage reads the language, refuses a second
 // instance and reads the settings of the connection.
 class TApplicationServeurHttp : public TApplicationOrsolen {
+  // The others are built upon these.
+  TRegistre FRegistre;
+  ListeTracesSimples FTraces;
+  TDictionnaire FDictionnaire;  // follows Langue
+
  public:
   TApplicationServeurHttp(TCmdLine ligneDeCommande, IDialogue& dialogue);
 
   const ParametresDeveloppeur Developpeur;
   TOptionsApplication Options;
-  TRegistre Registre;
   TRegistreApplication RegistreApplication;
-  ListeTracesSimples Traces;
   TTraceSimple& AjouterTrace(OptionsTrace options);  // at the level that the machine's settings give to its name
   TJournaux Journal;
-  TDictionnaire Dictionnaire;  // follows Langue
   TChangementDeLangue Langue;
-  TFonctionnaliteCX Fonctionnalite{Options.Debug};
+  const TFonctionnaliteCX Fonctionnalite{Options.Debug};
 
   TParametresReseauClientCx ParametresReseau;  // as the settings and the command line give them
   TServiceNTOrsolen Service;                   // with the server profile, once it is known
@@ -48,10 +50,8 @@ class TApplicationServeurHttp : public TApplicationOrsolen {
   // The link with the main server starts it and tells it what happens.
   TImplMachineEtatServeurHttp MachineEtat;
 
-  // Requests are refused while the publication is stopped, and while the main server works alone on its base.
-  bool StopperPublicationUrgence = false;
-  bool SitePublie = false;
-  std::function<bool()> ModeExclusifServeur;  // asks the link with the main server; empty without one
+  // While the main server works alone on its base, requests are refused. The link knows: null without one.
+  void SuivreModeExclusif(std::function<bool()> duServeur) { FModeExclusifServeur = std::move(duServeur); }
   bool IsModeExclusifInfo(TypeInfoModeExclusif info) const;
 
   bool CreerRaccourci(const std::string& nomProfil) const;  // on the desktop: starts the program with this profile
@@ -66,4 +66,6 @@ class TApplicationServeurHttp : public TApplicationOrsolen {
 
  private:
   IResultat ConfierCompte();
+
+  std::function<bool()> FModeExclusifServeur;
 };

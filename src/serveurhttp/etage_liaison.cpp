@@ -34,7 +34,7 @@ void EtageLiaison::Initialiser() {
   TNetClient& client = FClient.emplace(EntourageClient{
       *FLiens, base, FApplication.MachineEtat, FApplication.ParametresReseau, FApplication.GetDialogue(),
       FApplication.GetEvenements(), FApplication.RepertoireUserApplicationData()});
-  FApplication.ModeExclusifServeur = [&client] { return client.ClientDonnees.EtatServeur().ModeExclusif; };
+  FApplication.SuivreModeExclusif([&client] { return client.ClientDonnees.EtatServeur().ModeExclusif; });
   FAbonnements = {client.SurLoginSaisi.Add([this] { InitialiserParametresServiceNT(); }), client.SurBaseLue.Add([&] {
                     InstallerServicesLocaux(base, client.Connecte);
                     InstallerServicesDistants(base, client.Connecte, client.ClientDonnees.Interlocuteur);
@@ -77,7 +77,7 @@ void EtageLiaison::InitialiserParametresServiceNT() {
 
 void EtageLiaison::Finaliser() noexcept {
   FApplication.MachineEtat.Arreter();
-  FApplication.ModeExclusifServeur = nullptr;
+  FApplication.SuivreModeExclusif(nullptr);
   FSansFenetre.reset();
   if (!FClient) return;
   FClient->Arreter();

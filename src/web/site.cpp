@@ -82,13 +82,13 @@ NomsDesEspaces NomsAccordes(const TSiteWeb& site, const NomsDesEspaces& actuels)
     const TypeHttpEspace mobile = THttpEspace::EspaceToEspaceMobile(page.Espace);
     if (mobile != page.Espace) noms[mobile] = "mobile." + noms[page.Espace];
   }
-  const auto est_pris = [&](const std::string& nom) {
+  const auto estPris = [&](const std::string& nom) {
     const bool lie = !site.Serveur.Aiguilleur.GetUrlDuTraitement(*TraitementDuNom(site, nom)).empty();
     return CompterHomonymes(noms, nom) > 1 || (lie && CompterHomonymes(actuels, nom) == 0);
   };
   for (bool refus = true; std::exchange(refus, false);) {  // the name that is kept may be one that another counted on
     for (std::size_t i = 0; i < noms.size(); ++i) {
-      if (noms[i] == actuels[i] || !est_pris(noms[i])) continue;
+      if (noms[i] == actuels[i] || !estPris(noms[i])) continue;
       SignalerAnomalie(site.Application, RS_NomPageDejaPris("/" + actuels[i], noms[i]));
       noms[i] = actuels[i];
       refus = true;
@@ -145,7 +145,7 @@ SitePublication TSiteWeb::DecrireSite() const {
           .UrlFichierExterne = [this](Cardinal fichier) { return UrlFichierExterne(fichier); },
           .CoursEstProtege = [this](Cardinal cours) { return CoursEstProtege(cours); },
           .Journaliser = [this](const std::string& ligne) { SignalerAnomalie(Application, ligne); },
-          .EstSuspendu = [this] { return !Application.SitePublie; },
+          .EstSuspendu = [this] { return !FSitePublie; },
           .AvecDebug = Application.Options.HttpCX.Debug,
           .AvecFenetreDebug = Application.Options.HttpCX.FenetreDebug};
 }
@@ -224,13 +224,13 @@ void TSiteWeb::ArreterPublication() {
 }
 
 void TSiteWeb::Suspendre() {
-  if (std::exchange(Application.SitePublie, false)) FPersonnes.Retenir(Base);
+  if (std::exchange(FSitePublie, false)) FPersonnes.Retenir(Base);
   NoterPublication();
 }
 
 // Visitors see the timetable while there is one and the port is open, whichever came first.
 void TSiteWeb::NoterPublication() {
-  const bool visible = Application.SitePublie && Serveur.Started();
+  const bool visible = FSitePublie && Serveur.Started();
   if (std::exchange(FVisible, visible) == visible) return;
   Application.Journal.AjoutEvenement("Application", RS_PrioriteInfo(), visible ? RS_Publie() : RS_NonPublie(), "");
 }
@@ -238,13 +238,13 @@ void TSiteWeb::NoterPublication() {
 void TSiteWeb::Publier(const std::string& origine) {
   const std::string annee = origine + ' ' + std::to_string(Base.ParametresTemps->PremiereDate.jours);
   const bool autreBase = std::exchange(FOrigineBase, annee) != annee;
-  const auto est_un_autre = [&](TypeHttpRessourceInternet genre, Cardinal ident) {
+  const auto estUnAutre = [&](TypeHttpRessourceInternet genre, Cardinal ident) {
     return autreBase || FPersonnes.EstUnAutre(Base, genre, ident);
   };
-  const auto est_un_autre_professeur = std::bind_front(est_un_autre, RessourceInternetEnseignants);
-  Sessions.TerminerSessions(est_un_autre_professeur);
-  Jetons.SupprimerJetons([&](const TypeAccesJeton& a) { return est_un_autre(a.Genre, a.IdentUtilisateur); });
-  Saisies.Abandonner(RS_AutreBase(), est_un_autre_professeur);
+  const auto estUnAutreProfesseur = std::bind_front(estUnAutre, RessourceInternetEnseignants);
+  Sessions.TerminerSessions(estUnAutreProfesseur);
+  Jetons.SupprimerJetons([&](const TypeAccesJeton& a) { return estUnAutre(a.Genre, a.IdentUtilisateur); });
+  Saisies.Abandonner(RS_AutreBase(), estUnAutreProfesseur);
   Reprendre();
 }
 
@@ -252,6 +252,6 @@ void TSiteWeb::Reprendre() {
   // Every timetable needs these orders of the largest table: the first visitor is not to wait while they are sorted.
   Base.RelationCours.FIndexParRessourceEtCours.Ordre().Preparer();
   Base.RelationCours.FIndexParCoursGenreEtRessource.Ordre().Preparer();
-  Application.SitePublie = true;
+  FSitePublie = true;
   NoterPublication();
 }

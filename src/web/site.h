@@ -55,6 +55,9 @@ class TSiteWeb {
   void Suspendre();
   void Reprendre();  // with the same base
 
+  bool EstPublie() const { return FSitePublie; }
+  bool StopperPublicationUrgence = false;  // somebody has stopped it: pages say so, whatever the base
+
   void CopierPourDeveloppeurs(const std::string& document) const;  // when they asked for it
 
   std::string UrlEspace(TypeHttpEspace espace) const { return "/" + FUrlsEspaces[espace]; }
@@ -67,6 +70,7 @@ class TSiteWeb {
   void NommerEspace(TypeHttpEspace espace, const std::string& url);
   void NoterPublication();
 
+  bool FSitePublie = false;
   std::string FOrigineBase;
   bool FVisible = false;  // as the journal was told last
   PersonnesConnues FPersonnes;

@@ -8,12 +8,11 @@ std::string TTraitementRequeteCx::ComposerErreur(std::string_view titre, std::st
 
 bool TTraitementRequeteCx::Verifier(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
   if (!TTraitementRequeteHttp::Verifier(connexion, reponse)) return false;
-  const TApplicationServeurHttp& application = FSite.Application;
   TypeMessageErreur erreur;
-  if (application.StopperPublicationUrgence) {
+  if (FSite.StopperPublicationUrgence) {
     erreur = ErreurFichiersModifies();
-  } else if (!application.SitePublie ||
-             application.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire)) {
+  } else if (!FSite.EstPublie() ||
+             FSite.Application.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire)) {
     erreur = ErreurModeExclusif();
   } else {
     return true;

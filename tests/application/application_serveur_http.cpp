@@ -97,7 +97,7 @@ TEST_F(ApplicationServeurHttp, OnlyTheMainServerSaysThatItWorksAlone) {
   TApplicationServeurHttp application(TCmdLine({"CxServeurHttp"}), dialogue);
   using enum TypeInfoModeExclusif;
   EXPECT_FALSE(application.IsModeExclusifInfo(IME_ConsultationTemporaire));
-  application.ModeExclusifServeur = [] { return true; };
+  application.SuivreModeExclusif([] { return true; });
   EXPECT_TRUE(application.IsModeExclusifInfo(IME_ConsultationTemporaire));
   EXPECT_FALSE(application.IsModeExclusifInfo(IME_ExclusifOn));
 }

@@ -114,7 +114,7 @@ TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItselfLent) {
     Repondre("Fermer");
     serveur.reset();
     AttendreLesGestes();
-    EXPECT_TRUE(poste().SiteOuvert() && !poste().Application.SitePublie);
+    EXPECT_TRUE(poste().SiteOuvert() && !poste().Site.EstPublie());
 
     // Its calls in vain take neither the page nor a question from the user.
     bool pageRetiree = false;
@@ -130,7 +130,7 @@ TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItselfLent) {
 
     DemarrerServeur();
     AttendreEtat(EHC_EnEdition);
-    EXPECT_TRUE(poste().Application.SitePublie);
+    EXPECT_TRUE(poste().Site.EstPublie());
     EXPECT_EQ(poste().Site.Jetons.GetNombreJetons(), 1u);  // it is the same base: visitors go on
   });
 }
@@ -152,7 +152,7 @@ TEST_F(LaConnexion, AnAccountThatIsRefusedLaterNeitherOpensTheLockNorStopsTheSit
     Repondre("Non");
     QTest::keyClick(&Trouver<QLineEdit>("Mot de passe"), Qt::Key_Escape);
     Identifier("spr", "nouveau");
-    EXPECT_TRUE(poste().Application.SitePublie && poste().SiteOuvert());
+    EXPECT_TRUE(poste().Site.EstPublie() && poste().SiteOuvert());
   });
 }
 

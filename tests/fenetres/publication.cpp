@@ -16,7 +16,7 @@ TEST_F(LaPublication, TheSiteStartsOnDemandAndStopsBehindAQuestion) {
     EXPECT_FALSE(poste().SiteOuvert());
     Capturer("arrete");
     Publier();
-    EXPECT_TRUE(poste().SiteOuvert() && poste().Application.SitePublie);
+    EXPECT_TRUE(poste().SiteOuvert() && poste().Site.EstPublie());
     EXPECT_FALSE(Trouver<QLineEdit>("Port du site").isEnabled());
     Servir();
     Capturer("publie");
@@ -30,10 +30,10 @@ TEST_F(LaPublication, TheSiteStartsOnDemandAndStopsBehindAQuestion) {
 
     Repondre("Oui");
     Cliquer("Arrêter la publication");
-    EXPECT_FALSE(poste().SiteOuvert() || poste().Application.SitePublie);
+    EXPECT_FALSE(poste().SiteOuvert() || poste().Site.EstPublie());
     const QPoint publier = Trouver<QAbstractButton>("Publier le site").mapTo(&fiche(), QPoint(8, 8));
     QTest::mouseDClick(fiche().windowHandle(), Qt::LeftButton, {}, publier);  // its second click does not ask to stop
-    EXPECT_TRUE(poste().Application.SitePublie && !poste().Application.StopperPublicationUrgence);
+    EXPECT_TRUE(poste().Site.EstPublie() && !poste().Site.StopperPublicationUrgence);
     Cliquer("Publier automatiquement dès que la base est reçue");
   });
   Jouer([&] {
@@ -130,7 +130,7 @@ TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
     Cliquer("Publier le site");
     AttendreLesGestes();
     EXPECT_THAT(boite, HasSubstr("déjà utilisé"));
-    EXPECT_FALSE(poste().Application.SitePublie);
+    EXPECT_FALSE(poste().Site.EstPublie());
 
     const auto reglages = maison / (poste().Application.Nom() + ".xcfg");
     remove(reglages);

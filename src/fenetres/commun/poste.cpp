@@ -120,12 +120,12 @@ void Poste::DemarrerPublication() {
   }
   Site.Reprendre();
   if (!SansServeur) Site.Saisies.Activer();
-  Application.StopperPublicationUrgence = false;
+  Site.StopperPublicationUrgence = false;
   SurChangement.Invoke();
 }
 
 void Poste::ArreterPublication() {
-  Application.StopperPublicationUrgence = true;
+  Site.StopperPublicationUrgence = true;
   Site.Saisies.Arreter();
   Site.Suspendre();
   Site.ArreterPublication();

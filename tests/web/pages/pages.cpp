@@ -120,9 +120,9 @@ TEST_F(PagesDuSite, WhatTheSchoolDoesNotPublishIsNotShown) {
 }
 
 TEST_F(PagesDuSite, StoppedOrBusyThereIsNoPageOfTheProduct) {
-  application->ModeExclusifServeur = [] { return true; };
+  application->SuivreModeExclusif([] { return true; });
   EXPECT_THAT(Demander("/").Corps, HasSubstr(ErreurModeExclusif().Message));
-  application->StopperPublicationUrgence = true;
+  site->StopperPublicationUrgence = true;
   for (const char* url : {"/", "/framejeton", "/navigateurnoncompatible", "/testmobileetudiant.html"}) {
     EXPECT_THAT(Demander(url).Corps, HasSubstr(ErreurFichiersModifies().Message)) << url;
   }

@@ -323,7 +323,7 @@ TEST_F(SessionsDuSite, WhatMakesNoSenseIsRefused) {
   EXPECT_THAT(client.Lire(Poster("/appelfonction", "session=12345&nomdefonction=Inconnue")), HasSubstr("G=\"10\""));
   EXPECT_THAT(client.Lire(Poster("/appelfonction", "session=0&nomdefonction=Inconnue")), HasSubstr("G=\"12\""));
   EXPECT_THAT(Poster("/appelfonction", "nomdefonction=PageCommune"), HasSubstr("1##"));
-  application->StopperPublicationUrgence = true;
+  site->StopperPublicationUrgence = true;
   EXPECT_THAT(client.Lire(Poster("/appelfonction", "")), HasSubstr("<ErreurReponse><Erreur><Titre"));
 }
 
