@@ -56,13 +56,13 @@ std::string_view Entre(std::string_view texte, std::string_view debut, std::stri
 
 // Takes the header lines of a part off `reste`, with the empty line; answers the one that names the part.
 std::string_view PrendreDisposition(std::string_view& reste) {
-  constexpr std::string_view nom_entete = "Content-Disposition:";
+  constexpr std::string_view nomEntete = "Content-Disposition:";
   std::string_view disposition;
   while (!reste.empty()) {
     const std::string_view ligne = reste.substr(0, reste.find("\r\n"));
     reste.remove_prefix(std::min(ligne.size() + 2, reste.size()));
     if (ligne.empty()) break;
-    if (EgauxSansCasseAscii(ligne.substr(0, nom_entete.size()), nom_entete)) disposition = ligne;
+    if (EgauxSansCasseAscii(ligne.substr(0, nomEntete.size()), nomEntete)) disposition = ligne;
   }
   return disposition;
 }
@@ -90,8 +90,8 @@ std::string TransformerUrl(std::string_view url) {
 }
 
 std::string NormaliserChemin(std::string_view chemin) {
-  const auto garde_sa_forme = [](char c) { return (c >= 'a' && c <= 'z') || (c >= '-' && c <= '9'); };  // "-./" too
-  if (chemin.starts_with('/') && std::ranges::all_of(chemin, garde_sa_forme)) return std::string(chemin);
+  const auto gardeSaForme = [](char c) { return (c >= 'a' && c <= 'z') || (c >= '-' && c <= '9'); };  // "-./" too
+  if (chemin.starts_with('/') && std::ranges::all_of(chemin, gardeSaForme)) return std::string(chemin);
   std::string resultat = TransformerUrl(DecoderUrl(chemin));
   if (!resultat.starts_with('/')) resultat.insert(0, "/");
   return resultat;

@@ -16,10 +16,10 @@ namespace {
 
 // Cuts a list at `separateur` and, as clients have long been read here, also at blanks: "a; q=0.5" is two items.
 std::vector<std::string_view> Decouper(std::string_view texte, char separateur) {
-  const auto est_blanc = [](char c) { return static_cast<unsigned char>(c) <= ' '; };
-  const auto sauter_blancs = [&] { texte.remove_prefix(std::ranges::find_if_not(texte, est_blanc) - texte.begin()); };
+  const auto estBlanc = [](char c) { return static_cast<unsigned char>(c) <= ' '; };
+  const auto sauterBlancs = [&] { texte.remove_prefix(std::ranges::find_if_not(texte, estBlanc) - texte.begin()); };
   std::vector<std::string_view> elements;
-  sauter_blancs();
+  sauterBlancs();
   while (!texte.empty()) {
     std::size_t fin;
     if (texte.front() == '"') {
@@ -28,14 +28,14 @@ std::vector<std::string_view> Decouper(std::string_view texte, char separateur) 
       elements.push_back(texte.substr(0, fin));
       fin = std::min(fin + 1, texte.size());
     } else {
-      fin = std::ranges::find_if(texte, [&](char c) { return c == separateur || est_blanc(c); }) - texte.begin();
+      fin = std::ranges::find_if(texte, [&](char c) { return c == separateur || estBlanc(c); }) - texte.begin();
       elements.push_back(texte.substr(0, fin));
     }
     texte.remove_prefix(fin);
-    sauter_blancs();
+    sauterBlancs();
     if (!texte.starts_with(separateur)) continue;
     texte.remove_prefix(1);
-    sauter_blancs();
+    sauterBlancs();
     if (texte.empty()) elements.emplace_back();
   }
   return elements;
@@ -68,15 +68,15 @@ bool EstDeflate(const TFormatCompressionHttp& format) { return EgauxSansCasseAsc
 
 std::vector<TFormatCompressionHttp> LireFormatsCompression(std::string_view acceptEncoding) {
   std::vector<TFormatCompressionHttp> formats;
-  double plus_petit = 1;
+  double plusPetit = 1;
   for (const std::string_view element : Decouper(acceptEncoding, ',')) {
     const auto format = LireFormat(element);
     if (!format) continue;
     InsererParPoids(formats, *format);
-    if (format->Poids > 0) plus_petit = std::min(plus_petit, format->Poids);
+    if (format->Poids > 0) plusPetit = std::min(plusPetit, format->Poids);
   }
-  const auto couvre_identite = [](const auto& format) { return EstIdentite(format) || format.Nom == "*"; };
-  if (std::ranges::none_of(formats, couvre_identite)) InsererParPoids(formats, {"identity", plus_petit / 2});
+  const auto couvreIdentite = [](const auto& format) { return EstIdentite(format) || format.Nom == "*"; };
+  if (std::ranges::none_of(formats, couvreIdentite)) InsererParPoids(formats, {"identity", plusPetit / 2});
   return formats;
 }
 

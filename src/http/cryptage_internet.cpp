@@ -79,8 +79,8 @@ std::u16string Decaler(std::u16string texte, int sens) {
 
 // Halves of a surrogate pair would not fit together after the shift, and U+D7FE and U+D7FF would become such a half.
 std::string SansPaires(std::string_view texte) {
-  const auto peut_se_perdre = [](char c) { return static_cast<unsigned char>(c) >= 0xED; };
-  if (std::ranges::none_of(texte, peut_se_perdre)) return std::string(texte);
+  const auto peutSePerdre = [](char c) { return static_cast<unsigned char>(c) >= 0xED; };
+  if (std::ranges::none_of(texte, peutSePerdre)) return std::string(texte);
   const std::u16string unites = EnUtf16(texte);
   std::u16string resultat;
   for (std::size_t i = 0; i < unites.size(); ++i) {
@@ -148,17 +148,17 @@ constexpr std::string_view kFinService = "000000";  // makes the framed text who
 
 std::string TCryptageInternet::FluxCrypteString(std::string_view texte, std::string_view cle) {
   const std::string ansi = EnCp1252(texte);
-  const std::string cle_ansi = EnCp1252(cle);
-  return Encadrer(Empreinte(ansi, cle_ansi), ansi.size(), EnHexa(ChiffrePour(cle_ansi).Chiffrer(Completer(ansi, '0'))));
+  const std::string cleAnsi = EnCp1252(cle);
+  return Encadrer(Empreinte(ansi, cleAnsi), ansi.size(), EnHexa(ChiffrePour(cleAnsi).Chiffrer(Completer(ansi, '0'))));
 }
 
 std::string TCryptageInternet::FluxDecrypteString(std::string_view code, std::string_view cle) {
   const auto cadre = LireCadre(code);
   const auto octets = cadre ? LireHexa(cadre->corps) : std::nullopt;
   if (!octets || octets->size() % kTailleBloc != 0) return {};
-  const std::string cle_ansi = EnCp1252(cle);
-  const std::string ansi = ChiffrePour(cle_ansi).Dechiffrer(*octets).substr(0, cadre->longueur);
-  return Verifier(DepuisCp1252(ansi), *cadre, Empreinte(ansi, cle_ansi));
+  const std::string cleAnsi = EnCp1252(cle);
+  const std::string ansi = ChiffrePour(cleAnsi).Dechiffrer(*octets).substr(0, cadre->longueur);
+  return Verifier(DepuisCp1252(ansi), *cadre, Empreinte(ansi, cleAnsi));
 }
 
 std::string TCryptageInternet::FluxCrypteStringUtf8(std::string_view texte, std::string_view cle) {
@@ -285,8 +285,8 @@ std::string TCryptageInternet::AjouterTexteAleatoire(std::string_view texte) {
   std::string resultat;
   for (std::size_t i = 0; i < texte.size(); ++i) {
     resultat += texte[i];
-    const bool fin_de_caractere = i + 1 == texte.size() || (texte[i + 1] & 0xC0) != 0x80;
-    if (fin_de_caractere) resultat += GenererAleas(1);
+    const bool finDeCaractere = i + 1 == texte.size() || (texte[i + 1] & 0xC0) != 0x80;
+    if (finDeCaractere) resultat += GenererAleas(1);
   }
   return resultat;
 }

@@ -37,11 +37,11 @@ class AnalyseUserAgent {
  public:
   explicit AnalyseUserAgent(std::string_view userAgent) : FTexte(MinusculesAscii(userAgent)) {
     // On an iPhone or an iPad every browser, and every other program that shows a page, is Safari under its own name.
-    const bool moteur_safari = Contient("safari") || Contient("like mac os x");
-    gecko = Contient("gecko") && !moteur_safari;
+    const bool moteurSafari = Contient("safari") || Contient("like mac os x");
+    gecko = Contient("gecko") && !moteurSafari;
     chrome = Contient("chrome/");
     fennec = Contient("fennec/");
-    safari = !chrome && moteur_safari;
+    safari = !chrome && moteurSafari;
     opera = Contient("opera");
     explorer = Contient("msie") && !opera && !Contient("webtv");
     mozilla = gecko && FTexte.size() == Position("gecko/") + 13;  // it ends with a date of eight digits

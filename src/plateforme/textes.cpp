@@ -131,10 +131,10 @@ int ComparerOrdinal(std::string_view a, std::string_view b) {
 std::uint64_t PrefixeDeTri(std::string_view texte) {
   UCharIterator iterateur;
   uiter_setUTF8(&iterateur, texte.data(), static_cast<int32_t>(texte.size()));
-  std::array<std::uint32_t, 2> etat_partiel{};
+  std::array<std::uint32_t, 2> etatPartiel{};
   std::array<std::uint8_t, 8> cle{};
   UErrorCode etat = U_ZERO_ERROR;
-  ucol_nextSortKeyPart(CollateurSansCasse(), &iterateur, etat_partiel.data(), cle.data(), cle.size(), &etat);
+  ucol_nextSortKeyPart(CollateurSansCasse(), &iterateur, etatPartiel.data(), cle.data(), cle.size(), &etat);
   std::uint64_t prefixe = 0;
   for (const std::uint8_t octet : cle) prefixe = prefixe << 8 | octet;
   return prefixe;

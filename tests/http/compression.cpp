@@ -92,13 +92,13 @@ TEST(Compression, BytesComeBackWhetherCompressedInMemoryOrFromAFile) {
 
 TEST(Compression, PartsFollowOneAnother) {
   TZCompresseurHttp compresseur;
-  const Octets long_debut(70000, 'a'), milieu = "milieu milieu milieu", fin(65535, 'z');
-  for (const Octets& debut : {Octets(), long_debut}) {
+  const Octets longDebut(70000, 'a'), milieu = "milieu milieu milieu", fin(65535, 'z');
+  for (const Octets& debut : {Octets(), longDebut}) {
     Octets deflate;
     TZCompresseurHttp::AjouterSansCompresser(deflate, debut, TypePartieDeflate::Debut);
-    deflate += compresseur.CompresserDebut(milieu) + compresseur.CompresserDebut(long_debut);
+    deflate += compresseur.CompresserDebut(milieu) + compresseur.CompresserDebut(longDebut);
     TZCompresseurHttp::AjouterSansCompresser(deflate, fin, TypePartieDeflate::Fin);
-    const Octets attendu = debut + milieu + long_debut + fin;
+    const Octets attendu = debut + milieu + longDebut + fin;
     EXPECT_EQ(DecompresserCorps(deflate, attendu.size()), attendu);
   }
 }

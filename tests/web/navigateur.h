@@ -94,15 +94,15 @@ struct NavigateurDeTest {
   }
 
   std::string Lire(const std::string& corps) {
-    const std::size_t fin_session = corps.find("##"), fin_ordre = corps.find("&&");
-    if (fin_ordre == std::string::npos) return corps;
-    const Cardinal numero = LireNombre(corps.substr(0, fin_session));
+    const std::size_t finSession = corps.find("##"), finOrdre = corps.find("&&");
+    if (finOrdre == std::string::npos) return corps;
+    const Cardinal numero = LireNombre(corps.substr(0, finSession));
     if (numero != 0) {
       session = numero;
-      const std::string recu = corps.substr(fin_session + 2, fin_ordre - fin_session - 2);
+      const std::string recu = corps.substr(finSession + 2, finOrdre - finSession - 2);
       ordre = std::max(ordre, LireNombre(DecoderFlux(recu, cle, TypeCodageFlux::AES)));
     }
-    return DecoderFlux(corps.substr(fin_ordre + 2), numero != 0 ? cle : "", TypeCodageFlux::ClientLeger);
+    return DecoderFlux(corps.substr(finOrdre + 2), numero != 0 ? cle : "", TypeCodageFlux::ClientLeger);
   }
   // Forms carry no UTF-8.
   static std::string EnAscii(const std::string& document) {

@@ -250,9 +250,9 @@ bool EcrireAbsences(const Appel& a) {
 }  // namespace TControleSecurite
 
 bool ControlerParametresRequete(const Appel& a) {
-  const bool autre_genre = a.sujet.Genre != RessourceInternetEtudiants && a.sujet.Numero == 0 &&
-                           a.GetNumero<TypeRessource>("RessourceInternet") != 0;
+  const bool autreGenre = a.sujet.Genre != RessourceInternetEtudiants && a.sujet.Numero == 0 &&
+                          a.GetNumero<TypeRessource>("RessourceInternet") != 0;
   return !(a.Existe("NumeroSemaine") && !TypeDomaine::Complet().Contient(a.GetCardinal("NumeroSemaine"))) &&
-         !autre_genre && a.GetCardinal("NumeroGenreOnglet") <= OngletInternetAucun &&
-         a.GetGenre("GenreRecherche") < 3 && !(a.Existe("Password") && a.GetString("Password").empty());
+         !autreGenre && a.GetCardinal("NumeroGenreOnglet") <= OngletInternetAucun && a.GetGenre("GenreRecherche") < 3 &&
+         !(a.Existe("Password") && a.GetString("Password").empty());
 }

@@ -94,9 +94,9 @@ void AuthentificationSecurisee(Appel& a) {
   TypeIdentification& identification = session.Identification;
   if (session.IdentCasAppel != TypeIdent()) identification.IdentCas = session.IdentCasAppel;
   Candidat candidat = identification.ModeJeton ? CandidatParJeton(a, session) : CandidatParMotDePasse(a);
-  const bool par_le_portail = !identification.ModeJeton && candidat.Professeur != 0 &&
-                              candidat.Professeur.Ident(a.base) == identification.IdentCas;
-  const std::string cle = par_le_portail ? session.Services.Parametres->GetCleModeDirect() : candidat.Cle;
+  const bool parLePortail = !identification.ModeJeton && candidat.Professeur != 0 &&
+                            candidat.Professeur.Ident(a.base) == identification.IdentCas;
+  const std::string cle = parLePortail ? session.Services.Parametres->GetCleModeDirect() : candidat.Cle;
 
   session.SeDeconnecter(TypeEtapeSession::Identifiee);
   if (!EstUneReponse(identification, a.GetString("Challenge"), cle)) {

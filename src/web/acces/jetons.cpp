@@ -66,10 +66,10 @@ void THttpGestionJetonconnexionUtilisateur::SupprimerJeton(Cardinal entree) {
 }
 
 void THttpGestionJetonconnexionUtilisateur::SupprimerJetons(
-    const std::function<bool(const TypeAccesJeton&)>& sont_vises) {
+    const std::function<bool(const TypeAccesJeton&)>& sontVises) {
   std::vector<Cardinal> entrees;
   for (const auto& [entree, jeton] : FJetons) {
-    if (sont_vises(jeton.acces)) entrees.push_back(entree);
+    if (sontVises(jeton.acces)) entrees.push_back(entree);
   }
   for (const Cardinal entree : entrees) SupprimerJeton(entree);
 }

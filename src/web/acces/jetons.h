@@ -40,7 +40,7 @@ class THttpGestionJetonconnexionUtilisateur {
   std::string GetJetonAuthentification(Cardinal entree, Date maintenant) const;
   TypeAccesJeton GetAcces(Cardinal entree, Date maintenant) const;
   void SupprimerJeton(Cardinal entree);
-  void SupprimerJetons(const std::function<bool(const TypeAccesJeton&)>& sont_vises);
+  void SupprimerJetons(const std::function<bool(const TypeAccesJeton&)>& sontVises);
 
   bool EstJetonValide(const std::string& identification, Date maintenant) const;
   bool EstEntreeValide(Cardinal entree, Date maintenant) const { return Trouver(entree, maintenant) != nullptr; }

@@ -135,8 +135,8 @@ void TTraitementRequeteDirect::ComposerReponse(TQoConnexionHttp& connexion, TRep
                                 .Onglet = acces.Onglet,
                                 .SousOnglet = acces.SousOnglet};
   Presenter(ouverture, FSite.Base, *utilisateur);
-  const bool par_jeton = acces.Genre == RessourceInternetEnseignants && acces.Modalite == ModaliteAcces_Jeton;
-  if (par_jeton) ouverture.Ident = jeton;
+  const bool parJeton = acces.Genre == RessourceInternetEnseignants && acces.Modalite == ModaliteAcces_Jeton;
+  if (parJeton) ouverture.Ident = jeton;
   reponse.Corps = ComposerPageEspace(FSite, connexion, reponse, ouverture);
 }
 

@@ -127,9 +127,9 @@ void THttpBufferSaisieClientLeger::SupprimerRequete(std::optional<EchecSaisie> e
 
 // The one that is being sent ends with its call.
 void THttpBufferSaisieClientLeger::Abandonner(const std::string& motif,
-                                              const std::function<bool(Cardinal)>& sont_visees) {
+                                              const std::function<bool(Cardinal)>& sontVisees) {
   std::erase_if(FRequetes, [&](const TypeEnregistrementRequeteHttp& saisie) {
-    if (saisie.EtatRequeteHttp == ER_EnCoursDeTraitement || (sont_visees && !sont_visees(saisie.IdentAuteur))) {
+    if (saisie.EtatRequeteHttp == ER_EnCoursDeTraitement || (sontVisees && !sontVisees(saisie.IdentAuteur))) {
       return false;
     }
     Oublier(saisie, EchecSaisie{ES_Refusee, motif});

@@ -72,7 +72,7 @@ class THttpBufferSaisieClientLeger {
   const TypeEnregistrementRequeteHttp& LireRequete();
   void SupprimerRequete(std::optional<EchecSaisie> echec = {});
   // None of those that wait will be sent, or none of these authors.
-  void Abandonner(const std::string& motif, const std::function<bool(Cardinal identAuteur)>& sont_visees = {});
+  void Abandonner(const std::string& motif, const std::function<bool(Cardinal identAuteur)>& sontVisees = {});
 
  private:
   bool EncombreLesAutres(Cardinal identAuteur) const;

@@ -70,11 +70,11 @@ std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction&
   if (authentifie && avance == 0) return std::make_shared<TContenuHttp>("");
   // The call that signs in is still answered without the key: the browser finds it in the answer.
   const std::string cle = FUtilisateur->CleAES;
-  const bool en_clair = authentifie && appel.Cryptage == "Aucun";
-  const bool en_aes = authentifie && appel.Cryptage == "AES";
-  const TypeCodageFlux codage = en_clair ? TypeCodageFlux::Aucun : TypeCodageFlux::ClientLeger;
+  const bool enClair = authentifie && appel.Cryptage == "Aucun";
+  const bool enAes = authentifie && appel.Cryptage == "AES";
+  const TypeCodageFlux codage = enClair ? TypeCodageFlux::Aucun : TypeCodageFlux::ClientLeger;
   TypeAppelFonction decode = appel;
-  decode.Parametre = DecoderFlux(appel.Parametre, cle, en_aes ? TypeCodageFlux::AES : codage);
+  decode.Parametre = DecoderFlux(appel.Parametre, cle, enAes ? TypeCodageFlux::AES : codage);
   if (decode.Parametre.empty()) {
     if (FNumeroOrdre == 0) Terminer();  // nobody has learnt its number
     return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_3));

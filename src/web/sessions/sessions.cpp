@@ -76,9 +76,9 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::SessionAReprendre(TIPAddress adresse,
   return choisie;
 }
 
-void Objet_AnalyseRequeteXML::TerminerSessions(const std::function<bool(Cardinal)>& sont_visees) {
+void Objet_AnalyseRequeteXML::TerminerSessions(const std::function<bool(Cardinal)>& sontVisees) {
   for (Objet_SessionXML& session : FSessions) {
-    if (sont_visees(session.IdentUtilisateur())) session.Terminer();
+    if (sontVisees(session.IdentUtilisateur())) session.Terminer();
   }
 }
 
