@@ -159,6 +159,7 @@ TEST_F(PagesDuSite, SettingsNameThePages) {
   EXPECT_THAT(Demander("/invite").Corps, HasSubstr("Start (2,"));
   EXPECT_THAT(Demander("/testmobileenseignant.html").Corps, HasSubstr("src=\"/mobile.Profs\""));
   site.emplace(*application, base.Xi);
+  site->Reprendre();
   EXPECT_THAT(Demander("/profs").Corps, HasSubstr("Start (0,"));
   site->Parametres.Modifier([](auto& p) { p.PreciserNomEspaceEnseignants = 0; });
   site->AppliquerParametres();
