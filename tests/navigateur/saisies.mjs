@@ -206,6 +206,13 @@ test("a double click on a course calls nobody absent", async () => {
   await page.trouver(".validation .simple:not([hidden])");
 });
 
+test("the next week is pressed again and again, also where a click does not take the keyboard along", async () => {
+  const page = await enseignant(`${Vue.appel}&s=5`);
+  await page.evaluer("onmousedown = (evenement) => (evenement.preventDefault(), document.activeElement.blur()); 0");
+  await page.pointer("[data-cle=suivant]", "", 3);
+  await page.attendre("location.hash.endsWith('s=8')");
+});
+
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
 async function lireDocument(enseignantDuCours, nom) {
   const page = await ouvrir("/etudiant#o=2&s=11&a=planning");

@@ -36,6 +36,7 @@ class Application {
   #depart = null; // the question whether to leave an entry
   #tour = 0; // a view that comes after somebody went on is not shown
   #neuve = false; // nobody has touched what is shown yet
+  #pressee = ""; // the key of the button that a click has hit last
   #disparue = null; // the resource of this address, when the school does not have or show it any more
 
   constructor(ouverture) {
@@ -286,7 +287,7 @@ class Application {
     document.querySelectorAll("dialog").forEach((fenetre) => fenetre.close()); // they belong to what goes away
     const suite = this.contenu.hasChildNodes();
     const vise = remplir(this.contenu, elements);
-    this.#neuve = !vise || document.activeElement.type !== "button"; // which may be pressed again and again
+    this.#neuve = true;
     this.contenu.ariaBusy = null;
     this.saisie = this.contenu.querySelector(".saisie")?.saisie;
     const titre = this.contenu.querySelector("h1");
@@ -295,10 +296,12 @@ class Application {
     if (!vise) (this.contenu.querySelector("[autofocus]") ?? (suite ? titre : null))?.focus();
   }
 
-  // The second click of a double one was not meant for what the first one has brought.
+  // The second click of a double one was not meant for what the first one has brought, unless that is the same button:
+  // "next" is pressed again and again.
   #surClic(evenement) {
-    if (evenement.detail <= 1) this.#neuve = false;
-    if (!this.#neuve) return;
+    const pressee = evenement.target.closest("button")?.dataset.cle;
+    if (evenement.detail <= 1) [this.#neuve, this.#pressee] = [false, pressee];
+    if (!this.#neuve || (pressee && pressee === this.#pressee)) return;
     evenement.preventDefault();
     evenement.stopPropagation();
   }
