@@ -9,7 +9,9 @@ import {
   demanderUneSalle,
   detourner,
   enseignant,
+  entrer,
   issue,
+  ouvrir,
   preparer,
   redemarrer,
   site,
@@ -194,4 +196,23 @@ test("what the main server refuses is told in its words, and stays in the form",
   assert.equal(await valider(autre), "Votre saisie est enregistrée.");
   assert.doesNotMatch(await valider(page), /enregistr/);
   assert.equal(await commentaire(page), "Trop tard");
+});
+
+test("pages that are open when another year comes begin again with it", async () => {
+  const promotions = await ouvrir("/etudiant#o=3");
+  const page = await enseignant(`${Vue.appel}&s=9`);
+  const debut = await page.lire(".semaines option");
+  await site.serveur.tuer();
+  await patienter(async () => !(await site.estPublie()));
+  site.creerEcole("--date", new Date(Date.now() - 28 * 24 * 3600 * 1000).toLocaleDateString("fr"));
+  await site.ouvrirServeur();
+  await patienter(() => site.estPublie());
+
+  await promotions.pointer(".noms a");
+  await promotions.attendre(`document.querySelector(".semaines option").textContent !== "${debut}"`);
+  await page.pointer("[data-cle=suivant]");
+  await page.trouver(".entree");
+  await entrer(page);
+  assert.notEqual(await page.lire(".semaines option"), debut);
+  assert.doesNotMatch(await page.evaluer("location.hash"), /s=/);
 });

@@ -75,7 +75,11 @@ export class Site {
   constructor({ ecole = {}, web = "" }) {
     const reglages = `<ROOT><PARAMETRESSERVEURHTTP>${web}</PARAMETRESSERVEURHTTP></ROOT>`;
     writeFileSync(join(this.web.dossier, "CxServeurHttp.xcfg"), reglages);
-    const parametres = Object.entries(ecole).flatMap((reglage) => ["--reglage", reglage.join("=")]);
+    this.creerEcole(...Object.entries(ecole).flatMap((reglage) => ["--reglage", reglage.join("=")]));
+  }
+
+  // In place of the one that it has, if any.
+  creerEcole(...parametres) {
     const sortie = execFileSync(ECOLE, [join(this.dossier, "Ecole.cmx"), ...parametres], { encoding: "utf8" });
     [, this.identifiant, this.motDePasse] = /identifiant (.+), mot de passe (\S+)/.exec(sortie);
   }

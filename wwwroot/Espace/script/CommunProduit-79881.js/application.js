@@ -42,7 +42,7 @@ class Application {
   constructor(ouverture) {
     this.ouverture = ouverture;
     this.session = GEspace.session;
-    this.session.renouveler = () => this.#renouveler();
+    this.session.renouveler = () => this.rouvrir().then(() => GEspace.retablir(this));
     this.annuaire = new Annuaire(this);
   }
 
@@ -351,9 +351,16 @@ class Application {
     return cle ? this.ressource(cle) : null;
   }
 
-  // Another day may have begun since the last session was opened.
-  async #renouveler() {
+  // Opens another session. Another day may have begun since the last one, or another year: then the page begins again,
+  // since its numbers stand for other weeks, courses and people now.
+  async rouvrir() {
+    const { annee } = this;
     this.#lireReglages(await this.session.ouvrir());
-    await GEspace.retablir(this);
+    if (Number(this.annee.premiereDate) === Number(annee.premiereDate)) return;
+    this.annee = annee; // who stays, for what he has entered, is told again
+    const { o, v, r } = Adresse.lire();
+    history.replaceState(null, "", Adresse.ecrire({ o, v, r }));
+    location.reload();
+    throw new EchecAppel(kRefus, this.t("SessionExpiree"));
   }
 }

@@ -145,7 +145,7 @@ class FormulaireConnexion {
       // The page may have waited longer than its session lives.
       const entre = await this.envoyer().catch((echec) => {
         if (echec.cause !== kSession) throw echec;
-        return this.app.session.ouvrir().then(() => this.envoyer());
+        return this.app.rouvrir().then(() => this.envoyer());
       });
       if (entre) return this.surConnexion();
       if (entre === null) return this.#proposer();

@@ -131,7 +131,7 @@ class VueEmploiDuTemps {
     const estLaMeme = this.semaine === this.app.annee.semaine(adresse.s);
     if (!ouverte && estLaMeme) return this.#dessiner(this.#semaines);
     this.#connues.clear();
-    [this.#voulu, this.#nommee] = ["", null]; // in another year it may be somebody else
+    this.#voulu = "";
     return this.afficher(adresse);
   }
 
