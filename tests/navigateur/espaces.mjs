@@ -58,7 +58,7 @@ test("students and guests begin at the classes, with the search ready", async ()
 test("a school that has chosen no look sees ours", async () => {
   const variables = (elements) => `${elements}.flatMap(({ style }) => [...style].filter((nom) => nom.startsWith("--"))
     .map((nom) => nom + style.getPropertyValue(nom)))`;
-  for (const chemin of ["/enseignant", "/etudiant", "/invite"]) {
+  for (const chemin of ["/enseignant", "/etudiant", "/invite", "/mobile.enseignant", "/mobile.etudiant"]) {
     const page = await ouvrir(chemin);
     await page.trouver("h1");
     const [teinte, accent, ...autres] = await page.evaluer(variables("[document.documentElement]"));

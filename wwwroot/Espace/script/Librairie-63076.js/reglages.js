@@ -75,11 +75,11 @@ const kReglages = {
 // Nothing for a colour that the school has not chosen.
 const couleurChoisie = (couleur, initiale) => (couleur === initiale ? "" : couleur);
 
-// Spaces for phones lack some settings.
+// Spaces for phones lack some settings. Their numbers are 5 more than those of the spaces whose colours they have.
 function reglage(categorie, nom) {
   const initial = kReglages[nom];
   const texte = Lecture.enfant(categorie, nom)?.textContent;
-  if (Array.isArray(initial)) return couleurChoisie(texte ?? "", initial[Lecture.genre(categorie)]);
+  if (Array.isArray(initial)) return couleurChoisie(texte ?? "", initial[Lecture.genre(categorie) % 5]);
   if (texte === undefined) return initial;
   return { boolean: texte === "true", number: Number(texte), string: texte }[typeof initial];
 }
