@@ -615,8 +615,12 @@ test("a page reads again by itself, but never for somebody who has signed in", a
       return page.evaluer("lectures > 0");
     };
     assert.equal(await reveiller(), false, "too early");
+    await page.commander("Input.dispatchMouseEvent", { type: "mouseMoved", ...(await page.point(".cours")) });
+    await page.evaluer("window.lu = document.querySelector('.cours'); 0");
     await avancer(page, 1 / 100);
     assert.equal(await reveiller(), relit, chemin);
+    await page.attendreCalme();
+    assert.ok(await page.evaluer("lu.isConnected"), "who reads it is not disturbed");
   }
 });
 

@@ -244,8 +244,9 @@ class VueEmploiDuTemps {
       <div class="semaine">
         ${vide || dessin[this.forme](resultat)}${avecNonPlaces && dessin.nonPlaces(premiere)}
       </div>`;
+    this.corps.querySelector(".cours[title]")?.removeAttribute("title"); // the one that the pointer is on
     if (nouveau.isEqualNode(this.corps)) return; // who reads it is not disturbed
-    remplir(this.corps, ...nouveau.children);
+    remplir(this.corps, ...nouveau.childNodes);
     this.#situerLeJour();
   }
 
