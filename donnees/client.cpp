@@ -31,7 +31,7 @@ Octets Alleger(const Octets& source) {
   for (std::string ligne; std::getline(lignes, ligne); contenu += '\n') {
     ligne.erase(0, ligne.find_first_not_of(' '));
     const std::size_t remarque = ligne.find(" // ");
-    const bool estUnTexte = ligne.find_first_of("\"'`", remarque) != std::string::npos;  // a quote ends it
+    const bool estUnTexte = ligne.find_first_of("\"'`*", remarque) != std::string::npos;  // which ends there
     if (remarque != std::string::npos && !estUnTexte) ligne.resize(remarque);
     const bool estCommentaire =
         ligne.starts_with("//") || (ligne.starts_with("/*") && ligne.find("*/") + 2 == ligne.size());
