@@ -3,6 +3,13 @@
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/interfaces/fichiers/contenu_fichier.h"
 
+namespace {
+
+// Each that is prepared costs a descriptor and a flush, and a request may bring a hundred thousand.
+constexpr std::size_t kGrandFichier = 256 << 10;
+
+}  // namespace
+
 std::shared_ptr<TOrdreReseau> PreparerSaisie(std::string_view requete, Integer traiterSaisiesNet,
                                              const std::filesystem::path& base) {
   const auto appel = std::make_shared<TOrdreInvocationService>();
@@ -19,7 +26,8 @@ std::shared_ptr<TOrdreReseau> PreparerSaisie(std::string_view requete, Integer t
   recus.Deserialiser(suite, FormatSerialisation::Complet);
   const auto fichiers = std::make_shared<TDictionnaireFlux>();
   for (const auto& [nom, flux] : recus) {
-    fichiers->Ajouter(nom, std::make_shared<TFluxPrepare>(std::move(flux->Contenu), base));
+    const bool grand = flux->Contenu.size() >= kGrandFichier;
+    fichiers->Ajouter(nom, grand ? std::make_shared<TFluxPrepare>(std::move(flux->Contenu), base) : flux);
   }
   appel->Prepare = [document, fichiers](const TServiceInvocable& service) {
     TBinaryFormatter reponse;
