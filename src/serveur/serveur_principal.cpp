@@ -80,8 +80,9 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
   traiter = [this](const std::string& document, const auto& fichiers) {
     return FSaisies.TraiterSaisiesNet(document, fichiers.get());
   };
-  Lien.LireAilleurs = [indice = traiter.Indice, base = CibleDuLien(fichier)](std::string_view requete) {
-    return PreparerSaisie(requete, indice, base);
+  const fs::path documents = Base.FichierExterne.GetRepertoireRacinePourGenre(GenreDocumentJoint);
+  Lien.LireAilleurs = [indice = traiter.Indice, documents](std::string_view requete) {
+    return PreparerSaisie(requete, indice, documents);
   };
 }
 

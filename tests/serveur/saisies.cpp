@@ -1,5 +1,7 @@
 // What web servers send of their visitors' entries, without a web server.
 #include <sys/resource.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <csignal>
 
@@ -44,6 +46,23 @@ TEST_F(DocumentsRecus, WhatTheDiskRefusesIsTheAdministratorsBusiness) {
   EXPECT_THAT(journal.Texte, HasSubstr("d.pdf"));
   EXPECT_TRUE(CopieEgale());
   EXPECT_EQ(joindre(), "");
+}
+
+TEST_F(DocumentsRecus, EachBelongsToTheGroupOfItsFolder) {
+  constexpr gid_t kGroupe = 12345;
+  const auto documents = serveur->Base.FichierExterne.GetRepertoireRacinePourGenre(GenreDocumentJoint);
+  for (const auto& dossier : std::filesystem::recursive_directory_iterator(documents.parent_path())) {
+    if (!dossier.is_directory()) continue;
+    if (chown(dossier.path().c_str(), static_cast<uid_t>(-1), kGroupe) < 0) GTEST_SKIP() << "only root may do this";
+    chmod(dossier.path().c_str(), 02775);
+  }
+  Relier();
+  EXPECT_EQ(Joindre(1, 2 << 20), "");
+  struct stat infos {};
+  for (const auto& fichier : std::filesystem::recursive_directory_iterator(documents)) {
+    if (fichier.path().filename() == "d.pdf") stat(fichier.path().c_str(), &infos);
+  }
+  EXPECT_EQ(infos.st_gid, kGroupe);
 }
 
 TEST_F(DocumentsRecus, ThousandsInOneEntryLeaveTheProgramItsDescriptors) {

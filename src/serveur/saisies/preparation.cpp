@@ -11,7 +11,7 @@ constexpr std::size_t kGrandFichier = 256 << 10;
 }  // namespace
 
 std::shared_ptr<TOrdreReseau> PreparerSaisie(std::string_view requete, Integer traiterSaisiesNet,
-                                             const std::filesystem::path& base) {
+                                             const std::filesystem::path& documents) {
   const auto appel = std::make_shared<TOrdreInvocationService>();
   Lecteur lecteur(requete);
   if (!EgauxSansCasseAscii(lecteur.ReadFlux(), appel->NomClasse())) return nullptr;
@@ -27,7 +27,7 @@ std::shared_ptr<TOrdreReseau> PreparerSaisie(std::string_view requete, Integer t
   const auto fichiers = std::make_shared<TDictionnaireFlux>();
   for (const auto& [nom, flux] : recus) {
     const bool grand = flux->Contenu.size() >= kGrandFichier;
-    fichiers->Ajouter(nom, grand ? std::make_shared<TFluxPrepare>(std::move(flux->Contenu), base) : flux);
+    fichiers->Ajouter(nom, grand ? std::make_shared<TFluxPrepare>(std::move(flux->Contenu), documents) : flux);
   }
   appel->Prepare = [document, fichiers](const TServiceInvocable& service) {
     TBinaryFormatter reponse;

@@ -9,10 +9,10 @@
 
 namespace fs = std::filesystem;
 
-TFluxPrepare::TFluxPrepare(Octets contenu, const fs::path& voisin)
+TFluxPrepare::TFluxPrepare(Octets contenu, const fs::path& dossier)
     : TFluxSerialisable(std::move(contenu)),
       Checksum(Md5().Ajouter(Contenu).EnHexa()),
-      FCopie(NomDeCopiePartielle(voisin)),
+      FCopie(NomDeCopiePartielle(dossier / "document")),
       FFichier(OuvrirOuCreer(FCopie, O_WRONLY)) {
   if (!FFichier) return;
   try {

@@ -106,7 +106,8 @@ class Etablissement {
   std::shared_ptr<TFluxSerialisable> Contenu() {
     const Octets contenu(5000, static_cast<char>('a' + FHasard() % 20));
     if (FHasard() % 2 == 0) return std::make_shared<TFluxSerialisable>(contenu);
-    return std::make_shared<TFluxPrepare>(contenu, FServeur.NetBase.NomBase());
+    return std::make_shared<TFluxPrepare>(contenu,
+                                          FBase.FichierExterne.GetRepertoireRacinePourGenre(GenreDocumentJoint));
   }
   void Creer(Cardinal professeur) {
     Cardinal document = 0;

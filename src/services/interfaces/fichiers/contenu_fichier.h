@@ -7,9 +7,9 @@
 // flushed.
 class TFluxPrepare : public TFluxSerialisable {
  public:
-  // The bytes lie beside `voisin` under the name of a partial copy of it, which this object removes, or after a kill
-  // whoever opens that file. What the disk refuses is left to the writing of the real file, which can tell.
-  TFluxPrepare(Octets contenu, const std::filesystem::path& voisin);
+  // The bytes lie in that folder, whose volume and group the file is to have, as a partial copy: this object removes
+  // it, or after a kill the next start. What the disk refuses is left to the writing of the real file, which can tell.
+  TFluxPrepare(Octets contenu, const std::filesystem::path& dossier);
   ~TFluxPrepare() override;
 
   const std::string Checksum;
