@@ -1,5 +1,6 @@
 #include "web/documents/cache_fichiers_externes.h"
 
+#include <map>
 #include <utility>
 
 #include "domaine/base_xi.h"
@@ -182,33 +183,33 @@ void TGestionnaireCacheFichiersExternes::Recevoir(Cardinal fichier) {
 
 // At once, since their teacher is about to look at them.
 void TGestionnaireCacheFichiersExternes::Deposer(const TDictionnaireFlux& recus, Tache suite) {
-  if (FALAtelier) {
-    const auto attendus = FATraiter.ListeInfosFichiersParEtat(EFX_ATransferer, FATraiter.NombreArticles());
-    for (const auto& [nom, flux] : recus) {
-      for (const Cardinal fichier : attendus) {
-        const bool estLaTaille = std::cmp_equal(FFichiers.TailleFichier(fichier), flux->Contenu.size());
-        if (estLaTaille && !FALAtelier->contains(fichier)) Deposer(fichier, flux->Contenu);
-      }
-    }
-  }
-  FAtelier.Confier([] {}, [suite = std::move(suite)](std::exception_ptr) { suite(); });  // behind the copies
+  const auto parMd5 = std::make_shared<std::map<std::string, std::string_view>>();
+  FAtelier.Confier(
+      [parMd5, &recus] {
+        for (const auto& [nom, flux] : recus) parMd5->emplace(Md5().Ajouter(flux->Contenu).EnHexa(), flux->Contenu);
+      },
+      [this, parMd5, suite = std::move(suite), aLAtelier = std::weak_ptr(FALAtelier)](std::exception_ptr) {
+        const auto confies = aLAtelier.lock();
+        if (!confies) return suite();
+        for (const Cardinal fichier :
+             FATraiter.ListeInfosFichiersParEtat(EFX_ATransferer, FATraiter.NombreArticles())) {
+          const auto recu = parMd5->find(FFichiers.Get(fichier).Checksum);
+          if (recu != parMd5->end() && !confies->contains(fichier)) Deposer(fichier, recu->second);
+        }
+        FAtelier.Confier([] {}, [suite](std::exception_ptr) { suite(); });  // behind the copies
+      });
 }
 
 // Does not wait for the disk: the next start examines all copies.
 void TGestionnaireCacheFichiersExternes::Deposer(Cardinal fichier, std::string_view contenu) {
   const std::string md5 = FFichiers.Get(fichier).Checksum;
-  const std::string provisoire = CheminProvisoire(fichier, md5);
+  const std::string provisoire = CheminProvisoire(fichier, fmt::format("{}.{}", md5, fichier));
   const auto copie = std::make_shared<CopieProvisoire>();
   copie->Chemin = FFichiers.CheminComplet(FFichiers.Get(fichier).Genre, provisoire);
-  const auto estLeSien = std::make_shared<bool>();
   ConfierALAtelier(
-      fichier,
-      [copie, contenu, md5, estLeSien] {
-        *estLeSien = Md5().Ajouter(contenu).EnHexa() == md5;
-        if (*estLeSien) FichierEnAjout(copie->Chemin).Ajouter(contenu);
-      },
-      [this, fichier, md5, provisoire, copie, estLeSien](bool ecrite) {
-        if (!*estLeSien || !FATraiter.EstDansLEtat(fichier, EFX_ATransferer)) return;
+      fichier, [copie, contenu] { FichierEnAjout(copie->Chemin).Ajouter(contenu); },
+      [this, fichier, md5, provisoire, copie](bool ecrite) {
+        if (!FATraiter.EstDansLEtat(fichier, EFX_ATransferer)) return;
         if (FFichiers.Get(fichier).Checksum != md5) return;  // replaced meanwhile
         if (!ecrite || !Installer(fichier, provisoire)) return FJournal.Ecrire(kReceptionEnErreur, fichier);
         FATraiter.SupprimerInfosFichier(fichier);

@@ -106,6 +106,17 @@ TEST_F(DocumentsSansTelechargement, ADocumentCanBeReadAsSoonAsItsEntryIsStored) 
   EXPECT_THAT(Telecharger(Url("a.pdf")), testing::EndsWith("\r\n\r\npremier"));
   ASSERT_EQ(Joindre(R"(E="2")" + Document("a.pdf"), "second"), kEnregistree);
   EXPECT_THAT(Telecharger(Url("a.pdf")), testing::EndsWith("\r\n\r\nsecond"));
+
+  std::string documents;
+  navigateur.arguments = "&IDSaisie=a2";
+  const Octets cours = OctetsQuelconques(3'000'000), contenus[] = {Octets(cours.size(), 'x'), cours, cours};
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(navigateur.Televerser("envoi", "a2", std::to_string(i), contenus[i]), "envoi");
+    documents += Balise("DocumentJoint", fmt::format(R"(E="1" N="400000000{0}" L="{0}.pdf" I="{0}")", i));
+  }
+  ASSERT_EQ(Saisir("SaisieProgramme", Balise("ListeDocumentJoints", "", documents)), kEnregistree);
+  for (int i = 0; i < 3; ++i)
+    EXPECT_TRUE(Telecharger(Url(fmt::format("{}.pdf", i))).ends_with("\r\n\r\n" + contenus[i]));
 }
 
 TEST_F(DocumentsJoints, ABrowserSeesThatADocumentHasTakenTheNameOfAnother) {
