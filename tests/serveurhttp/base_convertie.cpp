@@ -1,7 +1,7 @@
 // What visitors see of a base of an older version, once it is converted.
 #include <gmock/gmock.h>
 
-#include <regex>
+#include <sstream>
 
 #include "application/information_application.h"
 #include "bancs/publication/visiteur.h"
@@ -15,6 +15,17 @@
 
 namespace {
 
+// Without the lines that tell when it was written.
+std::string SansLHeure(const std::string& calendrier) {
+  std::istringstream lignes(calendrier);
+  std::string reste;
+  for (std::string ligne; std::getline(lignes, ligne);) {
+    constexpr std::string_view kDatees[] = {"DTSTAMP", "X-WR-CALDESC", "Content-Length", "Date"};
+    if (std::ranges::none_of(kDatees, [&](std::string_view nom) { return ligne.starts_with(nom); })) reste += ligne;
+  }
+  return reste;
+}
+
 struct BaseConvertie : testing::TestWithParam<NumeroVersion> {
   // The timetable of a class in the fifth week, and its calendar.
   std::pair<std::string, std::string> Montrer() const {
@@ -23,8 +34,7 @@ struct BaseConvertie : testing::TestWithParam<NumeroVersion> {
     Visiteur visiteur(ConnecterTcp(TIPAddress::Loopback(), port));
     const std::string classe = visiteur.Idents(RessourceInternetDiplomes).back();
     return {visiteur.Appeler("FonctionEmploiDuTemps", ParametresSemaine(classe, 5)),
-            std::regex_replace(Dialogueur(port).Page("/Telechargements/ical/x.ics?g=1&f=111&id=" + classe),
-                               std::regex("(DTSTAMP|X-WR-CALDESC|Content-Length|Date).*"), "")};
+            SansLHeure(Dialogueur(port).Page("/Telechargements/ical/x.ics?g=1&f=111&id=" + classe))};
   }
 
   const DossierDeTest dossier;

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <regex>
-
 #include "plateforme/fichiers/fichiers.h"
 
 namespace {
@@ -20,13 +18,14 @@ TEST(OptionsApplication, AreReadOrSaidToHaveNoEffect) {
       sources += LireFichier(fichier.path());
     }
   }
-  const std::regex option(R"re(\b(\w+)\{\s*\*this,\s*"[^;]*;)re");
   int lues = 0;
   for (const fs::path& fichier : declarations) {
     const std::string texte = LireFichier(fichier);
-    for (std::sregex_iterator trouvee(texte.begin(), texte.end(), option), fin; trouvee != fin; ++trouvee) {
-      if (trouvee->str().find("SansEffetIci") != std::string::npos) continue;
-      EXPECT_NE(sources.find("." + trouvee->str(1)), std::string::npos) << trouvee->str();
+    for (std::size_t ici = 0; (ici = texte.find("*this, \"", ici)) != std::string::npos; ++ici) {
+      const std::size_t accolade = texte.rfind('{', ici), debut = texte.find_last_of(" \n", accolade) + 1;
+      const std::string declaration = texte.substr(debut, texte.find(';', ici) - debut);
+      if (declaration.find("SansEffetIci") != std::string::npos) continue;
+      EXPECT_NE(sources.find("." + texte.substr(debut, accolade - debut)), std::string::npos) << declaration;
       ++lues;
     }
   }
