@@ -18,6 +18,7 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::IsSupersetOf;
 using testing::Not;
 using testing::StartsWith;
 using namespace std::chrono_literals;
@@ -358,7 +359,8 @@ TEST_F(ServeurHttp, StoppingAnswersWhatHasArrived) {
   EXPECT_THAT(reponses[0], HasSubstr("Connection: Close"));
   EXPECT_TRUE(EstFerme(inactif));
   EXPECT_EQ(serveur.NombreConnexions(), 0u);
-  EXPECT_EQ(ecouteur->evenements.back(), "desactivation");
+  // Either may come first: a visitor who has had his turn waits for the next one.
+  EXPECT_THAT(ecouteur->evenements, IsSupersetOf({"desactivation", "200 /ok "}));
 }
 
 TEST_F(ServeurHttp, StoppingServesAWholeQueueOfNewClients) {
