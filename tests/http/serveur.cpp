@@ -337,10 +337,10 @@ TEST_F(ServeurHttp, LongBodiesAreMadeWhileOthersAreServed) {
 TEST_F(ServeurHttp, IdleConnectionsAreClosed) {
   serveur.Stop();
   serveur.IntervalleDePurgeDesConnexions = 1ms;
-  serveur.TempsDeTimeOutSocketOuvertInutilise = 20ms;
   serveur.Start(TIPAddress::Loopback(), 0);
   Client utile = Connecter();
   EXPECT_NE(Demander(utile, "GET /ok HTTP/1.1\r\n\r\n"), "");
+  serveur.TempsDeTimeOutSocketOuvertInutilise = 20ms;
   Client inutile = Connecter();
   EXPECT_TRUE(EstFerme(inutile));
   EXPECT_NE(Demander(utile, "GET /ok HTTP/1.1\r\n\r\n"), "");
