@@ -109,6 +109,7 @@ TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
       QTest::mouseRelease(&publier, Qt::LeftButton);
       Servir();
     };
+    QApplication::setDoubleClickInterval(60'000);  // a slow machine takes its time between two clicks
     port.setFocus();
     QTest::keyClicks(&port, "x");
     appuyer(true);
