@@ -4,6 +4,7 @@
 #include <memory>
 #include <stdexcept>
 #include <typeindex>
+#include <utility>
 
 #include "fondation/objets/classe_finalisable.h"
 
@@ -29,7 +30,7 @@ class TDictionnaireExtensions {
   void SupprimerExtension() {
     Supprimer(typeid(Interface));
   }
-  void ViderExtensions() { FExtensions.clear(); }
+  void ViderExtensions() { std::exchange(FExtensions, {}); }  // those that end meanwhile find nobody any more
 
  private:
   void Ajouter(std::type_index cle, std::shared_ptr<void> objet);

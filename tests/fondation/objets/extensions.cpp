@@ -38,6 +38,18 @@ TEST(Extensions, FoundByInterfaceAndRemovedTogether) {
   EXPECT_EQ(*extensions.GetExtension<int>(), 5);
 }
 
+TEST(Extensions, WhoeverEndsWithAllFindsNobody) {
+  TDictionnaireExtensions extensions;
+  int entier = 0, trouves = 0;
+  double reel = 0;
+  extensions.AjouterExtension<int>(
+      std::shared_ptr<int>(&entier, [&](int*) { trouves += extensions.GetExtension<double>() != nullptr; }));
+  extensions.AjouterExtension<double>(
+      std::shared_ptr<double>(&reel, [&](double*) { trouves += extensions.GetExtension<int>() != nullptr; }));
+  extensions.ViderExtensions();
+  EXPECT_EQ(trouves, 0);
+}
+
 std::vector<int>& Finalisees() {
   static std::vector<int> finalisees;
   return finalisees;
