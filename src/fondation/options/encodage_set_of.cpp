@@ -51,7 +51,7 @@ bool TEncodageSetOf::DecoderChaineEnSetOf(std::string_view chaine, TypeByteSet& 
   chaine = SansBlancs(chaine);
   if (chaine.size() < 2 || chaine.front() != '[' || chaine.back() != ']') return false;
   for (chaine = SansBlancs(chaine.substr(1, chaine.size() - 2)); !chaine.empty();) {
-    if (!DecoderItem(Detacher(chaine, ","), ensemble)) return false;
+    if (!DecoderItem(SansBlancs(Detacher(chaine, ",")), ensemble)) return false;
   }
   return true;
 }

@@ -134,6 +134,7 @@ TEST(EncodageSetOf, RangesBothWays) {
     return TEncodageSetOf::DecoderChaineEnSetOf(chaine, ensemble) ? encoder(ensemble) : "faux";
   };
   EXPECT_EQ(decoder(" [1.. 3, 7] "), "[1..3,7]");
+  EXPECT_EQ(decoder("[1 , 3]"), "[1,3]");
   EXPECT_EQ(decoder("[5..2]"), "[]");
   EXPECT_EQ(decoder("[]"), "[]");
   for (const char* faux : {"1,2", "[1 ..3]", "[1..2..3]", "[a]", "[1,,2]", "[0..2000000000]"}) {
