@@ -242,7 +242,7 @@ bool TResultatParCode::ChainerCompteRendu(const IResultatParCode& resultat, IRes
 }
 
 void TResultatParCode::RaiseException(const IResultat& resultat) {
-  if (resultat && resultat->GetEstUneErreur()) throw TExceptionResultatParCode(EnResultatParCode(resultat));
+  if (resultat && resultat->GetEstUneErreur()) Declencher<TExceptionResultatParCode>(EnResultatParCode(resultat));
 }
 
 void RaiseInfosException(TypeCodeResultatSecondaireGeneral codeSecondaire, Cardinal numero) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "fondation/fondation.h"
+#include "fondation/resultats/declenchement.h"
 #include "fondation/resultats/resultat_operation_tableau.h"
 #include "fondation/resultats/resultat_par_code.h"
 
@@ -82,7 +83,11 @@ TEST(ResultatParCode, ReportsAreChained) {
   EXPECT_FALSE(TResultatParCode::ChainerCompteRendu(std::make_shared<TErreur>("a"), final));
   EXPECT_FALSE(TResultatParCode::ChainerCompteRendu(std::make_shared<TErreur>("b"), final));
   EXPECT_EQ(final->GetMessage() + final->Fils().at(0)->GetMessage(), "ab");
+  IResultat declenche;
+  SurDeclenchement = [&](const IResultat& resultat) { declenche = resultat; };
   EXPECT_THROW(TResultatParCode::RaiseException(final), TExceptionResultatParCode);
+  SurDeclenchement = nullptr;
+  EXPECT_EQ(declenche, final);
 
   const auto groupe = std::make_shared<TResultatParCode>();
   groupe->DeclencherException();  // no error yet
