@@ -167,6 +167,9 @@ class TResultatParCode : public TResultat {
   // Wraps a result without code, whose text it shows. Only the code travels.
   explicit TResultatParCode(IResultat resultat)
       : FCode(kCodeResultatEnveloppe), FResultatNonCode(std::move(resultat)) {}
+  // Its codes, without the results below it.
+  explicit TResultatParCode(const std::shared_ptr<TResultatParCode>& resultat)
+      : TResultatParCode(resultat->FCode, resultat->FCodeSecondaire, resultat->FNumero) {}
   std::string_view NomClasse() const override { return "TResultatParCode"; }
 
   Cardinal GetCode() const { return FCode; }

@@ -77,6 +77,14 @@ TEST(ResultatParCode, OnlyItsCodesTravel) {
   EXPECT_EQ(formatter.Contenu(), "\0\0\0\0\0\2\0\0\0\x8F\0\0\0\xFF\xFF\xFF\xFF"s);
 }
 
+TEST(ResultatParCode, MadeFromAnotherTakesItsCodesAlone) {
+  const auto cause = std::make_shared<TResultatParCode>(std::make_shared<TErreur>("abc"), 155, 144, 7);
+  const TResultatParCode copie(cause);
+  EXPECT_EQ(AllerRetour<TResultatParCode>(copie)->GetMessage(), "Site de départ inexistant");
+  EXPECT_EQ(copie.GetNumero(), 7u);
+  EXPECT_EQ(copie.NombreFils(), 0u);
+}
+
 TEST(ResultatParCode, ReportsAreChained) {
   IResultat final;
   EXPECT_TRUE(TResultatParCode::ChainerCompteRendu(nullptr, final));
