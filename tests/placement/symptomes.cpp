@@ -113,6 +113,8 @@ const struct CasSymptome {
      }},
     {"unavailable over two days", DIndispoCours, "17-18[1..10] 20-21[1..10]",
      [](Lieu& e) { e.ferme(e.base.DisponibiliteCours, e.essai, 18, 21); }},
+    {"unavailable from an hour on to beyond the week", DIndispoCours, "114-118[1..10]",
+     [](Lieu& e) { e.ferme(e.base.DisponibiliteCours, e.essai, 115, 4000); }},
     {"a son has the wishes of its father", DVoeuCours, "9-11[2]",
      [](Lieu& e) {
        const Cardinal pere = e.cours(e.maths, Lieu::kNonPlace, {});

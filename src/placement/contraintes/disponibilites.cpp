@@ -1,5 +1,7 @@
 // Time that is closed whatever the other courses do: unavailabilities and wishes, holidays, breaks.
 
+#include <algorithm>
+
 #include "domaine/base_xi.h"
 #include "domaine/cours/disponibilite_cours.h"
 #include "domaine/parametres/demi_pension.h"
@@ -22,7 +24,8 @@ template <typename Visiter>
 void CollecterIndispos(const TContexteEval& c, Visiter visiter) {
   const auto lire = [&](const TXiDisponibilite& table, Cardinal proprietaire, const TRessourceEvaluee* ressource) {
     for (const Cardinal numero : table.NumerosArticlesDArticleNumero(proprietaire)) {
-      const TypeDisponibilite& article = table.Get(numero);
+      TypeDisponibilite article = table.Get(numero);
+      article.PlaceFin = std::min(article.PlaceFin, c.Master.NbPlaces() - 1);  // it may reach beyond the week
       const TypeDomaine semaines =
           article.DomaineDisponibilite & (ressource ? ressource->DomaineRessource : c.Domaine());
       const TypeCoordGrille debut = c.Master.PlaceEnCoord(article.PlaceDebut),
