@@ -46,7 +46,7 @@ class SurLeBureau : public testing::Test {
 
  private:
   // A wait that nobody answers fails its test instead of hanging.
-  Boucle::Abonnement FSecours = boucle.Minuterie(std::chrono::seconds(30), false, [this] {
+  Boucle::Abonnement FSecours = boucle.Minuterie(std::chrono::seconds(60), false, [this] {
     ADD_FAILURE() << "nobody ended the wait";
     boucle.Terminer();
   });

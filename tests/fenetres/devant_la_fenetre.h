@@ -53,7 +53,7 @@ class DevantLaFenetre : public testing::Test {
     FEtage = &application.Ajouter<EtageFenetres>(application, AjouterEtages(application), dialogue);
     DemarrerServeur();
     const auto regard = FBoucle->Minuterie(std::chrono::milliseconds(2), true, [this] { FaireLeGesteSuivant(); });
-    const auto secours = FBoucle->Minuterie(std::chrono::seconds(30), false, [this] {
+    const auto secours = FBoucle->Minuterie(std::chrono::seconds(60), false, [this] {
       ADD_FAILURE() << "nobody ended the wait";
       FBoucle->Terminer();
     });

@@ -136,17 +136,14 @@ TEST_F(Connexion, EachRefusedAccountHasItsLineOnce) {
 
 TEST_F(Connexion, AfterFiveFailuresTheWrongWaitAndTheRightPasswordIsLetIn) {
   serveur->Lien.AttenteRefus = 1h;
-  std::list<ClientDeTest> refuses;
-  const auto refuser = [&](const char* login) -> ClientDeTest& {
-    ClientDeTest& refuse = refuses.emplace_back(boucle, dossier / "refuse");
-    refuse.Connecter(port, login, "faux");
-    return refuse;
-  };
   for (int i = 0; i < 5; ++i) {
-    const ClientDeTest& refuse = refuser("SPR");
+    ClientDeTest refuse(boucle, dossier / "refuse");  // gone before it tries again
+    refuse.Connecter(port, "SPR", "faux");
     ASSERT_TRUE(Attendre([&] { return refuse.Net.CompteRefuse(); }));
   }
-  const ClientDeTest &faux = refuser("SPR"), &inconnu = refuser("personne");
+  ClientDeTest faux(boucle, dossier / "faux"), inconnu(boucle, dossier / "inconnu");
+  faux.Connecter(port, "SPR", "faux");
+  inconnu.Connecter(port, "personne", "faux");
   Relier();
   EXPECT_FALSE(faux.Net.CompteRefuse() || inconnu.Net.CompteRefuse());
 }

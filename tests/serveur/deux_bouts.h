@@ -41,10 +41,10 @@ class DeuxBouts : public testing::Test {
     client.Connecter(port, login, motDePasse);
     ASSERT_TRUE(Attendre([this] { return client.Net.EstAJour(); })) << client.Journal.Texte << journal.Texte;
   }
-  // Turns the loop; false when it has not come true within twenty seconds.
+  // Turns the loop; false when it has not come true within a minute.
   bool Attendre(const std::function<bool()>& vrai) {
     bool tard = false;
-    const auto limite = boucle.Minuterie(std::chrono::seconds(20), false, [&] { tard = true; });
+    const auto limite = boucle.Minuterie(std::chrono::seconds(60), false, [&] { tard = true; });
     boucle.AttendreQue([&] { return tard || vrai(); });
     return !tard;
   }

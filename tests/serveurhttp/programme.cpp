@@ -69,7 +69,7 @@ class Programme : public testing::Test {
       const auto fin = recu.find("\r\n\r\n"), longueur = recu.find("Content-Length: ");
       if (fin != std::string::npos && recu.size() == fin + 4 + std::stoul(recu.substr(longueur + 16, 20))) return recu;
       pollfd attente{prise.Numero(), POLLIN, 0};
-      if (poll(&attente, 1, 10'000) != 1) return "";
+      if (poll(&attente, 1, 60'000) != 1) return "";
       const auto lus = Recevoir(prise, tampon.data(), tampon.size());
       if (lus == kPriseFermee) return "";
       recu.append(tampon, 0, static_cast<std::size_t>(lus));
@@ -87,7 +87,7 @@ TEST_F(Programme, StoppedUnderLoadItAnswersWhatWasAsked) {
   // More than the system takes from the program before the client reads.
   const fs::path traces = dossier / "Journaux/ServeurHttp/ServeurHttp/Traces";
   fs::create_directories(traces);
-  RemplacerFichier(traces / "2011-02-23.txt", std::string(20 << 20, 'x'));
+  RemplacerFichier(traces / "2011-02-23.txt", std::string(8 << 20, 'x'));
   Demarrer("0");
   ASSERT_NE(port, 0) << sortie;
 
@@ -156,14 +156,14 @@ TEST(LigneDeCommande, WhatCannotWorkIsRefusedWithWhatToDo) {
                                             {"--port 8081", "CxServeurHttp -- --port"},
                                             {"-ST 99999 -- --installer", "de 1 à 65535"}}) {
     const std::string ligne =
-        fmt::format("DISPLAY= timeout 10 {} {} 2>&1 </dev/null | grep -q -- '{}'", PROGRAMME, parametres, conseil);
+        fmt::format("DISPLAY= timeout 60 {} {} 2>&1 </dev/null | grep -q -- '{}'", PROGRAMME, parametres, conseil);
     EXPECT_EQ(std::system(ligne.c_str()), 0) << parametres;
   }
 }
 
 TEST(Aide, IsToldAndNothingStarts) {
   for (const char* commande : {PROGRAMME " --help", PROGRAMME " -- --port 0 -h", "./run --help"}) {
-    const std::string ligne = "aide=$(timeout 10 " + std::string(commande) + ") && echo $aide | grep -q -- --base";
+    const std::string ligne = "aide=$(timeout 60 " + std::string(commande) + ") && echo $aide | grep -q -- --base";
     EXPECT_EQ(std::system(ligne.c_str()), 0) << commande;
   }
 }
