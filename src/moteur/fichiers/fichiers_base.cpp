@@ -30,6 +30,7 @@ bool EstRetenu(const fs::path& fichier, const TypeSelectionFichiers& selection) 
 
 // The name of a base's file, or of one in its folder, once the base has another name.
 fs::path NomDansLaCible(const fs::path& fichier, const fs::path& nomSource, const fs::path& nomCible) {
+  if (fichier == nomSource) return nomCible;
   if (fichier.parent_path() == nomSource.parent_path())
     return fs::path(nomCible).replace_extension(fichier.extension());
   return DossierBase(nomCible) / fichier.lexically_relative(DossierBase(nomSource));

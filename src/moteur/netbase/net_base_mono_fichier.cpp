@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "moteur/modifications/etat_passager.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/erreurs_systeme.h"
@@ -20,6 +22,11 @@ void ExigerDisquePret(const fs::path& fichier) {
 // The file beside a base that would be copied over its successor, when that one has another extension.
 fs::path Homonyme(fs::path nomBase, const fs::path& successeur) {
   return nomBase.replace_extension(successeur.extension());
+}
+
+// As SetNomBase takes it: a name without extension gets that of the base.
+fs::path NomComplet(fs::path nom, const TNetFichier& controle) {
+  return nom.has_extension() ? nom : nom.replace_extension(controle.GetSuffixe());
 }
 
 }  // namespace
@@ -154,10 +161,10 @@ IResultat TNetBaseMonoFichier::EnregistrerBase(IProgression* progression) {
   return EcrireBase(progression);
 }
 
-IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSelectionFichiers& accompagnants,
+IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nomDemande, const TypeSelectionFichiers& accompagnants,
                                                const TypeOuvertureBase& ouverture) {
   ExigerChargee();
-  const fs::path ancienNom = NomBase();
+  const fs::path ancienNom = NomBase(), nom = NomComplet(nomDemande, ControleBase());
   std::error_code different;
   if (fs::equivalent(nom, ancienNom, different))
     return SauvegarderBaseAvecInfosUtilisateurs(ouverture.Utilisateur, oguEcritureSiGere, ouverture.Progression);
@@ -194,8 +201,10 @@ IResultat TNetBaseMonoFichier::EnregistrerSous(const fs::path& nom, const TypeSe
   return erreurs;
 }
 
-IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom, const TypeSelectionFichiers& accompagnants,
+IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nomDemande,
+                                                       const TypeSelectionFichiers& accompagnants,
                                                        Residuels residuels) {
+  const fs::path nom = NomComplet(nomDemande, ControleBase());
   std::error_code different;
   if (fs::equivalent(nom, NomBase(), different)) {
     Lever<EExceptionEcritureFichier>("Appel EnregistrerUneCopieSous avec même fichier que la base source");
@@ -222,9 +231,12 @@ IResultat TNetBaseMonoFichier::EnregistrerUneCopieSous(const fs::path& nom, cons
 }
 
 void TNetBaseMonoFichier::CopierBase(const fs::path& copie, const TypeSelectionFichiers& accompagnants) const {
-  TDirectory::CreateDirectory(copie.parent_path());
-  const TFichierReseau tenu(fs::path(copie).replace_extension(NomBase().extension()), GOF_LectureEcriture, false);
-  CopierFichiersBase(NomBase(), copie, FichiersAvec(accompagnants));
+  const fs::path nom = NomComplet(copie, ControleBase());
+  TDirectory::CreateDirectory(nom.parent_path());
+  const TFichierReseau tenu(nom, GOF_LectureEcriture, false);
+  TFichiers fichiers = FichiersAvec(accompagnants);
+  std::ranges::reverse(fichiers);  // the base last: a file beside it may have the extension of the copy
+  CopierFichiersBase(NomBase(), nom, fichiers);
 }
 
 void TNetBaseMonoFichier::ZipperBase(const fs::path& archive, const TypeSelectionFichiers& accompagnants) const {

@@ -409,8 +409,10 @@ TEST_F(FichiersDeBase, WhatStandsBesideIsNeverCopiedOverTheNewBase) {
   base.Net.EnregistrerSous(dossier / "Lycee.cmx");
   RemplacerFichier(dossier / "Lycee.old", "x");
   base.Net.EnregistrerUneCopieSous(dossier / "Copie.old", {.ExclureExtensions = true});
+  base.Net.CopierBase(dossier / "Double.old", {.ExclureExtensions = true});
   base.Net.EnregistrerSous(dossier / "Neuve.old", {.ExclureExtensions = true});
-  for (const char* nom : {"Copie.old", "Neuve.old"}) EXPECT_EQ(LireFichier(dossier / nom), base.Image()) << nom;
+  for (const char* nom : {"Copie.old", "Double.old", "Neuve.old"})
+    EXPECT_EQ(LireFichier(dossier / nom), base.Image()) << nom;
   EXPECT_EQ(AvecSuffixeDeVersion("/bases/Lycee.cmx", {"", 7, 0, 98}), "/bases/Lycee_V_7_0_98.cmx");
 }
 
@@ -423,6 +425,16 @@ TEST_F(FichiersDeBase, ACopyOverAnotherBaseLeavesItsUsersBehindWhenAsked) {
     base.Net.EnregistrerUneCopieSous(dossier / "Copie.cmx", {}, residuels);
     EXPECT_EQ(fs::exists(siens), residuels == Gardes);
   }
+}
+
+TEST_F(FichiersDeBase, ANameWithoutExtensionGetsThatOfTheBase) {
+  base.Net.EnregistrerSous(dossier / "Lycee.cmx");
+  base.Net.EnregistrerUneCopieSous(dossier / "Copie");
+  const fs::path siens = NomFichierInfosUtilisateur(dossier / "Copie.cmx", 0, 7);
+  fs::create_directories(siens.parent_path());
+  RemplacerFichier(siens, "x");
+  base.Net.EnregistrerSous(dossier / "Copie");
+  EXPECT_THAT(Noms(), ElementsAre("Copie.cmx", "Lycee.cmx"));
 }
 
 TEST_F(FichiersDeBase, TheSettingsOfAUserGoWithABaseThatKeepsThem) {
