@@ -46,7 +46,8 @@ void TNetBaseCX::TerminerConversionGrilleHoraire() {
 IResultat TNetBaseCX::FaireApresChargementBase(IProgression* progression) {
   IResultat erreurs = TNetBaseClientServeurCX::FaireApresChargementBase(progression);
   if (GetEtatsBase()[ebEnChargementDepuisStream]) FBaseXiCX.Cours.RectifierCoursApresLecture();
-  AjouterAErreur(erreurs, FBaseXiCX.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(),
-                 "Partitions des ressources");
+  TInfosConversionAvant8& avant8 = FBaseXiCX.Ressource.ConversionAvant8;
+  AjouterAErreur(erreurs, avant8.ConvertirPourCursusAvant8(), "Cursus des ressources");
+  AjouterAErreur(erreurs, avant8.ConvertirIdentPartitionEnRelationPartition(), "Partitions des ressources");
   return erreurs;
 }

@@ -3,6 +3,7 @@
 #include "domaine/anciens/apport_matiere.h"
 #include "domaine/parametres/parametrage_creation_base.h"
 #include "moteur/controle/sql_tables.h"
+#include "moteur/modifications/etat_passager.h"
 #include "tests/application/dossier.h"
 #include "tests/domaine/base.h"
 #include "tests/domaine/octets.h"
@@ -310,6 +311,23 @@ TEST_F(NetBaseCX, ABadOldResourceCostsOneRow) {
     EXPECT_TRUE(lecteur.Fini());
     EXPECT_EQ(ressources.FIndexParGenreEtIdent.Compter(TypeGenreRessource::Salle), restantes);
   }
+}
+
+// They stand in commands behind the tables when the base was not saved since.
+TEST_F(NetBaseCX, AProgrammeOfAnOldJournalKeepsItsSubject) {
+  const Cardinal matiere = copie.Xi.Matiere.Creer([](auto& r) { r.Libelle = "Optique"; });
+  const Cardinal classe = copie.Xi.Ressource.Creer(TypeGenreRessource::Classe, [](auto& r) { r.Nom = "1 A"; });
+  const Cardinal identMatiere = copie.Xi.Matiere.NumeroEnIdent(matiere);
+  const Cardinal identClasse = copie.Xi.Ressource.NumeroEnIdent(classe);
+  copie.Net.SetVersion({"CORMALEX", 8, 0, 3}, true);
+  const EtatPassager chargement(copie.Net, ebEnChargement);
+  const auto creer = [&](const char* table, Cardinal ident, const Octets& article) {
+    const TCommandeModificationArticle commande(table, T_NetCommande::C, ident, 0, article);
+    EXPECT_EQ(TexteComplet(copie.Net.TraiterCommande(commande)), "");
+  };
+  creer("PRO", 5, Net(5u, "Lentilles", identClasse, identMatiere, true));
+  creer("RELATIONPROGRAMMERESSOURCE", 6, Net(6u, 5u, identClasse));
+  EXPECT_EQ(copie.Xi.RelationProgrammeRessource.Get(1).NumeroMatiere, matiere);
 }
 
 TEST_F(NetBaseCX, AnOldLetterNeedsItsRecipient) {

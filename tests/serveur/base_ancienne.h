@@ -25,9 +25,10 @@ class BaseAncienne {
     if (auto* const anciens = net.BaseXiCX().TableDeClasse<TXiApportMatiere>()) RemplirAnciensApports(*anciens);
   }
 
-  void Ecrire(const std::filesystem::path& fichier) {
+  // With `journal`, in bases of 7.0, the tables hold what a new base has; the rest stands in commands behind them.
+  void Ecrire(const std::filesystem::path& fichier, bool journal = false) {
     FNet.SetNomBase(fichier);
-    if (FVersion >= NumeroVersion{7, 0, 0}) return RemplacerFichier(fichier, EnUnFichier()), void();
+    if (FVersion >= NumeroVersion{7, 0, 0}) return RemplacerFichier(fichier, EnUnFichier(journal)), void();
     for (const auto& net : FNet.NetFichiers()) {
       if (net.get() == &FNet.ControleBase()) continue;
       const TXiClientServeur_& table = dynamic_cast<const TNetXi&>(*net->GetNetDonnees().front()).Xi();
@@ -61,8 +62,15 @@ class BaseAncienne {
     anciens.SetCompteurIdent(base.ApportCursus.GetCompteurIdent());
   }
 
-  Octets EnUnFichier() {
+  Octets EnUnFichier(bool journal) {
     const bool ansi = FVersion < NumeroVersion{7, 0, 99};
+    TBaseXiCX neuve(0);
+    TNetBaseCX netNeuve(neuve, FNet.Environnement());
+    netNeuve.CreerBaseMemoire(nullptr, true);
+    const auto vientDuJournal = [&](const TXiClientServeur_& table, Cardinal numero) {
+      const TNetXi* net = netNeuve.NetXiParNom(table.NomTable());
+      return journal && (!net || table.NumeroEnIdent(numero) > net->Xi().GetCompteurIdent());
+    };
     TImageNetFichier image;
     image.EcrireEntete({.Signature = static_cast<std::uint16_t>(ansi ? 3342 : 2120), .VersionBase = FNet.GetVersion()},
                        FNet.NetTables().size());
@@ -70,13 +78,23 @@ class BaseAncienne {
     for (const TNetXi* net : FNet.NetTables()) {
       image.EcrireDonnee(net->NomDonnee(), "TNetXi", [&](IFormatter& formatter) {
         const TXiClientServeur_& table = net->Xi();
-        const TCardinalDynArray numeros = Numeros(table);
+        TCardinalDynArray numeros = Numeros(table);
+        std::erase_if(numeros, [&](Cardinal numero) { return vientDuJournal(table, numero); });
         formatter.WriteOctets(Net(table.GetCompteurIdent(), static_cast<Integer>(numeros.size())));
         for (const Cardinal numero : numeros) {
           if (FVersion >= NumeroVersion{8, 0, 2}) formatter.WriteOctets("ArTi");
           formatter.WriteOctets(Article(table, numero));
         }
       });
+    }
+    for (const TNetXi* net : FNet.NetTables()) {
+      for (const Cardinal numero : Numeros(net->Xi())) {
+        if (!vientDuJournal(net->Xi(), numero)) continue;
+        const Octets article = Article(net->Xi(), numero);
+        image.EcrireCommande([&](IFormatter& formatter) {
+          formatter.WriteOctets(Net("MA", false, net->NomDonnee(), 0, net->Xi().NumeroEnIdent(numero), 0) + article);
+        });
+      }
     }
     return image.Prendre();
   }

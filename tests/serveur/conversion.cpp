@@ -43,13 +43,18 @@ struct Conversion : testing::TestWithParam<NumeroVersion> {
               .substr(0, 28),  // the oldest ones had room for 30 letters
           base.TypologieCours.Get(apport.NumeroType).Nom, apport.QuotiteMatiere));
     }
+    for (const Cardinal numero : base.RessourceCursus.Numeros()) {
+      const TypeRessourceCursus& suivi = base.RessourceCursus.Get(numero);
+      lignes.insert(base.Ressource.Get(suivi.NumeroRessource).Nom + " : " +
+                    base.Cursus.Get(suivi.NumeroCursus).Libelle.substr(0, 28));
+    }
     return lignes;
   }
 
   // Answers what stands in it.
-  std::multiset<std::string> Ecrire(const NumeroVersion& version) {
+  std::multiset<std::string> Ecrire(const NumeroVersion& version, bool journal = false) {
     Ecole ecole({.PremiereDate = TDateTime(45537)}, fichier);
-    BaseAncienne(ecole.Net, version).Ecrire(fichier);
+    BaseAncienne(ecole.Net, version).Ecrire(fichier, journal);
     return Resume(ecole.Xi);
   }
   std::multiset<std::string> Lire() const {
@@ -119,6 +124,13 @@ TEST_F(ConversionInterrompue, AFullDiskLeavesTheOriginalAlone) {
   }
   EXPECT_TRUE(Fichiers() == avant);
   EXPECT_EQ(Lancer({"--convertir", "SPR"}), 0) << sortie;
+}
+
+TEST_F(ConversionInterrompue, WhatOnlyTheJournalHoldsIsConvertedToo) {
+  const std::multiset<std::string> ecole = Ecrire({7, 0, 98}, true);
+  EXPECT_EQ(Lancer({"--port", "0"}), 1);  // which makes the accounts
+  EXPECT_EQ(Lancer({"--convertir", "SPR"}), 0) << sortie;
+  EXPECT_THAT(Lire(), testing::ContainerEq(ecole));
 }
 
 TEST_F(ConversionInterrompue, LentAKillLeavesTheOriginalOrTheNewBaseAndTheOriginalBesideIt) {

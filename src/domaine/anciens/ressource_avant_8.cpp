@@ -1,5 +1,7 @@
 #include "domaine/anciens/ressource_avant_8.h"
 
+#include <functional>
+
 #include "domaine/anciens/elements.h"
 #include "domaine/base_xi.h"
 #include "domaine/cursus/cursus.h"
@@ -27,13 +29,14 @@ void LierAPartition(TBaseXiCX& base, R& ressource, std::string_view, ContexteLec
   base.Ressource.ConversionAvant8.AjouterLien(ressource.Ident, base.Ressource.ConversionAvant8.IdentPartition);
 }
 
-void LireCursus(TBaseXiCX& base, R&, std::string_view octets, ContexteLecture&) {
-  base.Ressource.ConversionAvant8.NumeroCursus = base.Cursus.IdentEnNumero(NombreStocke(octets));
+void LireCursus(TBaseXiCX& base, R& ressource, std::string_view octets, ContexteLecture&) {
+  base.Ressource.ConversionAvant8.AjouterCursus(ressource.Ident, NombreStocke(octets));
 }
 
-void LirePositionCursus(TBaseXiCX& base, R&, std::string_view octets, ContexteLecture& contexte) {
-  base.Ressource.ConversionAvant8.NumeroCursus =
+void LirePositionCursus(TBaseXiCX& base, R& ressource, std::string_view octets, ContexteLecture& contexte) {
+  const Cardinal cursus =
       DeserialiserPosition(&base.Cursus, static_cast<Integer>(NombreStocke(octets)), kMuette, "TXiRessource", contexte);
+  base.Ressource.ConversionAvant8.AjouterCursus(ressource.Ident, base.Cursus.NumeroEnIdent(cursus));
 }
 
 // The oldest bases have classes without calendar; the teacher without a name has the empty civility.
@@ -46,6 +49,22 @@ void LirePositionCalendrierAvant5(TBaseXiCX& base, R& ressource, std::string_vie
 
 void MettreIndicatifFrancaisDuProfesseur(TBaseXiCX&, R& ressource, std::string_view, ContexteLecture&) {
   if (ressource.Genre == TypeGenreRessource::Professeur) ressource.Telephone.Portable.Indicatif = "33";
+}
+
+// Creates the link of each resource of these kinds to what it named.
+IResultat Relier(const TXiRessource& ressources, const std::map<Cardinal, Cardinal>& idents,
+                 const TypeListeGenreRessource& genres, const std::function<void(Cardinal, Cardinal)>& creer) {
+  IResultat erreurs;
+  for (const auto& [identRessource, ident] : idents) {
+    const Cardinal ressource = ressources.IdentEnNumero(identRessource);
+    if (static_cast<Integer>(ident) <= 0 || !ressources.ArticleNumeroEstDeGenre(ressource, genres)) continue;
+    try {
+      creer(ressource, ident);
+    } catch (const std::exception& erreur) {
+      AjouterAErreur(erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
+    }
+  }
+  return erreurs;
 }
 
 }  // namespace
@@ -117,37 +136,28 @@ void DeclarerRessourcesAvant8(Declare<R>& ressources, TBaseXiCX& base) {
                                   {"AvecReceptionSMS"}));
 }
 
-void TInfosConversionAvant8::ConvertirPourCursusAvant8(Cardinal numero, ContexteLecture& contexte) {
-  const Cardinal cursus = std::exchange(NumeroCursus, 0);
-  const R& ressource = FBaseXiCX.Ressource.Get(numero);
-  if (contexte.version >= NumeroVersion{7, 0, 99}) return;  // a number that an older base left here
-  if (cursus == 0 || !EstUnPublic(ressource) || ressource.Genre == TypeGenreRessource::Groupe) return;
-  try {
-    FBaseXiCX.RessourceCursus.Creer([&](auto& r) {
-      r.NumeroRessource = numero;
-      r.NumeroCursus = cursus;
-      r.NumeroCalendrier = ressource.NumeroCalendrier;
-    });
-  } catch (const std::exception& erreur) {
-    AjouterAErreur(contexte.erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
-  }
+IResultat TInfosConversionAvant8::ConvertirPourCursusAvant8() {
+  using enum TypeGenreRessource;
+  const TXiRessource& ressources = FBaseXiCX.Ressource;
+  return Relier(ressources, std::exchange(FIdentsCursus, {}), {Classe, TD, Option},
+                [&](Cardinal numero, Cardinal ident) {
+                  const Cardinal cursus = FBaseXiCX.Cursus.IdentEnNumero(ident);
+                  if (cursus == 0) return;
+                  FBaseXiCX.RessourceCursus.Creer([&](auto& r) {
+                    r.NumeroRessource = numero;
+                    r.NumeroCursus = cursus;
+                    r.NumeroCalendrier = ressources.Get(numero).NumeroCalendrier;
+                  });
+                });
 }
 
 IResultat TInfosConversionAvant8::ConvertirIdentPartitionEnRelationPartition() {
-  IResultat erreurs;
-  for (const auto& [identRessource, identPartition] : std::exchange(FIdentsPartitions, {})) {
-    const Cardinal ressource = FBaseXiCX.Ressource.IdentEnNumero(identRessource);
-    if (!FBaseXiCX.Ressource.ArticleNumeroEstDeGenre(ressource, {TypeGenreRessource::TD, TypeGenreRessource::Option})) {
-      continue;
-    }
-    try {
-      FBaseXiCX.RelationRessourcePartition.Creer([&](auto& r) {
-        r.NumeroRessource = ressource;
-        r.NumeroPartition = FBaseXiCX.Partition.IdentEnNumero(identPartition);
-      });
-    } catch (const std::exception& erreur) {
-      AjouterAErreur(erreurs, std::make_shared<TErreur>(erreur.what()), erreur.what());
-    }
-  }
-  return erreurs;
+  using enum TypeGenreRessource;
+  return Relier(FBaseXiCX.Ressource, std::exchange(FIdentsPartitions, {}), {TD, Option},
+                [&](Cardinal numero, Cardinal ident) {
+                  FBaseXiCX.RelationRessourcePartition.Creer([&](auto& r) {
+                    r.NumeroRessource = numero;
+                    r.NumeroPartition = FBaseXiCX.Partition.IdentEnNumero(ident);
+                  });
+                });
 }

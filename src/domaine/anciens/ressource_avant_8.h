@@ -8,24 +8,28 @@ class TBaseXiCX;
 struct TypeRessource;
 
 // Bases below 7.0.99 say in the resources themselves to which partition and which curriculum they belong; now these are
-// articles of their own. This holds what a base in reading says of it.
+// articles of their own. This holds what each resource of a base in reading, and of the commands behind it, said last.
 class TInfosConversionAvant8 {
  public:
   explicit TInfosConversionAvant8(TBaseXiCX& base) : FBaseXiCX(base) {}
 
   void AjouterLien(Cardinal identRessource, Cardinal identPartition) {
-    if (static_cast<Integer>(identPartition) > 0) FIdentsPartitions[identRessource] = identPartition;
+    FIdentsPartitions[identRessource] = identPartition;
   }
-  void ConvertirPourCursusAvant8(Cardinal ressource, ContexteLecture& contexte);  // once the resource is created
-  IResultat ConvertirIdentPartitionEnRelationPartition();                         // once the base is read
-  void Vider() { FIdentsPartitions.clear(); }
+  void AjouterCursus(Cardinal identRessource, Cardinal identCursus) { FIdentsCursus[identRessource] = identCursus; }
+  // Once the base is read.
+  IResultat ConvertirPourCursusAvant8();
+  IResultat ConvertirIdentPartitionEnRelationPartition();
+  void Vider() {
+    FIdentsPartitions.clear();
+    FIdentsCursus.clear();
+  }
 
-  // Of the resource in reading.
-  Cardinal IdentPartition = 0, NumeroCursus = 0;
+  Cardinal IdentPartition = 0;  // of the resource in reading
 
  private:
   TBaseXiCX& FBaseXiCX;
-  std::map<Cardinal, Cardinal> FIdentsPartitions;
+  std::map<Cardinal, Cardinal> FIdentsPartitions, FIdentsCursus;
 };
 
 // The layouts of these bases.

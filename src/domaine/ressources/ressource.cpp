@@ -237,10 +237,6 @@ void TXiRessource::TraduireRessource(R& ressource) const {
   ressource.DemiJoursParSemaineMaximum = std::min(ressource.DemiJoursParSemaineMaximum, 2 * jours);
 }
 
-void TXiRessource::ApresChargement(Cardinal numero, ContexteLecture& contexte) {
-  ConversionAvant8.ConvertirPourCursusAvant8(numero, contexte);
-}
-
 void TXiRessource::Vider() {
   TXiCX::Vider();
   ConversionAvant8.Vider();

@@ -139,7 +139,6 @@ class TXiRessource : public TXiCX<TypeRessource> {
   void InitialiserSelon(R& ressource, const R& lue) const override { InitialiserRessource(ressource, lue.Genre); }
   void RecopierChamps(R& ressource) const override;
   void ApresLecture(R& ressource, ContexteLecture& contexte) const override;
-  void ApresChargement(Cardinal numero, ContexteLecture& contexte) override;
 
  private:
   void InitialiserProfesseur(R& professeur) const;

@@ -147,22 +147,20 @@ IResultat TNetXi::TraiterCommandeModification(const TCommandeModification& comma
 IResultat TNetXi::CreerRecu(const TCommandeModificationArticle& commande) {
   const ArticleIsole article = CreerArticleIsole(*FXi.GetDeclaration().gestion);
   FXi.InitialiserArticle_(article.get());
-  const IResultat erreurs = LireArticleRecu(commande, article.get());
+  const ContexteLecture contexte = LireArticleRecu(commande, article.get());
   AnnoncerRecu(cNotifAvantCreation, 0, article.get());
   const Cardinal numero = FXi.CreerArticle_(article.get());
   if (numero == 0) return RefusRecu("Impossible de créer un article");
   if (commande.Ident() > FXi.GetCompteurIdent()) FXi.SetCompteurIdent(commande.Ident());
-  AnnoncerRecu(cNotifApresCreation, numero);
-  return erreurs;
+  return TerminerRecu(cNotifApresCreation, numero, contexte);
 }
 
 IResultat TNetXi::ModifierRecu(const TCommandeModificationArticle& commande, Cardinal numero) {
   const ArticleIsole article = CreerArticleIsole(*FXi.GetDeclaration().gestion, FXi.Contenu(numero));
-  const IResultat erreurs = LireArticleRecu(commande, article.get());
+  const ContexteLecture contexte = LireArticleRecu(commande, article.get());
   AnnoncerRecu(cNotifAvantModification, numero, article.get());
   if (!FXi.ModifierArticle_(numero, article.get())) return RefusRecu("Impossible de modifier unarticle");
-  AnnoncerRecu(cNotifApresModification, numero);
-  return erreurs;
+  return TerminerRecu(cNotifApresModification, numero, contexte);
 }
 
 IResultat TNetXi::DetruireRecu(Cardinal numero) {
@@ -172,7 +170,7 @@ IResultat TNetXi::DetruireRecu(Cardinal numero) {
   return nullptr;
 }
 
-IResultat TNetXi::LireArticleRecu(const TCommandeModificationArticle& commande, void* article) {
+ContexteLecture TNetXi::LireArticleRecu(const TCommandeModificationArticle& commande, void* article) {
   ContexteLecture contexte = Contexte();
   contexte.commande = commande.Commande();
   const DispositionArticle& disposition = FXi.DispositionDe(contexte.version);
@@ -181,6 +179,12 @@ IResultat TNetXi::LireArticleRecu(const TCommandeModificationArticle& commande, 
   Lecteur lecteur(octets, Lecteur::Tailles::Sans, commande.Encodage());
   const bool lu = FXi.LireArticle(lecteur, article, contexte);
   if (!lu || !lecteur.Fini() || FXi.GetIdent_(article) != commande.Ident() || commande.Ident() == 0) throw EReadError();
+  return contexte;
+}
+
+IResultat TNetXi::TerminerRecu(TypeOperation operation, Cardinal numero, ContexteLecture contexte) {
+  if (FNetBase.GetEtatsBase()[ebEnChargement]) FXi.ApresChargement(numero, contexte);
+  AnnoncerRecu(operation, numero);
   return contexte.erreurs;
 }
 

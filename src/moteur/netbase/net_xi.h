@@ -60,7 +60,8 @@ class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
   IResultat CreerRecu(const TCommandeModificationArticle& commande);
   IResultat ModifierRecu(const TCommandeModificationArticle& commande, Cardinal numero);
   IResultat DetruireRecu(Cardinal numero);
-  IResultat LireArticleRecu(const TCommandeModificationArticle& commande, void* article);
+  ContexteLecture LireArticleRecu(const TCommandeModificationArticle& commande, void* article);
+  IResultat TerminerRecu(TypeOperation operation, Cardinal numero, ContexteLecture contexte);
   IResultat RefusRecu(std::string_view message) const;
 
   void Annoncer(TypeOperation operation, Cardinal numero, const void* contenu = nullptr) const;

@@ -71,6 +71,8 @@ class TXiClientServeur_ : public TXiCourant, public ITableArticles {
   virtual Cardinal NumeroParDefaut() const { return 0; }
   virtual bool EstModifiable(Cardinal) const { return true; }
   virtual bool EstSupprimable(Cardinal) const { return true; }
+  // Once an article of a base, or of the commands behind it, is in the table.
+  virtual void ApresChargement(Cardinal, ContexteLecture&) {}
 
  protected:
   // The reference, to one table, whose field stands there in Masque(); null when there is none.
@@ -80,7 +82,6 @@ class TXiClientServeur_ : public TXiCourant, public ITableArticles {
   virtual void RecopierChamps_(void* article) const = 0;
   virtual void ApresLecture_(void* article, ContexteLecture& contexte) const = 0;
   virtual std::string_view RefusEcriture_(const void* article) const = 0;
-  virtual void ApresChargement(Cardinal, ContexteLecture&) {}
 
  private:
   void Completer(void* article) const;

@@ -195,6 +195,7 @@ TEST_F(Ressources, OlderLayoutsBecomeCurrentRecords) {
   EXPECT_FALSE(base.Partition.LaPartitionEstDeployee(base.Partition.IdentEnNumero(22)));
 
   // What these resources said of their curriculum and of their partition.
+  EXPECT_EQ(base.Ressource.ConversionAvant8.ConvertirPourCursusAvant8(), nullptr);
   EXPECT_EQ(Ecrit(base.RessourceCursus, 1), Net(1u, 36u, 90u, 0u, 0u));
   EXPECT_EQ(Ecrit(base.RessourceCursus, 2), Net(2u, 37u, 90u, 60u, 0u));
   EXPECT_EQ(base.RessourceCursus.NombreArticles(), 2u);
@@ -205,16 +206,16 @@ TEST_F(Ressources, OlderLayoutsBecomeCurrentRecords) {
   EXPECT_EQ(base.Ressource.ConversionAvant8.ConvertirIdentPartitionEnRelationPartition(), nullptr);
 }
 
-// A command in the file of an old base is read, but nothing is loaded after it.
-TEST_F(Ressources, TheCurriculumOfAnOldResourceGoesToNoOther) {
-  const ContexteLecture actuel = contexte;
+// It is read again when a command behind the tables changes it.
+TEST_F(Ressources, AnOldResourceFollowsTheCurriculumThatItNamedLast) {
   contexte.version = {7, 0, 1};
-  const Octets commande = RessourceAvant8(39, Classe, Ansi("", 20) + Ansi("", 20), "");
-  Lecteur lecteur(commande);
+  Octets classe = RessourceAvant8(39, Classe, Ansi("", 20) + Ansi("", 20), "");
+  Charge(base.Ressource, classe);
+  classe.replace(classe.find(Net(90u, true)), 4, Net(0u));
+  Lecteur lecteur(classe);
   TypeRessource lue;
   ASSERT_TRUE(base.Ressource.LireArticle(lecteur, &lue, contexte));
-  contexte = actuel;
-  Charge(base.Ressource, Commun(40, "", "2 B", 0, Classe) + SansProfesseur() + DePublic(60));
+  EXPECT_EQ(base.Ressource.ConversionAvant8.ConvertirPourCursusAvant8(), nullptr);
   EXPECT_EQ(base.RessourceCursus.NombreArticles(), 0u);
 }
 
