@@ -60,6 +60,7 @@ TEST_P(EcoleDeDemonstration, IsReadAgainAndEveryReferenceHolds) {
   Octets reecrite;
   EXPECT_EQ(net.ControleBase().EcrireImage(reecrite), nullptr);
   EXPECT_TRUE(reecrite == image);
+  EXPECT_LT(reecrite.capacity(), image.size() / 8 * 9) << "its room grew step by step";
 }
 
 TEST_P(EcoleDeDemonstration, HasItsFilesBesideItAndAColourForEachSubject) {

@@ -29,6 +29,8 @@ class TNetDatabaseFormatter : public TNetFormatter {
 // Builds such a file in memory, block after block.
 class TImageNetFichier {
  public:
+  // Takes the room for so many bytes at once: growing step by step copies them again and leaves holes in the heap.
+  explicit TImageNetFichier(std::size_t tailleAttendue = 0) { FFormatter.Reserver(tailleAttendue); }
   void EcrireEntete(const TypeEnteteNetFichier& entete, std::size_t nombreNetDonnees);
   // `ecrire` receives the formatter that takes the content. Throws EExceptionEcritureFichier for more than 2 GB.
   void EcrireParametres(const std::function<void(IFormatter&)>& ecrire) { EcrireBloc({"PARAM"}, ecrire); }
@@ -40,6 +42,7 @@ class TImageNetFichier {
 
  private:
   struct Formatter : TBinaryFormatter {
+    void Reserver(std::size_t taille) { FContenu.reserve(taille); }
     void FixerLongueurDepuis(std::size_t debut);
   };
   void EcrireBloc(std::initializer_list<std::string_view> annonces, const std::function<void(IFormatter&)>& ecrire);

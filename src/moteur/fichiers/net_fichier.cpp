@@ -25,6 +25,9 @@ IResultat ErreurNetFichier(const std::string& message, const EFichier& cause) {
   return erreur;
 }
 
+// What the link puts before an image, where that lies.
+constexpr std::size_t kPlaceDuLien = 4096;
+
 // Commands are written in today's form, and read in that of their file.
 bool FormatDeCommandes(const TNetBase& base, const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
   return &format == &base.Environnement().Formats->GetNetFormatterEcriture() &&
@@ -233,7 +236,8 @@ IResultat TNetFichier::EcrireImage(Octets& image, const std::set<std::string>& s
   std::vector<TCustomNetDonnee*> donnees = FNetDonnees;
   std::erase_if(donnees, [&](const TCustomNetDonnee* donnee) { return sansDonnees.contains(donnee->NomDonnee()); });
   IResultat erreurs;
-  TImageNetFichier ecriture;
+  const std::optional<EtatFichier> present = TryEtat(FNomFichier);  // with its commands, hardly ever shorter
+  TImageNetFichier ecriture(present ? present->taille + kPlaceDuLien : 0);
   ecriture.EcrireEntete({.Signature = format.GetSignature(), .VersionBase = FNetBase.GetVersionEcriture()},
                         donnees.size());
   ecriture.EcrireParametres([&](IFormatter& formatter) { FNetBase.EcrireParametres(formatter); });
