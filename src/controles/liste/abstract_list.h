@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QAbstractScrollArea>
-#include <QElapsedTimer>
 #include <QTimer>
 #include <memory>
 
@@ -292,7 +291,7 @@ class TKrTCustomAbstractList : public AvecSkin<QAbstractScrollArea>, public Aspe
   TListCoord FCelluleSaisie;
   bool FSuppressionClavier = false;
   QString FChaineParseur;
-  QElapsedTimer FDerniereModifChaineParseur;
+  std::uint64_t FDerniereModifChaineParseur = 0;  // when its last key was typed
 
   std::optional<Appui> FAppui;  // while the left button is held
   Geste FGeste;

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kPauseDeFrappe = 1000;  // milliseconds after which another text begins
+constexpr std::uint64_t kPauseDeFrappe = 1000;  // milliseconds after which another text begins
 
 }  // namespace
 
@@ -105,9 +105,10 @@ bool TKrTCustomAbstractList::KeyPress(const QKeyEvent& touche) {
   const bool efface = touche.key() == Qt::Key_Backspace;
   const bool ecrit = !frappe.isEmpty() && (frappe[0].isLetterOrNumber() || frappe[0] == ' ');
   if (!SurParseur || !(efface || ecrit) || touche.modifiers().testFlag(Qt::AltModifier)) return false;
-  if (FDerniereModifChaineParseur.isValid() && FDerniereModifChaineParseur.hasExpired(kPauseDeFrappe))
+  // What counts is when they were typed: a busy program gets its keys late.
+  if (touche.timestamp() - std::exchange(FDerniereModifChaineParseur, touche.timestamp()) > kPauseDeFrappe) {
     FChaineParseur.clear();
-  FDerniereModifChaineParseur.start();
+  }
   efface ? FChaineParseur.chop(1) : void(FChaineParseur += frappe);
   const int ligne = SurParseur(DepuisQt(FChaineParseur));
   if (ligne >= 0 && GetRowCount() > GetFixedRows() && GetColCount() > 0) {

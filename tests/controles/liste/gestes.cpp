@@ -53,6 +53,17 @@ TEST_F(Gestes, TypingLooksForARow) {
   EXPECT_EQ(demandes, "d,du,dux,du,a,");
 }
 
+TEST_F(Gestes, AnotherTextBeginsAfterASecondWithoutTyping) {
+  std::string demandes;
+  liste.SurParseur = [&](const std::string& frappe) { return demandes += frappe + ",", -1; };
+  for (const std::uint64_t instant : {5000, 6000, 7001}) {  // however fast they are handled
+    QKeyEvent touche(QEvent::KeyPress, Qt::Key_A, {}, "a");
+    touche.setTimestamp(instant);
+    QApplication::sendEvent(&liste, &touche);
+  }
+  EXPECT_EQ(demandes, "a,aa,a,");
+}
+
 TEST_F(Gestes, TheWheelAddsUpToANotch) {
   for (int i = 0; i < 7; ++i) {
     QWheelEvent molette(SurLigne(3), {}, {}, {0, -40}, {}, {}, Qt::NoScrollPhase, false);
