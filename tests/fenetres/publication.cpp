@@ -1,4 +1,5 @@
 #include <QTabBar>
+#include <thread>
 
 #include "fenetres/publication/verifications.h"
 #include "tests/fenetres/devant_la_fenetre.h"
@@ -103,26 +104,27 @@ TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
     Servir();
     auto& port = Trouver<QLineEdit>("Port du site");
     auto& publier = Trouver<QAbstractButton>("Publier le site");
-    const auto appuyer = [&](bool vite = false) {
-      QTest::mousePress(&publier, Qt::LeftButton);
-      if (!vite) Servir();
-      QTest::mouseRelease(&publier, Qt::LeftButton);
-      Servir();
-    };
-    QApplication::setDoubleClickInterval(60'000);  // a slow machine takes its time between two clicks
+    // A busy program gets the second half of a double click late. It leaves the field once.
+    const QPoint milieu = publier.mapTo(&fiche(), publier.rect().center());
     port.setFocus();
     QTest::keyClicks(&port, "x");
-    appuyer(true);
-    EXPECT_FALSE(poste().SiteOuvert());
-    EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
-    EXPECT_TRUE(port.hasFocus() && port.text().endsWith('x'));
-    const QPoint milieu = publier.rect().center();
-    QMouseEvent seconde(QEvent::MouseButtonDblClick, publier.mapTo(publier.window(), milieu),
-                        publier.mapToGlobal(milieu), Qt::LeftButton, Qt::LeftButton, {});
-    QApplication::sendEvent(publier.window()->windowHandle(), &seconde);
+    for (int moitie = 0; moitie < 2; ++moitie) {
+      for (const bool presse : {true, false}) {
+        qt_handleMouseEvent(fiche().windowHandle(), milieu, fiche().mapToGlobal(milieu),
+                            presse ? Qt::LeftButton : Qt::NoButton, Qt::LeftButton,
+                            presse ? QEvent::MouseButtonPress : QEvent::MouseButtonRelease, {},
+                            ++QTest::lastMouseTimestamp);
+      }
+      std::this_thread::sleep_for(std::chrono::milliseconds(QApplication::doubleClickInterval()));
+      Servir();
+      EXPECT_FALSE(poste().SiteOuvert());
+      EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
+      EXPECT_TRUE(port.hasFocus() && port.text().endsWith('x'));
+    }
+    QTest::mousePress(&publier, Qt::LeftButton);  // who insists gets the stored one back, and sees it first
     Servir();
-    EXPECT_TRUE(port.hasFocus() && port.text().endsWith('x'));  // a double click leaves it once
-    appuyer();  // who insists gets the stored one back, and sees it first
+    QTest::mouseRelease(&publier, Qt::LeftButton);
+    Servir();
     EXPECT_FALSE(poste().SiteOuvert() || port.text().endsWith('x'));
 
     const Descripteur occupant = EcouterTcp(TIPAddress(), 0, 1);

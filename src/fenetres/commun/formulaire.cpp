@@ -2,7 +2,6 @@
 
 #include <QApplication>
 #include <QTabBar>
-#include <QTimer>
 
 QLabel* Intertitre(std::string_view texte, int taille) {
   QLabel* const titre = Etiquette(texte);
@@ -90,15 +89,28 @@ class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
   }
 };
 
-// As long as it lives the buttons of the mouse do nothing, or a double click does nothing.
-struct SansClic : QObject {
-  SansClic() { qApp->installEventFilter(this); }
+// The click by which a field was left, however fast, does not act on a value that the user did not mean; nor does the
+// second half of a double one, however late, which would pass for leaving once more.
+class SansClic : public QObject {
+ public:
+  explicit SansClic(QObject* champ) : QObject(champ) { qApp->installEventFilter(this); }
+  void Finir() { FFini = true; }  // a second half may still come
+
+ private:
   bool eventFilter(QObject*, QEvent* evenement) override {
     const QEvent::Type genre = evenement->type();
-    if (genre == QEvent::MouseButtonDblClick) return true;
-    return !DoublesSeuls && (genre == QEvent::MouseButtonPress || genre == QEvent::MouseButtonRelease);
+    const bool seconde = genre == QEvent::MouseButtonDblClick;
+    const bool appui = seconde || genre == QEvent::MouseButtonPress;
+    if (!FFini) return appui || genre == QEvent::MouseButtonRelease;
+    // Before each double click Qt sends a press that nobody gets.
+    if (appui && !static_cast<QMouseEvent*>(evenement)->flags().testFlag(Qt::MouseEventCreatedDoubleClick)) {
+      qApp->removeEventFilter(this);
+      deleteLater();
+    }
+    return seconde;
   }
-  bool DoublesSeuls = false;
+
+  bool FFini = false;
 };
 
 // False when its text is refused.
@@ -173,13 +185,9 @@ TQobsSkinEdit* Page::Champ(Refus& refus, std::function<std::string()> lire,
     Actualiser();
     return motif.empty();
   };
-  // A button that is clicked to leave it, however fast, does not act on a value that the user did not mean. The second
-  // half of a double click would pass for leaving once more.
   const auto revenir = [champ] {
-    const auto sansClic = std::make_shared<SansClic>();
-    QTimer::singleShot(QApplication::doubleClickInterval(), champ, [sansClic] {});
-    const auto reprendre = [champ, sansClic] {
-      sansClic->DoublesSeuls = true;
+    const auto reprendre = [champ, sansClic = new SansClic(champ)] {
+      sansClic->Finir();
       if (!champ->isVisible()) return;
       champ->setFocus();
       champ->end(false);
