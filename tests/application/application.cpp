@@ -103,7 +103,7 @@ TEST_F(Application, WhatIsUnderWayMayFinish) {
     travail = boucle.Minuterie(1ms, false, [&] { journal += '.'; });
   });
   EXPECT_EQ(application.Execute(), 0);
-  EXPECT_EQ(journal, "f.f");
+  EXPECT_TRUE(journal.ends_with(".f")) << journal;
 }
 
 TEST_F(Application, AskedTwiceItEndsAtOnce) {

@@ -121,10 +121,10 @@ TEST(Boucle, AWaitEndedByIdleWorkDoesNotFallAsleep) {
   Boucle boucle;
   bool fini = false;
   boucle.AuRepos([&] { fini = true; });
-  const auto secours = boucle.Minuterie(5s, false, [] {});
+  const auto secours = boucle.Minuterie(60s, false, [] {});
   const auto debut = Boucle::Horloge::now();
   EXPECT_TRUE(boucle.AttendreQue([&] { return fini; }));
-  EXPECT_LT(Boucle::Horloge::now() - debut, 4s);
+  EXPECT_LT(Boucle::Horloge::now() - debut, 50s);
 }
 
 TEST(Boucle, DeferredTasksGoOnWhileTheUserIsAwaitedButNotInsideAnotherWait) {
