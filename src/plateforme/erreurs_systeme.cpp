@@ -31,6 +31,8 @@ std::string RaisonSysteme(const std::error_code& erreur) {
       return "Un autre programme utilise le fichier";
     case EIO:
       return "Le disque n'arrive plus à lire ou à écrire";
+    case EBADMSG:
+      return "Le fichier est endommagé";
     case ESTALE:
       return "Un autre fichier a pris sa place";
     case EMFILE:

@@ -16,8 +16,12 @@ struct LibererSource {
   void operator()(zip_source_t* source) const { zip_source_free(source); }
 };
 
-[[noreturn]] void EchouerArchive(const char* action, const fs::path& chemin) {
-  throw EFichier(action, chemin, std::make_error_code(std::errc::io_error));
+[[noreturn]] void EchouerLecture(const fs::path& chemin) {
+  throw EFichier("reading archive", chemin, std::make_error_code(std::errc::bad_message));
+}
+
+[[noreturn]] void EchouerEcriture(const fs::path& chemin) {
+  throw EFichier("writing archive", chemin, std::make_error_code(std::errc::io_error));
 }
 
 }  // namespace
@@ -29,19 +33,19 @@ Archive::Archive(const fs::path& chemin) : FChemin(chemin), FOctets(LireFichier(
   FArchive.reset(zip_open_from_source(source, ZIP_RDONLY, nullptr));
   if (FArchive) return;
   zip_source_free(source);
-  EchouerArchive("opening archive", chemin);
+  EchouerLecture(chemin);
 }
 
 std::optional<Octets> Archive::Lire(const std::string& entree) const {
   zip_stat_t infos;
   if (zip_stat(FArchive.get(), entree.c_str(), 0, &infos) < 0) return {};
-  if (!(infos.valid & ZIP_STAT_SIZE) || infos.size > kTailleMaximaleEntree) EchouerArchive("reading archive", FChemin);
+  if (!(infos.valid & ZIP_STAT_SIZE) || infos.size > kTailleMaximaleEntree) EchouerLecture(FChemin);
   const std::unique_ptr<zip_file_t, FermerEntree> fichier(zip_fopen_index(FArchive.get(), infos.index, 0));
   Octets contenu(infos.size, '\0');
   char suite;  // the checksum is compared at the end, which only a reading beyond it meets
   if (!fichier || zip_fread(fichier.get(), contenu.data(), infos.size) != static_cast<zip_int64_t>(infos.size) ||
       zip_fread(fichier.get(), &suite, 1) != 0) {
-    EchouerArchive("reading archive", FChemin);
+    EchouerLecture(FChemin);
   }
   return contenu;
 }
@@ -49,7 +53,7 @@ std::optional<Octets> Archive::Lire(const std::string& entree) const {
 void EcrireArchive(const fs::path& chemin, const std::map<std::string, Octets>& entrees, Lecteurs lecteurs) {
   const std::unique_ptr<zip_source_t, LibererSource> sortie(zip_source_buffer_create(nullptr, 0, 0, nullptr));
   zip* archive = zip_open_from_source(sortie.get(), ZIP_TRUNCATE, nullptr);
-  if (archive == nullptr) EchouerArchive("writing archive", chemin);
+  if (archive == nullptr) EchouerEcriture(chemin);
   zip_source_keep(sortie.get());
   bool reussi = true;
   for (const auto& [nom, contenu] : entrees) {
@@ -58,15 +62,15 @@ void EcrireArchive(const fs::path& chemin, const std::map<std::string, Octets>& 
   }
   if (!reussi || zip_close(archive) != 0) {
     zip_discard(archive);
-    EchouerArchive("writing archive", chemin);
+    EchouerEcriture(chemin);
   }
   zip_stat_t infos;
   if (zip_source_stat(sortie.get(), &infos) < 0 || zip_source_open(sortie.get()) < 0) {
-    EchouerArchive("writing archive", chemin);
+    EchouerEcriture(chemin);
   }
   Octets octets(infos.size, '\0');
   const zip_int64_t lus = zip_source_read(sortie.get(), octets.data(), infos.size);
   zip_source_close(sortie.get());
-  if (lus != static_cast<zip_int64_t>(infos.size)) EchouerArchive("writing archive", chemin);
+  if (lus != static_cast<zip_int64_t>(infos.size)) EchouerEcriture(chemin);
   RemplacerFichier(chemin, octets, lecteurs);
 }

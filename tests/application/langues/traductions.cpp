@@ -81,7 +81,8 @@ TEST_F(Langue, FromConfigToATranslatedText) {
   ASSERT_TRUE(Charger("fr-FR"));
   EXPECT_THAT(Charger("fr-FR")->GetMessage(), HasSubstr("&inconnue;"));
   RemplacerFichier(dossier / "fr.langue", "ni archive ni texte");
-  EXPECT_TRUE(Charger("fr-FR"));
+  ASSERT_TRUE(Charger("fr-FR"));
+  EXPECT_THAT(Charger("fr-FR")->GetMessage(), HasSubstr("Le fichier est endommagé"));
   EXPECT_EQ(kBonjour("Anne", 3), "3 messages for Anne");
 
   EcrireModule("fr.langue", "<chaine cle=\"Essai_RS_Bonjour\">%d %d</chaine>");
