@@ -428,9 +428,11 @@ test("the keyboard stays within reach of what it has pressed, whatever becomes o
 
   await page.aller(`${site.adresse}/enseignant#${Vue.appel}`);
   await couper("FonctionConfirmationIdentification");
+  await page.trouver("[role=combobox]:focus");
   await page.ecrire(site.identifiant);
   await page.trouver("[role=option]");
   await page.touche("Enter");
+  await page.trouver("[type=password]:focus");
   await page.ecrire(site.motDePasse);
   await page.actionner(".connexion button");
   await page.trouver(".erreur", "ne répond pas");
