@@ -351,6 +351,7 @@ test("on a phone a teacher signs in with three touches and his password, and onc
   await page.pointer("[role=combobox]");
   await page.ecrire(site.identifiant);
   await page.pointer("[role=option]");
+  await page.trouver("[type=password]:focus");
   await page.ecrire(site.motDePasse);
   await page.touche("Enter");
   await page.trouver(".emploi");
@@ -361,8 +362,7 @@ test("on a phone a teacher signs in with three touches and his password, and onc
   await page.trouver(".seances-appel");
   assert.ok(!(await page.evaluer("JSON.stringify(sessionStorage)")).includes(site.motDePasse));
   await page.commander("Page.reload");
-  await page.trouver(".connexion");
-  await page.attendreCalme();
+  await page.trouver("[type=password]:focus");
   await page.ecrire(site.motDePasse);
   await page.touche("Enter");
   await page.trouver(".seances-appel");
