@@ -314,20 +314,40 @@ TEST_F(NetBaseCX, ABadOldResourceCostsOneRow) {
 }
 
 // They stand in commands behind the tables when the base was not saved since.
-TEST_F(NetBaseCX, AProgrammeOfAnOldJournalKeepsItsSubject) {
-  const Cardinal matiere = copie.Xi.Matiere.Creer([](auto& r) { r.Libelle = "Optique"; });
-  const Cardinal classe = copie.Xi.Ressource.Creer(TypeGenreRessource::Classe, [](auto& r) { r.Nom = "1 A"; });
-  const Cardinal identMatiere = copie.Xi.Matiere.NumeroEnIdent(matiere);
-  const Cardinal identClasse = copie.Xi.Ressource.NumeroEnIdent(classe);
-  copie.Net.SetVersion({"CORMALEX", 8, 0, 3}, true);
-  const EtatPassager chargement(copie.Net, ebEnChargement);
-  const auto creer = [&](const char* table, Cardinal ident, const Octets& article) {
-    const TCommandeModificationArticle commande(table, T_NetCommande::C, ident, 0, article);
-    EXPECT_EQ(TexteComplet(copie.Net.TraiterCommande(commande)), "");
+struct AncienJournal : NetBaseCX {
+  void Lire(T_NetCommande commande, const char* table, Cardinal ident, const Octets& article) {
+    const EtatPassager chargement(copie.Net, ebEnChargement);
+    EXPECT_EQ(TexteComplet(copie.Net.TraiterCommande(TCommandeModificationArticle(table, commande, ident, 0, article))),
+              "");
+  }
+};
+
+TEST_F(AncienJournal, AProgrammeKeepsTheSubjectThatItHadLast) {
+  const auto matiere = [this](const char* libelle) {
+    return copie.Xi.Matiere.Creer([&](auto& r) { r.Libelle = libelle; });
   };
-  creer("PRO", 5, Net(5u, "Lentilles", identClasse, identMatiere, true));
-  creer("RELATIONPROGRAMMERESSOURCE", 6, Net(6u, 5u, identClasse));
-  EXPECT_EQ(copie.Xi.RelationProgrammeRessource.Get(1).NumeroMatiere, matiere);
+  const Cardinal optique = matiere("Optique"), chimie = matiere("Chimie");
+  const Cardinal classe = copie.Xi.Ressource.Creer(TypeGenreRessource::Classe, [](auto& r) { r.Nom = "1 A"; });
+  const Cardinal identClasse = copie.Xi.Ressource.NumeroEnIdent(classe);
+  const auto programme = [&](Cardinal numeroMatiere) {
+    return Net(5u, "Lentilles", identClasse, copie.Xi.Matiere.NumeroEnIdent(numeroMatiere), true);
+  };
+  copie.Net.SetVersion({"CORMALEX", 8, 0, 3}, true);
+  Lire(T_NetCommande::C, "PRO", 5, programme(optique));
+  Lire(T_NetCommande::C, "RELATIONPROGRAMMERESSOURCE", 6, Net(6u, 5u, identClasse));
+  EXPECT_EQ(copie.Xi.RelationProgrammeRessource.Get(1).NumeroMatiere, optique);
+  Lire(T_NetCommande::M, "PRO", 5, programme(chimie));
+  EXPECT_EQ(copie.Xi.RelationProgrammeRessource.Get(1).NumeroMatiere, chimie);
+}
+
+TEST_F(AncienJournal, AKindOfCoursesIsForWhatItWasLast) {
+  const auto typologie = [](char structure) { return Net(90u, 255) + Ansi("Amphi", 13) + Net(4u, structure); };
+  const std::set<Cardinal>& deClasse = copie.Xi.TypologieCours.FTypesDeGenreClasse;
+  copie.Net.SetVersion({"CORMALEX", 7, 0, 98}, true);
+  Lire(T_NetCommande::C, "TYPOLOGIECOURS", 90, typologie('\1'));
+  EXPECT_EQ(deClasse.size(), 1u);
+  Lire(T_NetCommande::M, "TYPOLOGIECOURS", 90, typologie('\2'));
+  EXPECT_EQ(deClasse.size(), 0u);
 }
 
 TEST_F(NetBaseCX, AnOldLetterNeedsItsRecipient) {

@@ -76,6 +76,7 @@ bool TXiTypologieCours::EstSupprimable(Cardinal numero) const {
 }
 
 void TXiTypologieCours::ApresChargement(Cardinal numero, ContexteLecture&) {
+  FTypesDeGenreClasse.erase(numero);  // a command behind the tables changes it
   if (std::exchange(FEstDeGenreClasse, false)) FTypesDeGenreClasse.insert(numero);
 }
 

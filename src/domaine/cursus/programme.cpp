@@ -2,6 +2,7 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/cours/matiere.h"
+#include "domaine/cursus/relation_programme_ressource.h"
 
 namespace {
 
@@ -36,7 +37,15 @@ TXiProgramme::TXiProgramme(TBaseXiCX& base)
                                          "EstDeploye"})) {}
 
 void TXiProgramme::ApresChargement(Cardinal numero, ContexteLecture& contexte) {
-  if (contexte.version < NumeroVersion{8, 0, 4}) LDictionnaireConversionProgrammme8040[numero] = FSauvNumeroMatiere;
+  if (contexte.version >= NumeroVersion{8, 0, 4}) return;
+  LDictionnaireConversionProgrammme8040[numero] = FSauvNumeroMatiere;
+  // A command behind the tables changes the subject after its relations are read.
+  TXiRelationProgrammeRessource& relations = FBase.RelationProgrammeRessource;
+  for (const Cardinal relation : relations.NumerosArticlesDeProgrammeNumero(numero)) {
+    TypeRelationProgrammeRessource corrigee = relations.Get(relation);
+    corrigee.NumeroMatiere = FSauvNumeroMatiere;
+    relations.ModifierArticle(relation, corrigee);
+  }
 }
 
 void TXiProgramme::Vider() {
