@@ -1,5 +1,6 @@
 // What a start finds beside the base. tests/serveur/documents_coupes kills the program to get there.
 #include "services/interfaces/fichiers/fichier_externe.h"
+#include "services/interfaces/messages/sms.h"
 #include "tests/serveur/deux_bouts.h"
 
 using testing::HasSubstr;
@@ -67,6 +68,26 @@ TEST_F(RepriseAuDemarrage, WhatARollbackCouldNotTakeBackReturnsWithTheNextStart)
   Redemarrer([] {});
   EXPECT_EQ(serveur->Base.FichierExterne.GetStream(numero), "a");
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(documents), {}), 1);
+}
+
+// The file has an empty table, which gets an example, and behind it what was created since.
+TEST_F(RepriseAuDemarrage, NoExampleTakesThePlaceOfWhatTheSchoolCreated) {
+  const auto messages = [this]() -> IServiceSMSTypeCX& { return Acceder<IServiceSMSTypeCX>(serveur->Base); };
+  const auto libelles = [this] {
+    std::vector<std::string> libelles;
+    for (const Cardinal numero : serveur->Base.SMSType.Numeros()) {
+      libelles.push_back(serveur->Base.SMSType.Get(numero).Libelle);
+    }
+    return libelles;
+  };
+  serveur->Lien.Traiter([&] { messages().Supprimer(1); });
+  Redemarrer([] {});
+  EXPECT_THAT(libelles(), testing::IsEmpty());
+  Cardinal numero = 0;
+  serveur->Lien.Traiter(
+      [&] { messages().Creer(OCSMST_Utilisateur, GIM_Enseignant, CM_Divers, "Fermeture", "Demain", {}, numero); });
+  Redemarrer([] {});
+  EXPECT_THAT(libelles(), testing::ElementsAre("Fermeture"));
 }
 
 TEST_F(RepriseAuDemarrage, AnEmptyReferenceIsToldAndCostsNoCopyOfTheBase) {

@@ -139,6 +139,7 @@ IResultat TNetFichier::Lire(std::string_view image, std::set<std::string>& lues,
   if (EstControleBase() && progression) {
     progression->Commencer(TitreDeLecture(FNetBase), FNetBase.NetFichiers().size() + FNetBase.NetDonnees().size());
   }
+  ReserverIdents(format, squelette);
   IResultat erreurs = AnomaliesDuFichier(FNetBase, squelette, FNomFichier.string());
   for (const TElementSquelette& element : squelette.FElementsSquelette) {
     Lecteur lecteur(element.FContenu, Lecteur::Tailles::Sans, format.GetEncodage());
@@ -217,6 +218,23 @@ IResultat TNetFichier::LireTable(const TNetFormatter& format, Lecteur& lecteur, 
   lues.insert(table->NomDonnee());
   return LireEntierement(table->NomDonnee(), lecteur,
                          [&] { return table->LireFichierDeTable(lecteur, format.GetTailleEnteteFichier()); });
+}
+
+// Tables get their initial articles once they are read, and before the commands: these find their Idents free.
+void TNetFichier::ReserverIdents(const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
+  for (const TElementSquelette& element : squelette.FElementsSquelette) {
+    if (element.FGenre != GES_Commandes) continue;
+    Lecteur lecteur(element.FContenu, Lecteur::Tailles::Sans, format.GetEncodage());
+    try {
+      const auto commande = std::dynamic_pointer_cast<TCommandeModificationArticle>(
+          TCommandeModification::LireDepuisFichierCommandes(lecteur, format.GetFormatCommandes()));
+      if (!commande || commande->Commande() != T_NetCommande::C) continue;
+      const std::string nom = format.TraduireNomNetDonnee(commande->NomDonnee(), FNetBase.GetVersionLue());
+      if (const TNetXi* table = FNetBase.NetXiParNom(nom))
+        table->Xi().SetCompteurIdent(std::max(table->Xi().GetCompteurIdent(), commande->Ident()));
+    } catch (const EReadError&) {  // told when its turn comes
+    }
+  }
 }
 
 IResultat TNetFichier::LireCommande(const TNetFormatter& format, Lecteur& lecteur) {

@@ -71,6 +71,7 @@ class TNetFichier {
   IResultat LireTable(const TNetFormatter& format, Lecteur& lecteur, std::set<std::string>& lues);
   static IResultat LireEntierement(const std::string& nom, const Lecteur& lecteur,
                                    const std::function<IResultat()>& lire);
+  void ReserverIdents(const TNetFormatter& format, const TSqueletteNetFichier& squelette);
   IResultat LireCommande(const TNetFormatter& format, Lecteur& lecteur);
   std::size_t ChercherFin();
 

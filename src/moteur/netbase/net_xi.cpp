@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <limits>
 
 #include "moteur/fichiers/positions.h"
@@ -58,6 +59,7 @@ IResultat TNetXi::Lire(Lecteur& lecteur) {
   if (lecteur.Reste() < sizeof(Cardinal) + sizeof(Integer)) {
     Lever<EExceptionLectureStream>(NomDonnee() + " : Erreur lecture entête");
   }
+  const Cardinal reserve = FXi.GetCompteurIdent();  // for what commands behind the tables create
   FXi.SetCompteurIdent(lecteur.Read<Cardinal>());
   const auto nombre = lecteur.Read<Integer>();
   if (nombre < 0) throw EReadError();
@@ -72,7 +74,8 @@ IResultat TNetXi::Lire(Lecteur& lecteur) {
         std::make_shared<TErreur>(fmt::format("LireArticle {} : Désynchronisation compteur ident", NomDonnee())),
         fmt::format("LireArticle {} : warning lecture", NomDonnee()));
   }
-  GererArticlesInitiauxApresLecture();
+  FXi.SetCompteurIdent(std::max(FXi.GetCompteurIdent(), reserve));
+  GererArticlesInitiauxApresLecture(reserve == 0);
   return erreurs;
 }
 
@@ -118,9 +121,9 @@ ContexteLecture TNetXi::Contexte() const {
   return {.version = {version.NoVersion, version.NoSousVersion, version.NoRelease}, .positions = FNetBase.Positions()};
 }
 
-void TNetXi::GererArticlesInitiauxApresLecture() {
-  FNetBase.GererArticlesInitiaux(FXi,
-                                 FNetBase.GetEtatsBase()[ebEnChargementDepuisStream] || FNetBase.GetRangBase() != 0);
+void TNetXi::GererArticlesInitiauxApresLecture(bool avecExemples) {
+  FNetBase.GererArticlesInitiaux(
+      FXi, FNetBase.GetEtatsBase()[ebEnChargementDepuisStream] || FNetBase.GetRangBase() != 0, avecExemples);
 }
 
 void TNetXi::SetEnvoiPartiel(bool actif) {

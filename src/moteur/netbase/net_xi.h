@@ -45,8 +45,9 @@ class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
   std::shared_ptr<TCommandeModificationArticle> CreerCommande(T_NetCommande commande, Cardinal numero) const;
 
  protected:
-  // Has the table's manager find its initial articles; a base that is no copy creates those that are missing.
-  void GererArticlesInitiauxApresLecture();
+  // Has the table's manager find its initial articles; a base that is no copy creates those that are missing. Examples
+  // are for a table that stays empty.
+  void GererArticlesInitiauxApresLecture(bool avecExemples = true);
 
  private:
   TCardinalDynArray NumerosAEcrire() const;
