@@ -229,6 +229,9 @@ void TNetFichier::ReserverIdents(const TNetFormatter& format, const TSqueletteNe
       const auto commande = std::dynamic_pointer_cast<TCommandeModificationArticle>(
           TCommandeModification::LireDepuisFichierCommandes(lecteur, format.GetFormatCommandes()));
       if (!commande || commande->Commande() != T_NetCommande::C) continue;
+      // A damaged one could use them all up.
+      Lecteur article(commande->NetArticle(), Lecteur::Tailles::Sans, commande->Encodage());
+      if (article.Read<Cardinal>() != commande->Ident()) continue;
       const std::string nom = format.TraduireNomNetDonnee(commande->NomDonnee(), FNetBase.GetVersionLue());
       if (const TNetXi* table = FNetBase.NetXiParNom(nom))
         table->Xi().SetCompteurIdent(std::max(table->Xi().GetCompteurIdent(), commande->Ident()));

@@ -159,6 +159,16 @@ TEST_F(GardeFous, WhereverTheZerosBeginInACommandTheBaseIsRead) {
   }
 }
 
+TEST_F(GardeFous, ADamagedCommandDoesNotUseTheIdentsUp) {
+  const auto creation = base.Net.NetXiParNom("SITE")->CreerCommande(T_NetCommande::C, 1);
+  const TCommandeModificationArticle abimee("SITE", T_NetCommande::C, 0xFFFFFFFF, creation->Taille(),
+                                            creation->NetArticle());
+  TImageNetFichier ecriture;
+  ecriture.EcrireCommande([&](IFormatter& formatter) { abimee.EcrireDansFichierCommandes(formatter); });
+  EXPECT_NE(base.Lire(base.Image() + ecriture.Prendre()), nullptr);
+  EXPECT_EQ(sites.GetCompteurIdent(), 2u);
+}
+
 TEST_F(GardeFous, ACounterBehindItsArticlesIsRaisedAndTold) {
   sites.SetCompteurIdent(1);
   EXPECT_THAT(TexteComplet(base.Lire(base.Image())), testing::HasSubstr("SITE : Désynchronisation compteur ident"));
