@@ -96,8 +96,9 @@ std::optional<std::pair<std::string, std::string>> PrendreValeur(std::string_vie
 }  // namespace
 
 RegistreTexte::RegistreTexte(std::string_view texte) {
-  TypeEncodage encodage;
-  texte.remove_prefix(DetecterEncodage(texte, encodage, TypeEncodage::Utf8));
+  auto encodage = TypeEncodage::Utf8;
+  // Some editors put one signature before another.
+  while (const std::size_t signature = DetecterEncodage(texte, encodage, encodage)) texte.remove_prefix(signature);
   const std::string contenu = ConvertirRetoursChariot(DecoderTexte(texte, encodage), TypeRetourChariot::Lf);
   std::string_view reste = contenu;
   std::string cle;
