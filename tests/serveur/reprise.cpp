@@ -1,6 +1,8 @@
 // What a start finds beside the base. tests/serveur/documents_coupes kills the program to get there.
 #include "services/interfaces/fichiers/fichier_externe.h"
 #include "services/interfaces/messages/sms.h"
+#include "services/interfaces/parametres/configuration.h"
+#include "services/interfaces/pedagogie/famille.h"
 #include "tests/serveur/deux_bouts.h"
 
 using testing::HasSubstr;
@@ -88,6 +90,17 @@ TEST_F(RepriseAuDemarrage, NoExampleTakesThePlaceOfWhatTheSchoolCreated) {
       [&] { messages().Creer(OCSMST_Utilisateur, GIM_Enseignant, CM_Divers, "Fermeture", "Demain", {}, numero); });
   Redemarrer([] {});
   EXPECT_THAT(libelles(), testing::ElementsAre("Fermeture"));
+}
+
+TEST_F(RepriseAuDemarrage, WhatASettingBroughtStaysProtected) {
+  serveur->Lien.Traiter([&] { Acceder<IServiceParametresConfiguration>(serveur->Base).ModifierActivationCFA(true); });
+  const auto supprimer = [&] {
+    serveur->Lien.Traiter(
+        [&] { Acceder<IServiceFamille>(serveur->Base).Supprimer(serveur->Base.Famille.NumeroArticleDeNom("CFA")); });
+  };
+  EXPECT_THROW(supprimer(), EResultat);
+  Redemarrer([] {});
+  EXPECT_THROW(supprimer(), EResultat);
 }
 
 TEST_F(RepriseAuDemarrage, AnEmptyReferenceIsToldAndCostsNoCopyOfTheBase) {

@@ -193,7 +193,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   // Without a stream: from the files.
   IResultat LireBase(Lecteur* flux, IProgression* progression);
   IResultat Charger(Lecteur* flux, IProgression* progression);
-  void CompleterTablesNonLues(const std::set<std::string>& lues, bool chercherSeulement);
+  void CompleterTables(const std::set<std::string>& lues, bool chercherSeulement);
   void GererArticlesInitiaux(const TXiClientServeur_& table, bool chercherSeulement, bool avecExemples = true);
   void AbandonnerLecture(std::string_view raison);
   std::set<std::string> LireFichiers(Lecteur* flux, IProgression* progression, IResultat& erreurs);

@@ -70,7 +70,7 @@ IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
   Notifier(cNotifAvantOuverture);
   DesactiverEtatBase(ebBaseChargee);
   const std::set<std::string> lues = LireFichiers(flux, progression, erreurs);
-  CompleterTablesNonLues(lues, flux != nullptr);
+  CompleterTables(lues, flux != nullptr);
   if (flux && FEnvironnement.Personnalisation) FEnvironnement.Personnalisation->InitialiserNetBase(*this);
   AjouterAErreur(erreurs, FaireApresChargementBase(progression), kErreurLecture);
   ActiverEtatBase(ebBaseChargee);
@@ -141,12 +141,13 @@ void TNetBase::GererArticlesInitiaux(bool chercherSeulement) {
 }
 
 // Tables that are younger than the base count too. Those behind them were read without their articles, from which they
-// may draw their own, as the web settings do with the name of the school: they look again.
-void TNetBase::CompleterTablesNonLues(const std::set<std::string>& lues, bool chercherSeulement) {
+// may draw their own, as the web settings do with the name of the school: they look again. All others find at least
+// those that commands behind the tables brought.
+void TNetBase::CompleterTables(const std::set<std::string>& lues, bool chercherSeulement) {
   bool apresUneRecente = false;
   for (const auto& table : FBaseXi.Tables()) {
     const bool lue = lues.contains(table->NomTable());
-    if (!lue || apresUneRecente) GererArticlesInitiaux(*table, chercherSeulement, !lue);
+    GererArticlesInitiaux(*table, chercherSeulement || (lue && !apresUneRecente), !lue);
     apresUneRecente = apresUneRecente || !table->GetPersistance();
   }
 }
