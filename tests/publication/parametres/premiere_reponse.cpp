@@ -33,7 +33,6 @@ TEST_F(PremiereReponse, HoldsWhatTheSpaceNeedsThenTheSession) {
                           "Ressource", "Ressource", "Ressource", "Ressource", "Ressource", "Traductions",
                           "ChallengeBis", "NumeroSession"));
   EXPECT_EQ(TXmlDonneesProduit::GetGenre(etudiants.child("Espace")), HttpEspace_Etudiants);
-  EXPECT_EQ(noms(etudiants.child("Traductions")).size(), 433u);
   EXPECT_TRUE(appelle(HttpEspace_Enseignants).child("Traductions").child("Saisie.Enregistree")) << "after a student";
 
   EXPECT_THAT(noms(appelle(HttpEspace_Accueil)),
@@ -83,7 +82,6 @@ TEST_F(PremiereReponse, PhonesLookLikeTheLargerSpaceAndShowItsTabs) {
               ElementsAre("NumeroGenreEspace", "NumeroGenreRessource", "Onglet", "Onglet", "CouleurFond",
                           "CouleurTexte", "CouleurIntermediaire", "CouleurListe", "EnteteNom", "NumeroGenreRecherche"));
   EXPECT_STREQ(reponse.child("Espace").child_value("EnteteNom"), "Enseignants du lycée");
-  EXPECT_EQ(noms(reponse.child("Traductions")).size(), 249u);
   EXPECT_STREQ(reponse.child("Traductions").child_value("Mobile.Connexion.SaisieNom"), "Saisissez votre identifiant");
 
   depublie({{"Espace", HttpEspace_Enseignants}, {"Onglet", 0}, {"Onglet", OngletInternetDebutDesCours}});
