@@ -9,9 +9,9 @@ namespace {
 
 constexpr Texte RS_SemaineFermeeAuxIndisponibilites{
     "Saisie_RS_SemaineFermeeAuxIndisponibilites",
-    "Les indisponibilités de la semaine %d ne peuvent pas, ou plus, être modifiées."};
+    "Les indisponibilités de la semaine du %s ne peuvent pas, ou plus, être modifiées."};
 constexpr Texte RS_DemiJourTravaille{"Saisie_RS_DemiJourTravaille",
-                                     "Vous avez cours pendant cette demi-journée de la semaine %d."};
+                                     "Vous avez cours pendant cette demi-journée, la semaine du %s."};
 constexpr Texte RS_IndisponibiliteRefusee{"Saisie_RS_IndisponibiliteRefusee",
                                           "Ces indisponibilités n'ont pas pu être modifiées."};
 
@@ -31,7 +31,7 @@ class SaisieIndisponibilites {
     const TypeDomaine aOuvrir = Semaines(noeud.child("Disponibilite"));
     ExigerBienFormee((aFermer & aOuvrir).EstVide());
     const TypeDomaine travaillees = aFermer & FDemiJours.Jour(colonne)[demiJour].Travail;
-    if (!travaillees.EstVide()) RefuserSaisie(RS_DemiJourTravaille(travaillees.PremiereSemaine()));
+    if (!travaillees.EstVide()) RefuserSaisie(RS_DemiJourTravaille(s.PremierJour(travaillees)));
     const IServiceRessource& service = s.Service<IServiceRessource>();
     Changer(service.AjouterUneDisponibilite, aFermer, static_cast<Cardinal>(colonne), demiJour);
     Changer(service.EnleverUneDisponibilite, aOuvrir, static_cast<Cardinal>(colonne), demiJour);
@@ -47,7 +47,7 @@ class SaisieIndisponibilites {
   TypeDomaine Semaines(Saisie::Noeud variable) const {
     const TypeDomaine semaines = Saisie::Semaines(variable), fermees = semaines - FOuvertes;
     s.ExigerSemainesOuvertes(semaines);
-    if (!fermees.EstVide()) RefuserSaisie(RS_SemaineFermeeAuxIndisponibilites(fermees.PremiereSemaine()));
+    if (!fermees.EstVide()) RefuserSaisie(RS_SemaineFermeeAuxIndisponibilites(s.PremierJour(fermees)));
     return semaines;
   }
 

@@ -3,13 +3,14 @@
 #include "domaine/parametres/temps.h"
 #include "domaine/ressources/ressource.h"
 #include "plateforme/textes.h"
+#include "types/temps/calendrier.h"
 
 namespace {
 
 constexpr Texte RS_SaisieMalFormee{"Saisie_RS_MalFormee", "Cette saisie est incorrecte : rechargez la page."};
 constexpr Texte RS_ElementDisparu{"Saisie_RS_ElementDisparu",
                                   "Un élément de cette saisie n'existe plus : rechargez la page."};
-constexpr Texte RS_SemaineCloturee{"Saisie_RS_SemaineCloturee", "La semaine %d est clôturée."};
+constexpr Texte RS_SemaineCloturee{"Saisie_RS_SemaineCloturee", "La semaine du %s est clôturée."};
 constexpr Texte RS_TropDeChangements{"Saisie_RS_TropDeChangements",
                                      "Cette saisie contient trop de changements : enregistrez-les en plusieurs fois."};
 
@@ -45,7 +46,12 @@ Cardinal Saisie::Ressource(Noeud categorie, const TypeListeGenreRessource& genre
 
 void Saisie::ExigerSemainesOuvertes(TypeDomaine semaines) const {
   const TypeDomaine cloturees = semaines & Base.ParametresTemps->DomaineVerrouillage;
-  if (!cloturees.EstVide()) RefuserSaisie(RS_SemaineCloturee(cloturees.PremiereSemaine()));
+  if (!cloturees.EstVide()) RefuserSaisie(RS_SemaineCloturee(PremierJour(cloturees)));
+}
+
+std::string Saisie::PremierJour(TypeDomaine semaines) const {
+  return DateEnChaine(
+      TMethodesCalendrier::DebutDeSemaine(semaines.PremiereSemaine(), Base.ParametresTemps->PremiereDate));
 }
 
 void Saisie::ExigerPeuDArticles(std::size_t auPlus) const {

@@ -28,6 +28,7 @@ struct Saisie {
   Cardinal Professeur() const;  // who made it
   Cardinal Ressource(Noeud categorie, const TypeListeGenreRessource& genres) const;
   void ExigerSemainesOuvertes(TypeDomaine semaines) const;  // none is locked
+  std::string PremierJour(TypeDomaine semaines) const;      // browsers show weeks under other numbers than ours
   // Where each article that it names or changes is costly: everybody waits while an entry is applied.
   void ExigerPeuDArticles(std::size_t auPlus) const;
 

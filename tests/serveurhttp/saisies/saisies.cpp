@@ -94,7 +94,7 @@ TEST_F(Saisies, HalfDaysAreClosedAndOpened) {
   // This is the eleventh week.
   Regler("AvecDelaiMinSaisieIndispos", "true");
   EXPECT_THAT(Saisir("SaisieIndisponibilites", DemiJour(2, 2, Semaines("Disponibilite", "13"))),
-              HasSubstr("semaine 13"));
+              HasSubstr("semaine du " + DateEnChaine(Base().ParametresTemps->PremiereDate + 12 * 7)));
   EXPECT_EQ(Saisir("SaisieIndisponibilites", DemiJour(2, 2, Semaines("Disponibilite", "14"))), kEnregistree);
 }
 
@@ -335,7 +335,8 @@ TEST_F(Saisies, ForgedEntriesChangeNothing) {
                     kA = "SaisieAbsences";
   const std::array<std::string, 3> cas[] = {
       {kI, volDeLogin, incorrecte},
-      {kI, DemiJour(2, 2, Semaines("Disponibilite", "2..40")), cloturee},
+      {kI, DemiJour(2, 2, Semaines("Disponibilite", "2..40")),
+       "La semaine du " + DateEnChaine(b.ParametresTemps->PremiereDate + 7) + " est clôturée."},
       {kI, DemiJour(7, 0, Semaines("Indisponibilite", "45")), incorrecte},
       {kI, DemiJour(258, 0, Semaines("Indisponibilite", "45")), incorrecte},
       {kI, DemiJour(2, 3, Semaines("Indisponibilite", "45")), incorrecte},
