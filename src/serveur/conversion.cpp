@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr Texte RS_CompteRefuse{"Conversion_RS_CompteRefuse", "Identifiant ou mot de passe incorrect."};
+constexpr Texte RS_CompteRefuse{"Conversion_RS_CompteRefuse", "Code ou mot de passe incorrect."};
 constexpr Texte RS_FichiersManquants{"Conversion_RS_FichiersManquants",
                                      "Remettez d'abord en place les fichiers de la base qui manquent : %s"};
 

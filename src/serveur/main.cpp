@@ -15,15 +15,15 @@ namespace {
 
 constexpr std::string_view kProgramme = "CxServeur";
 constexpr std::string_view kUsage = R"(Usage : CxServeur FICHIER.cmx [--port N] [--adresse A]
-        CxServeur FICHIER.cmx --compte LOGIN
-        CxServeur FICHIER.cmx --convertir LOGIN
+        CxServeur FICHIER.cmx --compte CODE
+        CxServeur FICHIER.cmx --convertir CODE
 Sert cette base aux serveurs web, jusqu'à Ctrl+C ou SIGTERM. Ses comptes sont dans FICHIER.profils.
 
   --port N           écoute sur ce port, 49300 sinon ; 0 en choisit un qui est libre
   --adresse A        écoute à cette adresse, 127.0.0.1 sinon ; 0.0.0.0 : à toutes
-  --compte LOGIN     lit un mot de passe sur l'entrée standard, crée ce compte d'administrateur
+  --compte CODE      lit un mot de passe sur l'entrée standard, crée ce compte d'administrateur
                      ou change son mot de passe, et s'arrête
-  --convertir LOGIN  lit le mot de passe de cet administrateur, met à la version de ce programme
+  --convertir CODE   lit le mot de passe de cet administrateur, met à la version de ce programme
                      une base d'une version antérieure, garde l'original à côté, et s'arrête
 Arrêtez le serveur avant --compte et --convertir.
 )";
@@ -47,8 +47,8 @@ constexpr Texte RS_NonRepris{"CxServeur_RS_NonRepris", "Ceci n'a pas pu être re
 constexpr Texte RS_OuiNon{"CxServeur_RS_OuiNon", "%s (oui/non) "};
 constexpr Texte RS_Oui{"CxServeur_RS_Oui", "oui"};
 constexpr Texte RS_MotDePasseVide{"CxServeur_RS_MotDePasseVide",
-                                  "Attention : ce mot de passe est vide. Toute personne de cette machine peut entrer, "
-                                  "et aucun serveur web d'ailleurs."};
+                                  "Attention : ce mot de passe est vide. Quiconque utilise cette machine peut entrer, "
+                                  "et un serveur web placé sur une autre machine ne le peut pas."};
 
 constexpr Texte RS_CompteDuDossier{"CxServeur_RS_CompteDuDossier",
                                    "Lancez CxServeur avec le compte à qui appartient le dossier de la base %s."};

@@ -26,8 +26,8 @@ constexpr Texte RS_FichierAbsent{"ServeurPrincipal_RS_FichierAbsent",
 constexpr Texte RS_OuvertureImpossible{"ServeurPrincipal_RS_OuvertureImpossible",
                                        "La base \"%s\" ne peut pas être ouverte. %s"};
 constexpr Texte RS_AConvertir{"ServeurPrincipal_RS_AConvertir",
-                              "La base \"%s\" est d'une version antérieure. %s Lancez une fois, avec son identifiant : "
-                              "%s \"%s\" --convertir LOGIN"};
+                              "La base \"%s\" est d'une version antérieure. %s Lancez une fois, avec son code : "
+                              "%s \"%s\" --convertir CODE"};
 constexpr Texte RS_OriginalGarde{"ServeurPrincipal_RS_OriginalGarde",
                                  "Des articles n'ont pas pu être lus : le fichier d'origine est gardé dans %s"};
 constexpr Texte RS_LiensVides{"ServeurPrincipal_RS_LiensVides",

@@ -24,9 +24,9 @@ TypeStatutConnection StatutDe(TypeGenreAutorisation autorisations) {
 void VerifierNouveauCompte(std::string_view login, std::string_view motDePasse) {
   const std::string stocke = DecrypterLogin(CrypterLogin(login));
   if (stocke.empty() || stocke != Majuscules(SansBlancsAutour(login))) {
-    Lever<EResultat>("Un login compte de 1 à 32 caractères.");
+    Lever<EResultat>("Le code d'un utilisateur compte de 1 à 32 caractères.");
   }
-  if (stocke == kLoginInvite) Lever<EResultat>("Le login INV est celui de l'invité : choisissez-en un autre.");
+  if (stocke == kLoginInvite) Lever<EResultat>("Le code INV est celui de l'invité : choisissez-en un autre.");
   if (DecrypterMotDePasse(CrypterMotDePasse(motDePasse)) != Majuscules(motDePasse)) {
     Lever<EResultat>("Un mot de passe compte au plus 12 caractères.");
   }

@@ -237,7 +237,7 @@ test("the search proposes, the keyboard chooses", async () => {
 test("the search lists all for a star, and says when it finds nobody", async () => {
   const page = await ouvrir("/etudiant#o=4");
   await page.taper("[role=combobox]", "zzz");
-  assert.equal(await page.lire(".recherche .note", "Aucun"), "Aucun élément n'a ce nom.");
+  assert.equal(await page.lire(".recherche .note", "Aucun"), "Aucun résultat pour ce nom.");
   await verifier(page, "recherche vaine");
   await page.taper("[role=combobox]", "*");
   await page.trouver("[role=option]");
@@ -509,7 +509,7 @@ test("who changes his address never notices, also between his name and his passw
 test("calendars can subscribe to what is shown", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
-  await page.cliquer(".outils button", "iCal");
+  await page.cliquer(".outils button", "agenda");
   const lireAgenda = async () => {
     const adresse = await page.attendre("document.querySelector('dialog a[download]').href");
     const agenda = await (await site.demander(adresse)).text();

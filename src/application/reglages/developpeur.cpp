@@ -6,8 +6,9 @@
 
 namespace {
 
-constexpr const char* kAideDeveloppeur =
-    "paramètres possibles après \"--\" : --port N, --base FICHIER, --options, --installer, --desinstaller";
+constexpr const char* kApresLesTirets =
+    "\"{}\" ne convient pas après \"--\". Paramètres possibles : --port N, --base FICHIER, --options, --installer, "
+    "--desinstaller.";
 
 constexpr const char* kAvantLesTirets =
     "Le paramètre \"{}\" est inconnu à cette place. --port, --base, --options, --installer et --desinstaller se "
@@ -16,7 +17,7 @@ constexpr const char* kAvantLesTirets =
 std::uint16_t LirePortDEcoute(const std::string& texte) {
   std::uint16_t port = 0;
   const auto [fin, erreur] = std::from_chars(texte.data(), texte.data() + texte.size(), port);
-  if (erreur != std::errc() || *fin != '\0') throw EParametreInconnu(kAideDeveloppeur);
+  if (erreur != std::errc() || *fin != '\0') throw EParametreInconnu(fmt::format(kApresLesTirets, "--port " + texte));
   return port;
 }
 
@@ -38,7 +39,7 @@ ParametresDeveloppeur::ParametresDeveloppeur(const TCmdLine& ligne) {
     } else if (parametres[i] == "--desinstaller") {
       Desinstaller = true;
     } else {
-      throw EParametreInconnu(kAideDeveloppeur);
+      throw EParametreInconnu(fmt::format(kApresLesTirets, parametres[i]));
     }
   }
 }

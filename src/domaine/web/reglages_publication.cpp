@@ -42,10 +42,10 @@ constexpr std::array<Texte, 3> kLibellesRecherche = {
     Texte{"EcrParametreInternetPublicationRechercheParNomLibelle", "Par nom"},
     Texte{"EcrParametreInternetPublicationRechercheParLibelleLong", "Par libellé long"}};
 constexpr std::array<Texte, 3> kMessagesAucunElement = {
-    Texte{"EcrParametreInternetPublicationRechercheParCodeMessageAucunElement", "Aucun élément n'a ce code."},
-    Texte{"EcrParametreInternetPublicationRechercheParNomMessageAucunElement", "Aucun élément n'a ce nom."},
+    Texte{"EcrParametreInternetPublicationRechercheParCodeMessageAucunElement", "Aucun résultat pour ce code."},
+    Texte{"EcrParametreInternetPublicationRechercheParNomMessageAucunElement", "Aucun résultat pour ce nom."},
     Texte{"EcrParametreInternetPublicationRechercheParLibelleLongMessageAucunElement",
-          "Aucun élément n'a ce libellé long."}};
+          "Aucun résultat pour ce libellé long."}};
 
 // A setting, or a category and what it holds. One without a name is only its content.
 struct Reglage {

@@ -26,10 +26,11 @@ constexpr Texte RS_Invites{"Reglages_RS_Invites", "Invités"};
 constexpr Texte RS_Integration{"Reglages_RS_Integration", "Emplois du temps que d'autres sites peuvent afficher"};
 constexpr Texte RS_IntegrationNote{"Reglages_RS_IntegrationNote",
                                    "Quiconque en connaît l'adresse les consulte sans s'identifier."};
-constexpr Texte RS_Diplomes{"Reglages_RS_Diplomes", "Diplômes"};
+constexpr Texte RS_Diplomes{"Reglages_RS_Diplomes", "Promotions"};
 constexpr Texte RS_Salles{"Reglages_RS_Salles", "Salles"};
 constexpr Texte RS_Exemple{"Reglages_RS_Exemple", "Exemple d'adresse"};
-constexpr Texte RS_ExempleNote{"Reglages_RS_ExempleNote", "Le genre est ENSEIGNANT, ETUDIANT, DIPLOME ou SALLE."};
+constexpr Texte RS_ExempleNote{"Reglages_RS_ExempleNote",
+                               "Le genre est ENSEIGNANT, ETUDIANT, DIPLOME (une promotion) ou SALLE."};
 
 constexpr Texte RS_AccesPortail{"Reglages_RS_AccesPortail", "Accès par le portail"};
 constexpr Texte RS_ActiverPortail{"Reglages_RS_ActiverPortail", "Activer l'accès par l'ENT"};

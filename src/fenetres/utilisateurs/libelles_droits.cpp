@@ -35,10 +35,10 @@ constexpr LibelleDroit kDroitsMatieres[] = {
 };
 
 constexpr LibelleDroit kDroitsDiplomes[] = {
-    {ServicesClassesConsult, Texte{"Droits_ServicesClassesConsult", "Consulter les services des diplômes"}},
-    {CreationDeDiplome, Texte{"Droits_CreationDeDiplome", "Créer des diplômes"}},
-    {ModificationDeDiplome, Texte{"Droits_ModificationDeDiplome", "Modifier des diplômes"}},
-    {SuppressionDeDiplome, Texte{"Droits_SuppressionDeDiplome", "Supprimer des diplômes"}},
+    {ServicesClassesConsult, Texte{"Droits_ServicesClassesConsult", "Consulter les services des promotions"}},
+    {CreationDeDiplome, Texte{"Droits_CreationDeDiplome", "Créer des promotions"}},
+    {ModificationDeDiplome, Texte{"Droits_ModificationDeDiplome", "Modifier des promotions"}},
+    {SuppressionDeDiplome, Texte{"Droits_SuppressionDeDiplome", "Supprimer des promotions"}},
     {CreationDeTD, Texte{"Droits_CreationDeTD", "Créer des TD"}},
     {ModificationDeTD, Texte{"Droits_ModificationDeTD", "Modifier des TD"}},
     {SuppressionDeTD, Texte{"Droits_SuppressionDeTD", "Supprimer des TD"}},
@@ -83,7 +83,7 @@ constexpr RubriqueDroits kRubriques[] = {
     {Texte{"Droits_RubriqueCours", "Cours"}, kDroitsCours},
     {Texte{"Droits_RubriqueEnseignants", "Enseignants"}, kDroitsEnseignants},
     {Texte{"Droits_RubriqueMatieres", "Matières et cursus"}, kDroitsMatieres},
-    {Texte{"Droits_RubriqueDiplomes", "Diplômes et étudiants"}, kDroitsDiplomes},
+    {Texte{"Droits_RubriqueDiplomes", "Promotions et étudiants"}, kDroitsDiplomes},
     {Texte{"Droits_RubriqueSalles", "Salles"}, kDroitsSalles},
     {Texte{"Droits_RubriqueDiffusion", "Diffusion"}, kDroitsDiffusion},
     {Texte{"Droits_RubriqueServeur", "Serveur"}, kDroitsServeur},

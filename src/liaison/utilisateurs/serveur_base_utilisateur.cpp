@@ -87,7 +87,7 @@ void ServeurBaseUtilisateur::DefinirUtilisateurs() {
   auto& s = FServices->Acceder<IServiceUtilisateur>();
   Definir(s.Creer,
           [this](const std::string& nom, const TypeLoginCrypte& login, TypeGenreUtilisateur genre, Cardinal& cree) {
-            RefuserSi(SansBlancsAutour(DecrypterLogin(login)).empty(), "Le login ne peut pas être vide");
+            RefuserSi(SansBlancsAutour(DecrypterLogin(login)).empty(), "Le code ne peut pas être vide");
             RefuserSi((genre == GU_SuperUtilisateur || genre == GU_Invite) &&
                           FBase.Utilisateur.FIndexParGenre.Trouver(genre) != 0,
                       "Il n'y a qu'un superviseur et qu'un invité");

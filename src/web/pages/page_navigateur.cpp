@@ -21,7 +21,7 @@ constexpr Texte RS_PasGaranti{"SupHttpNavigateurNavigateurpasgarantie",
                               "Le bon affichage de cet espace n'est pas garanti avec votre navigateur."};
 constexpr Texte RS_Conseil{"SupHttpNavigateurNavigateurListeNavigateursConseil",
                            "Nous vous conseillons d'utiliser l'un de ces navigateurs :"};
-constexpr Texte RS_AccederToutDeMeme{"SupHttpNavigateurNavigateurAccederToutDeMeme", "Accéder tout de même à"};
+constexpr Texte RS_AccederToutDeMeme{"SupHttpNavigateurNavigateurAccederToutDeMeme", "Accéder tout de même :"};
 
 std::string Remplacer(std::string texte, std::string_view mot, std::string_view valeur) {
   RemplacerTout(texte, mot, valeur);

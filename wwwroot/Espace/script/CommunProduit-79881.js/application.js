@@ -27,6 +27,9 @@ const lireOnglets = (parent) =>
       sousOnglets: lireOnglets(onglet),
     }));
 
+// No line begins with a sign that has a blank before it in French.
+const sansCoupure = (texte) => texte.replace(/ (?=[:;?!»])/g, "\u00A0").replace(/« /g, "«\u00A0");
+
 class Application {
   noms = new Map(); // of resources, by their key
   utilisateur = null;
@@ -72,8 +75,8 @@ class Application {
     if (!general) throw new EchecAppel(kRefus, this.t("NonPublie"));
     Object.assign(this, { racine, general });
     this.textes = new Map(); // lists have several of one name
-    for (const texte of Lecture.enfant(racine, "Traductions")?.children ?? []) {
-      this.textes.set(texte.tagName, [...(this.textes.get(texte.tagName) ?? []), texte.textContent]);
+    for (const { tagName, textContent } of Lecture.enfant(racine, "Traductions")?.children ?? []) {
+      this.textes.set(tagName, [...(this.textes.get(tagName) ?? []), sansCoupure(textContent)]);
     }
     this.reglages = Lecture.enfant(racine, "Espace");
     this.etablissement = reglage(Lecture.enfant(racine, "Divers"), "NomEtablissement");

@@ -196,7 +196,7 @@ class VueProgrammes {
       const titulaire = this.programmes.find(({ services }) => services.some(({ cle }) => cle === service.cle));
       const pris = titulaire !== undefined && titulaire !== programme;
       const note = pris
-        ? `${this.#t("FenetreProgrammes.LibelleColonne")} : ${titulaire.nom}`
+        ? `${this.#t("FenetreProgrammes.LibelleColonne")}\u00A0: ${titulaire.nom}`
         : app.compter(service.seances ?? 0, "DebutDesCours.Seance", "DebutDesCours.Seances");
       return caseACocher(
         [nomDe(service), html`<small class="note">${note}</small>`],
@@ -230,7 +230,7 @@ class VueProgrammes {
       const premiere = total + 1;
       total += contenus[rang].seances;
       const bornes = total < premiere ? "–" : [...new Set([premiere, total])].join(`\u00A0${this.app.t("A")}\u00A0`);
-      numeros.textContent = `${this.#t("NumerosSeances")} : ${bornes}`;
+      numeros.textContent = `${this.#t("NumerosSeances")}\u00A0: ${bornes}`;
     });
     const nombres = this.services
       .filter((service) => services.some(({ cle }) => cle === service.cle))

@@ -149,7 +149,7 @@ class Saisie {
     let partis = (progres.value = 0);
     for (const { ident, nom, fichier } of fichiers) {
       progres.hidden = false;
-      this.dire(`${app.t("DetailMessageAttente.TransfertPiecesJointes")} : ${nom}`, "attente");
+      this.dire(`${app.t("DetailMessageAttente.TransfertPiecesJointes")}\u00A0: ${nom}`, "attente");
       const avancer = (part) => (progres.value = partis + part * fichier.size);
       const garde = await app.session.televerser(identifiant, ident, fichier, avancer);
       if (!garde) throw refus(app.t("Documents.Refuse", nom));
@@ -172,11 +172,10 @@ class Saisie {
     }
     this.#perdue = null;
     const traitement = Lecture.enfant(reponse, "Traitement");
-    if (!traitement) throw refus(this.vue.refusee ?? app.t("Communication.ValidationEchoue"));
+    if (!traitement) throw refus(this.vue.refusee ?? app.t("Saisie.Refusee"));
     const issue = await this.#attendre(Lecture.ident(traitement));
     const echec = Lecture.enfant(issue, "Echec");
-    if (echec && Lecture.genre(echec) === 0)
-      throw refus(Lecture.libelle(echec) || app.t("Communication.ValidationEchoue"));
+    if (echec && Lecture.genre(echec) === 0) throw refus(Lecture.libelle(echec) || app.t("Saisie.Refusee"));
     return issue !== null && !echec;
   }
 
