@@ -681,6 +681,9 @@ test("a phone is wide enough for a subject without blanks", async () => {
   await choisirPremier(page, "romotion");
   await page.evaluer(`document.querySelector(".cours strong").textContent = "Anticonstitutionnellement".repeat(4)`);
   await verifier(page, "matiere longue");
+  await page.pointer(".cours");
+  await page.evaluer(`document.querySelector("dialog h2").textContent = "Anticonstitutionnellement".repeat(4)`);
+  await verifier(page, "fiche de matiere longue");
 });
 
 test("a free room leads to its booking, and without a room the school chooses", async () => {
