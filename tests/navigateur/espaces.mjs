@@ -556,6 +556,10 @@ test("today's room is two touches from the home page of a phone, whatever the da
     await page.attendreCalme();
     if ((await page.compter(".jour[aria-current] .cours")) === 0) continue; // a holiday, or no working day
     assert.ok(await page.point(".jour[aria-current] .detail"), `in ${jour} days, today is out of sight`);
+    await page.pointer("[data-cle=grille]");
+    await page.trouver(".grille");
+    await page.attendreCalme();
+    assert.ok(await page.point(".grille th[aria-current]"), `in ${jour} days, today is out of the grid's sight`);
     jours++;
   }
   assert.ok(jours >= 3);
