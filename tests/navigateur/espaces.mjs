@@ -711,6 +711,18 @@ test("a free room leads to its booking, and without a room the school chooses", 
   assert.equal(await valider(page), "Votre demande est enregistrée.");
 });
 
+test("on paper a box stands before its student's name", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves input");
+  await page.commander("Emulation.setEmulatedMedia", { media: "print" });
+  await page.evaluer("dispatchEvent(new Event('beforeprint'))");
+  const ecarts = await page.evaluer(`[...document.querySelectorAll("#impression .eleves label")].map((label) => {
+    const [boite, nom] = [...label.children].map((element) => element.getClientRects()[0]);
+    return Math.max(Math.abs(nom.top - boite.top), nom.left - boite.right); })`);
+  assert.ok(Math.max(...ecarts) < 12, String(ecarts));
+});
+
 test("unavailabilities tell their day, and which one is a holiday", async () => {
   const page = await enseignant(Vue.indisponibilites);
   assert.match(await page.evaluer("document.querySelector('td > button').ariaLabel"), /, lundi \d+.*, matin$/);
