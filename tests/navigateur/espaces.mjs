@@ -711,6 +711,18 @@ test("a free room leads to its booking, and without a room the school chooses", 
   assert.equal(await valider(page), "Votre demande est enregistrée.");
 });
 
+test("a page of which a script is lost says so, and begins again", async () => {
+  for (const perdu of ["objetmessageinformatif", "librairie", "communproduit", "script/etudiant"]) {
+    const page = await ouvrir("/test.html", kTelephone);
+    await page.commander("Network.setBlockedURLs", { urls: [`*${perdu}*.js`] });
+    await page.aller(`${site.adresse}/etudiant#o=4`);
+    await page.trouver("[role=alert]", "n'est pas arrivée en entier");
+    await page.commander("Network.setBlockedURLs", { urls: [] });
+    await page.pointer("[role=alert] button");
+    assert.equal(await page.lire(".onglets [aria-current]"), "Étudiants", perdu);
+  }
+});
+
 test("on paper a box stands before its student's name", async () => {
   const page = await enseignant(Vue.appel, kTelephone);
   await page.pointer(".seances-appel a");
