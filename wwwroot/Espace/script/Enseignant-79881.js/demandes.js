@@ -28,9 +28,10 @@ async function lireDemandes(app) {
       commentaire: Lecture.texte(demande, "Commentaire"),
       publics: articles("Promotion"),
       salles: articles("Salle"),
-      criteres: Lecture.enfants(demande, "Famille")
-        .flatMap((famille) => Lecture.enfants(famille, "SousFamille"))
-        .map(Lecture.article),
+      familles: Lecture.enfants(demande, "Famille").map((famille) => ({
+        nom: Lecture.libelle(famille),
+        criteres: Lecture.enfants(famille, "SousFamille").map(Lecture.article),
+      })),
     };
   });
   return { demandes, message: Lecture.texte(reponse, "Message") };
@@ -107,11 +108,11 @@ function carteDemande(app, demande, annuler) {
           definition(t("Salle"), nommer(demande.salles)),
           definition(t("Matiere"), demande.matiere.nom),
           definition(t("Diplome"), nommer(demande.publics)),
-          definition(t("Typologie"), demande.typologie.nom),
+          definition(app.t("ReservationDeSalle.CoursOuTD"), demande.typologie.nom),
           definition(t("Duree"), annee.ecrireDuree(duree)),
           definition(t("Capacite"), demande.capacite || ""),
           definition(t("Site"), demande.site.nom),
-          definition(t("Famille"), nommer(demande.criteres)),
+          demande.familles.map(({ nom, criteres }) => definition(nom, nommer(criteres))),
           definition(t("Periode"), demande.periode.nom.replace(">", " : ")),
           definition(t("Validation"), etat !== kEnAttente && jour(demande.dateReponse)),
           definition(t("Semaines"), (horsGrille || dates.length > 1) && dates.join(", "), true),

@@ -55,7 +55,7 @@ class VueReservation {
   }
 
   // What a request that is moved had, and else what is most often wanted.
-  #preparer({ semaines: numeros = [], matiere, typologie, site, publics = [], salles = [], criteres = [], ...reste }) {
+  #preparer({ semaines: numeros = [], matiere, typologie, site, publics = [], salles = [], familles = [], ...reste }) {
     const { annee } = this.app;
     const idents = (articles) => new Set(articles.map(({ ident }) => ident));
     const ouvertes = numeros.filter((semaine) => this.permises.includes(semaine));
@@ -63,7 +63,7 @@ class VueReservation {
     this.filtre = Object.assign(new FiltreSalles(this.app, this.listes), {
       capacite: reste.capacite ?? 0,
       site: site?.ident ?? 0,
-      criteres: idents(criteres),
+      criteres: idents(familles.flatMap(({ criteres }) => criteres)),
     });
     this.demande = {
       semaines: new Set(ouvertes.length > 0 ? ouvertes : [prochaine]),
