@@ -697,6 +697,8 @@ test("a free room leads to its booking, and without a room the school chooses", 
     const [quand, salle] = [await page.lire("dialog .quand"), await page.lire("dialog .salles a")];
     await page.pointer("dialog .salles a");
     assert.equal(await page.lire(".reservation .quand"), quand);
+    assert.equal(await page.lire(".etat"), `${salle}, ${quand}`);
+    assert.ok(await page.point(".validation button", "Réserver"), "its button needs scrolling");
     return salle;
   };
   await choisir();
@@ -709,6 +711,32 @@ test("a free room leads to its booking, and without a room the school chooses", 
   await page.trouver(".reservation .note", "l'établissement attribuera une salle");
   await verifier(page, "salle libre");
   assert.equal(await valider(page), "Votre demande est enregistrée.");
+});
+
+test("forms go on to the present week until something is entered, and name the date of that", async () => {
+  for (const [vue, choix] of [
+    [Vue.reservation, ".creneaux .bouton:not(.genee, .sienne)"],
+    [Vue.indisponibilites, "td > .Disponible"],
+  ]) {
+    const page = await enseignant(vue);
+    const depart = Number(await semaine(page));
+    if (vue === Vue.reservation) await page.choisir(".paire", "2h00");
+    await avancer(page, 7);
+    await revenir(page);
+    await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+    await page.pointer(choix);
+    await avancer(page, 7);
+    await revenir(page);
+    await laisserRepondre(page);
+    assert.equal(Number(await semaine(page)), depart + 1);
+    if (vue === Vue.indisponibilites) continue;
+    assert.equal(await page.lire(".paire option:checked"), "2h00");
+    const [, date] = /^\S+ (\d+)(?:er)? \S+, \d\dh/.exec(await page.lire(".etat"));
+    assert.ok((await page.lire(".creneaux thead")).includes(`. ${date}`), date);
+    await page.pointer(".validation button", "Annuler");
+    assert.equal(Number(await semaine(page)), depart + 2);
+  }
 });
 
 test("a page of which a script is lost says so, and begins again", async () => {

@@ -37,10 +37,13 @@ async function lireDemandes(app) {
   return { demandes, message: Lecture.texte(reponse, "Message") };
 }
 
-// "lundi 28 décembre, 08h00 – 09h30", or the day of the week alone when there are several.
+// "lundi 28 décembre, 08h00 – 09h30", or "lundi 28 déc., 4 janv., …, 1er mars, 08h00 – 09h30" for several weeks.
 function ecrireCreneau({ annee }, numeros, place, duree) {
-  const date = annee.date(numeros[0] ?? 1, annee.colonne(place));
-  const jour = annee.ecrire(date, numeros.length === 1 ? "jour n mois" : "jour");
+  const ecrire = (semaine, modele) => annee.ecrire(annee.date(semaine, annee.colonne(place)), modele);
+  const ordre = enOrdre(numeros);
+  const dates = ordre.map((semaine) => ecrire(semaine, ordre.length === 1 ? "n mois" : "n moisC"));
+  if (dates.length > 4) dates.splice(2, dates.length - 3, "…");
+  const jour = [ecrire(1, "jour"), dates.join(", ")].filter(Boolean).join(" ");
   return `${jour}, ${annee.heures(place, place + duree - 1)}`;
 }
 
