@@ -713,6 +713,21 @@ test("a free room leads to its booking, and without a room the school chooses", 
   assert.equal(await valider(page), "Votre demande est enregistrée.");
 });
 
+test("a request is moved once, though an older list still shows it", async () => {
+  const [page, ancienne] = [await enseignant(Vue.demandes, kTelephone), await enseignant(Vue.demandes)];
+  const quand = await page.lire("article:has(button) h2");
+  await page.pointer("article button", "Déplacer");
+  assert.ok((await page.lire(".etat", ",")).endsWith(quand));
+  assert.ok(await page.point(".validation button", "Déplacer"), "its button needs scrolling");
+  await page.pointer(".creneaux .bouton:not(.genee, .sienne, .choisie)");
+  assert.equal(await valider(page), "Votre demande est enregistrée.");
+  assert.equal(await page.evaluer("location.hash"), `#${Vue.reservation}`);
+
+  await ancienne.pointer("article button", "Déplacer");
+  await ancienne.trouver(".vide", "n'est plus en attente");
+  await verifier(ancienne, "demande deplacee");
+});
+
 test("forms go on to the present week until something is entered, and name the date of that", async () => {
   for (const [vue, choix] of [
     [Vue.reservation, ".creneaux .bouton:not(.genee, .sienne)"],

@@ -292,7 +292,7 @@ class VueEmploiDuTemps {
       if (c !== cle) return;
       // Who came with this address has no page of ours to go back to.
       if (history.state) history.back();
-      else history.replaceState(null, "", Adresse.ecrire(adresse));
+      else this.app.changerAdresse(adresse);
     });
     this.fenetre = { cle, element };
   }

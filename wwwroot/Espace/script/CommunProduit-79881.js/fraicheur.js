@@ -37,7 +37,7 @@ function suivreLHorloge(app) {
     const nouvelle = estNouvelle();
     // A week that was not over when somebody chose it, and is now, gives way to the present one.
     const { s, ...reste } = Adresse.lire();
-    if (s >= semaineVue && s < semaineCourante) history.replaceState(history.state, "", Adresse.ecrire(reste));
+    if (s >= semaineVue && s < semaineCourante) app.changerAdresse(reste);
     semaineVue = semaineCourante;
     if (vue.rafraichir) vue.rafraichir(ouverte, nouvelle);
     else if (ouverte || nouvelle) app.afficher();

@@ -37,6 +37,8 @@ class VueReservation {
     );
     const { demandes = [] } = adresse.d ? await lireDemandes(app) : {};
     this.#deplacee = demandes.find(({ ident, etat }) => ident === Number(adresse.d) && etat === kEnAttente);
+    // The list that led here may be old: what was to be moved must not become a second booking.
+    if (adresse.d && !this.#deplacee) return panneauVide(app.t("Reservation.PlusEnAttente"));
     const libre = this.#salleLibre(adresse);
     this.prete = libre !== null;
     this.#preparer(this.#deplacee ?? libre ?? {});
@@ -119,10 +121,11 @@ class VueReservation {
       .map(({ ident, colonne, debut }) => ({ ident, place: colonne * app.annee.placesParJour + debut }));
   }
 
-  // The next request is often much like the last one.
+  // The next request is often much like the last one, which the address forgets.
   montrer() {
     Object.assign(this.demande, { place: null, salles: new Set(), commentaire: "" });
     [this.prete, this.#touchee, this.#deplacee, this.#connues] = [false, false, null, null];
+    this.app.changerAdresse(this.app.adresseDe(Onglet.reservation));
     this.#quitterLesSemainesPassees();
     this.#dessiner();
   }
