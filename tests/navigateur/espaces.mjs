@@ -8,6 +8,7 @@ import {
   detourner,
   enseignant,
   entrer,
+  issue,
   kEcran,
   kTelephone,
   ouvrir,
@@ -719,8 +720,11 @@ test("a request is moved once, though an older list still shows it", async () =>
   await page.pointer("article button", "Déplacer");
   assert.ok((await page.lire(".etat", ",")).endsWith(quand));
   assert.ok(await page.point(".validation button", "Déplacer"), "its button needs scrolling");
-  await page.pointer(".creneaux .bouton:not(.genee, .sienne, .choisie)");
-  assert.equal(await valider(page), "Votre demande est enregistrée.");
+  for (const bouton of ["Annuler", "Déplacer"]) {
+    await page.pointer(".creneaux .bouton:not(.genee, .sienne, .choisie)");
+    await page.pointer(".validation button", bouton);
+  }
+  assert.equal(await issue(page), "Votre demande est enregistrée.");
   assert.equal(await page.evaluer("location.hash"), `#${Vue.reservation}`);
 
   await ancienne.pointer("article button", "Déplacer");
