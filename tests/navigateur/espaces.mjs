@@ -688,6 +688,8 @@ test("a phone is wide enough for a subject without blanks", async () => {
   await verifier(page, "matiere longue");
   await page.pointer(".cours");
   await page.evaluer(`document.querySelector("dialog h2").textContent = "Anticonstitutionnellement".repeat(4)`);
+  await page.pointer("dialog summary");
+  await page.evaluer(`${await page.trouver("dialog ol span:last-child")}.textContent = "https://" + "reunion".repeat(9)`);
   await verifier(page, "fiche de matiere longue");
 });
 
