@@ -12,8 +12,9 @@
 namespace {
 
 constexpr Texte RS_PasSonCours{"Saisie_RS_PasSonCours", "Vous ne donnez pas ce cours cette semaine-là."};
-constexpr Texte RS_EleveHorsDuCours{"Saisie_RS_EleveHorsDuCours",
-                                    "Un étudiant de cet appel ne suit pas ce cours : rechargez la page."};
+constexpr Texte RS_EleveHorsDuCours{
+    "Saisie_RS_EleveHorsDuCours",
+    "Un étudiant de cet appel ne suit pas, ou plus, ce cours : ouvrez une autre page du site, puis revenez."};
 
 // The places of a course that this teacher gives in that week.
 TypeIntervalSemaineEtPlace SeanceDe(const Saisie& s, Cardinal numero, Cardinal semaine) {
