@@ -197,6 +197,23 @@ test("the roll is called with the keyboard alone, corrected with a finger, and s
   });
 });
 
+test("an older page of the roll takes nothing back, and tells how to end a call without absences", async () => {
+  const pages = [];
+  for (const lecture of [1, 2]) {
+    pages.push(await enseignant(Vue.appel));
+    await pages.at(-1).pointer(".seances-appel li:last-child a");
+    await pages.at(-1).trouver(".eleves");
+  }
+  const [ancienne, page] = pages;
+  await page.pointer(".validation .plein");
+  await page.trouver(".etat", "cochez «\u00A0Appel terminé\u00A0»");
+  await page.pointer(".fin label");
+  assert.equal(await valider(page), kEnregistree);
+  await ancienne.pointer(".eleves label");
+  assert.equal(await valider(ancienne), kEnregistree);
+  assert.ok(await ancienne.evaluer("document.querySelector('.fin input').checked"));
+});
+
 test("a double click on a course calls nobody absent", async () => {
   const page = await enseignant(Vue.appel, { ...kTelephone, mobile: false });
   await page.pointer(".seances-appel li:nth-child(3) a", "", 2);

@@ -535,6 +535,7 @@ constexpr TexteClient kTextesSaisies[] = {
            "l'année."}},
     {Texte{"SupHttp.Appel.Consigne", "Choisissez un cours pour y faire l'appel."}},
     {Texte{"SupHttp.Appel.Absents", "Cochez les étudiants absents"}},
+    {Texte{"SupHttp.Appel.ATerminer", "Si personne d'autre n'est absent, cochez « #1 », puis validez."}},
     {Texte{"SupHttp.Reservation.UneSemaine", "Une semaine"}},
     {Texte{"SupHttp.Reservation.PlusieursSemaines", "Plusieurs semaines"}},
     {Texte{"SupHttp.Reservation.Legende", "Chaque case donne le nombre de salles libres à partir de cette heure."}},
