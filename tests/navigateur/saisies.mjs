@@ -139,6 +139,25 @@ test("a request for a period keeps that period when it is moved", async () => {
   await deplacer();
 });
 
+test("a half-day that is chosen twice is as it was, also in the weeks that were closed before", async () => {
+  const page = await enseignant(Vue.indisponibilites);
+  const cle = await page.evaluer(`document.querySelector("td > .Disponible").dataset.cle`);
+  const choisir = () => page.pointer(`[data-cle="${cle}"]`);
+  await page.pointer("[data-cle=suivant]");
+  await choisir();
+  assert.equal(await valider(page), kEnregistree);
+  await page.pointer("[data-cle=precedent]");
+  const frise = () => page.evaluer(`document.querySelector('[data-cle="${cle}"] .frise').innerHTML`);
+  const avant = await frise();
+  await page.evaluer(`{ const choix = document.querySelector(".etiquette select");
+    choix.selectedIndex = choix.length - 1; choix.dispatchEvent(new Event("change")); }`);
+  await choisir();
+  assert.notEqual(await frise(), avant);
+  await choisir();
+  assert.equal(await frise(), avant);
+  assert.equal(await page.compter(".validation .simple:not([hidden])"), 0);
+});
+
 test("half-days are closed for several weeks, and others opened, with the keyboard alone", async () => {
   const page = await enseignant(Vue.indisponibilites);
   // From the first half-day: down to its day, then along that.
