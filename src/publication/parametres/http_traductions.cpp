@@ -520,6 +520,9 @@ constexpr TexteClient kTextesSaisies[] = {
     {Texte{"SupHttp.Saisie.NonConfirmee",
            "L'enregistrement de votre saisie n'a pas pu être confirmé. Elle reste ici : vous pouvez la valider à "
            "nouveau."}},
+    {Texte{"SupHttp.Saisie.EcritAilleurs",
+           "« #1 » a aussi été modifié sur une autre page. Relisez ce qui est maintenant écrit ici, puis validez à "
+           "nouveau."}},
     {Texte{"SupHttp.Saisie.EnLecture", "Votre établissement a réservé cet onglet à la consultation."}},
     {Texte{"SupHttp.Saisie.EnCours",
            "Votre saisie est en cours d'enregistrement. Quitter cette page sans en attendre le résultat ?"}},
