@@ -520,6 +520,9 @@ constexpr TexteClient kTextesSaisies[] = {
     {Texte{"SupHttp.Saisie.NonConfirmee",
            "L'enregistrement de votre saisie n'a pas pu être confirmé. Elle reste ici : vous pouvez la valider à "
            "nouveau."}},
+    {Texte{"SupHttp.Saisie.EcritAilleurs",
+           "« #1 » a aussi été modifié sur une autre page. Relisez ce qui est maintenant écrit ici, puis validez à "
+           "nouveau."}},
     {Texte{"SupHttp.Saisie.EnLecture", "Votre établissement a réservé cet onglet à la consultation."}},
     {Texte{"SupHttp.Saisie.EnCours",
            "Votre saisie est en cours d'enregistrement. Quitter cette page sans en attendre le résultat ?"}},
@@ -535,6 +538,7 @@ constexpr TexteClient kTextesSaisies[] = {
            "l'année."}},
     {Texte{"SupHttp.Appel.Consigne", "Choisissez un cours pour y faire l'appel."}},
     {Texte{"SupHttp.Appel.Absents", "Cochez les étudiants absents"}},
+    {Texte{"SupHttp.Appel.ATerminer", "Si personne d'autre n'est absent, cochez « #1 », puis validez."}},
     {Texte{"SupHttp.Reservation.UneSemaine", "Une semaine"}},
     {Texte{"SupHttp.Reservation.PlusieursSemaines", "Plusieurs semaines"}},
     {Texte{"SupHttp.Reservation.Legende", "Chaque case donne le nombre de salles libres à partir de cette heure."}},
