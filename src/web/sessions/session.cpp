@@ -17,15 +17,22 @@ constexpr Cardinal kFenetreClaire = 5, kFenetreCryptee = 15;
 
 }  // namespace
 
-void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, TIPAddress adresse, Date maintenant) {
+void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, const TypeAppelFonction& appel) {
   FServices = &services;
-  FAdresseIP = adresse;
-  if (FCompte) --FCompte->Sessions;
-  FCompte = services.Comptes.DeLAdresse(adresse);
-  ++FCompte->Sessions;
-  FPremiereRequete = FDerniereRequete = maintenant;
+  FAdresseIP = appel.Adresse;
+  FPremiereRequete = FDerniereRequete = appel.Date;
   FNumeroOrdre = FDejaServis = 0;
   FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(services, FNumero);
+  Imputer();
+}
+
+// Who has signed in answers for his place himself: his address may be that of a whole school.
+void Objet_SessionXML::Imputer() {
+  const Cardinal ident = IdentUtilisateur();
+  TComptesVisiteurs& comptes = FServices->Comptes;
+  if (FCompte) --FCompte->Sessions;
+  FCompte = ident != 0 ? comptes.DeLaPersonne(ident) : comptes.DeLAdresse(FAdresseIP);
+  ++FCompte->Sessions;
 }
 
 void Objet_SessionXML::Terminer() { FUtilisateur.reset(); }
@@ -80,6 +87,7 @@ std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction&
     return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_3));
   }
   Reponse reponse = FUtilisateur->Execute(decode);
+  Imputer();
   FDejaServis = static_cast<std::uint16_t>((FDejaServis | 1u << avance) >> 1);
   return CoderReponse(std::to_string(FNumero) + "##" + ProchainNumeroOrdre(cle) + "&&", std::move(reponse), cle, codage,
                       FServices->Compresseur);

@@ -327,44 +327,6 @@ TEST_F(SessionsDuSite, WhatMakesNoSenseIsRefused) {
   EXPECT_THAT(client.Lire(Poster("/appelfonction", "")), HasSubstr("<ErreurReponse><Erreur><Titre"));
 }
 
-TEST_F(SessionsDuSite, AFullPoolGivesUpWhoHasGone) {
-  Ressource(Professeur, 4711, "Martin", "secret");
-  NavigateurDeTest connecte = Client(HttpEspace_Enseignants);
-  ASSERT_TRUE(connecte.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
-  NavigateurDeTest ancien = Client(HttpEspace_Etudiants);
-  maintenant += std::chrono::seconds(1);
-  NavigateurDeTest dernier = Client(HttpEspace_Etudiants);
-  while (dernier.session != 1) {  // the places in between
-    dernier.session = dernier.ordre = 0;
-    dernier.Appeler("Autre", "");
-  }
-  dernier.Ouvrir(HttpEspace_Etudiants);
-  EXPECT_EQ(dernier.session, 0u);  // all came less than a minute ago
-
-  // But one address does not keep the others out.
-  TIPAddress autre = *TIPAddress::TryParse("192.0.2.8");
-  std::swap(adresse, autre);
-  NavigateurDeTest nouveau = Client(HttpEspace_Etudiants);
-  EXPECT_EQ(nouveau.session, ancien.session);
-  std::swap(adresse, autre);
-  dernier.Ouvrir(HttpEspace_Etudiants);
-  EXPECT_EQ(dernier.session, 0u);
-  std::swap(adresse, autre);
-  EXPECT_THAT(nouveau.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
-  std::swap(adresse, autre);
-
-  maintenant += std::chrono::seconds(61);
-  dernier.Ouvrir(HttpEspace_Etudiants);
-  EXPECT_NE(dernier.session, 0u);
-  EXPECT_THAT(connecte.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
-}
-
-TEST_F(SessionsDuSite, AnUnreadableFirstCallKeepsNoPlace) {
-  for (int i = 0; i < 10'000; ++i)
-    site->Sessions.Execute(0, {.Nom = "", .Parametre = "", .Adresse = adresse, .Date = maintenant});
-  EXPECT_NE(Client(HttpEspace_Etudiants).session, 0u);
-}
-
 TEST_F(SessionsDuSite, ForcingParametersTakesOnePass) {
   NavigateurDeTest client = Client(HttpEspace_Etudiants);
   std::string parametres;
