@@ -15,11 +15,14 @@ constexpr std::chrono::seconds kTempsExpiration{1800};
 // How far a browser may be ahead of the answers that it has read.
 constexpr Cardinal kFenetreClaire = 5, kFenetreCryptee = 15;
 
+constexpr std::size_t kTailleMaxVisite = 40;
+
 }  // namespace
 
 void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, const TypeAppelFonction& appel) {
   FServices = &services;
   FAdresseIP = appel.Adresse;
+  FVisite = appel.Visite.substr(0, kTailleMaxVisite);
   FPremiereRequete = FDerniereRequete = appel.Date;
   FNumeroOrdre = FDejaServis = 0;
   FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(services, FNumero);
@@ -51,11 +54,21 @@ bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, TIP
   return !EstLiberable(maintenant) && PeutVenirDe(adresse) && AvanceAdmise(ordre) != 0;
 }
 
-// Before somebody has signed in there is no secret, and numbers can be guessed: a call from elsewhere would leave the
-// visitor behind. If it is his own, from a new address, his browser opens another session. The portal of the school
-// goes on where he began.
+// Who has signed in has a key. The portal of the school goes on where a visitor began.
+bool Objet_SessionXML::EstDeConfiance(TIPAddress adresse) const {
+  return EstAuthentifie() || (*FServices->Parametres).EstPortailAutorise(adresse);
+}
+
+// Without a key numbers can be guessed: a call from elsewhere would leave the visitor behind. If it is his own, from a
+// new address, his browser opens another session.
 bool Objet_SessionXML::PeutVenirDe(TIPAddress adresse) const {
-  return EstAuthentifie() || adresse == FAdresseIP || (*FServices->Parametres).EstPortailAutorise(adresse);
+  return adresse == FAdresseIP || EstDeConfiance(adresse);
+}
+
+// Behind the same address too: numbers begin again with the program, while pages stay open.
+bool Objet_SessionXML::EstDeLaMemePage(const TypeAppelFonction& appel) const {
+  const std::string_view visite = std::string_view(appel.Visite).substr(0, kTailleMaxVisite);
+  return FVisite.empty() || visite == FVisite || EstDeConfiance(appel.Adresse);
 }
 
 // Once somebody has signed in, only who has the key can write a number that counts, and it counts once: browsers
@@ -70,7 +83,9 @@ Cardinal Objet_SessionXML::AvanceAdmise(std::string_view ordre) const {
 
 std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
   if (EstAuthentifie() && FUtilisateur->Utilisateur() == 0) Terminer();
-  if (!FUtilisateur) return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_2));
+  if (!FUtilisateur || !EstDeLaMemePage(appel)) {
+    return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_2));
+  }
   FDerniereRequete = appel.Date;
   const bool authentifie = EstAuthentifie();
   const Cardinal avance = authentifie ? AvanceAdmise(appel.NumeroOrdre) : 0;

@@ -32,13 +32,16 @@ class Objet_SessionXML {
 
  private:
   void Imputer();
+  bool EstDeConfiance(TIPAddress adresse) const;
   bool PeutVenirDe(TIPAddress adresse) const;
+  bool EstDeLaMemePage(const TypeAppelFonction& appel) const;
   Cardinal AvanceAdmise(std::string_view ordre) const;  // on the last answer; 0 for a number that does not count
   std::string ProchainNumeroOrdre(std::string_view cle);
 
   const Cardinal FNumero;
   const ServicesSessions* FServices = nullptr;
   TIPAddress FAdresseIP;
+  std::string FVisite;  // of the page; empty when it draws none
   TComptesVisiteurs::Compte FCompte;
   Date FPremiereRequete, FDerniereRequete;
   Cardinal FNumeroOrdre = 0;                                  // of the last answer

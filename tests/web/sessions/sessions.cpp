@@ -306,6 +306,40 @@ TEST_F(SessionsDuSite, StrangersDoNotMoveAVisitOn) {
   EXPECT_THAT(appelerDAilleurs(""), HasSubstr("<InconnueReponse>"));  // only he has the key
 }
 
+// The numbers of sessions begin again with the program: behind one address an open page soon says that of another.
+TEST_F(SessionsDuSite, PagesThatOutliveTheProgramDisturbNobody) {
+  Ressource(Professeur, 4711, "Martin", "secret");
+  const auto ouvrir = [&](const std::string& visite) {
+    NavigateurDeTest page = Client(HttpEspace_Enseignants);
+    page.arguments = "&visite=" + visite;
+    page.Ouvrir(HttpEspace_Enseignants);
+    return page;
+  };
+  const auto dire = [](NavigateurDeTest page, const std::string& arguments) {
+    page.arguments = arguments;
+    return page.Appeler("Inconnue", "");
+  };
+  const NavigateurDeTest ancienne = ouvrir("ancienne");
+  site.emplace(*application, base.Xi);
+  site->Publier("Ecole.cmx");
+  NavigateurDeTest page = ouvrir("nouvelle");
+  ASSERT_EQ(page.session, ancienne.session);
+  for (int i = 0; i < 20; ++i) EXPECT_THAT(dire(ancienne, ancienne.arguments), HasSubstr("<Erreur G=\"11\">"));
+  EXPECT_THAT(dire(page, ""), HasSubstr("<Erreur G=\"11\">"));
+  EXPECT_THAT(page.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
+
+  site->Parametres.Modifier([](auto& p) {
+    p.ActiverLAccesENT = 1;
+    p.IPAutorisees = {"192.0.2.99"};
+  });
+  const TIPAddress sienne = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.99"));
+  EXPECT_THAT(dire(page, ""), HasSubstr("<InconnueReponse>"));  // the portal goes on where a page began
+  adresse = sienne;
+  ++page.ordre;
+  ASSERT_TRUE(page.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
+  EXPECT_THAT(dire(page, ""), HasSubstr("<InconnueReponse>"));  // only he has the key
+}
+
 TEST_F(SessionsDuSite, AnIdleSessionEnds) {
   NavigateurDeTest client = Client(HttpEspace_Etudiants);
   maintenant += std::chrono::seconds(1800);

@@ -50,6 +50,9 @@ class Ordres {
 const kAvanceEnClair = 4;
 const kAvanceAvecCle = 14;
 
+// Of this page, until its visitor signs in: others may have its address, and after a restart its session.
+const kVisite = lettresAuHasard(20);
+
 // A session of the server.
 class Session {
   #numero = 0;
@@ -157,6 +160,7 @@ class Session {
       nomdefonction: fonction,
       session: this.#numero,
       numeroordrecommunication: ordre,
+      visite: kVisite,
       ...this.#coder(categorie("P", {}, contenu), kAvecSecret.includes(fonction)),
       ...champs,
     });
