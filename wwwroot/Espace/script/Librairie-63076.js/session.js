@@ -50,7 +50,8 @@ class Ordres {
 const kAvanceEnClair = 4;
 const kAvanceAvecCle = 14;
 
-// Of this page, until its visitor signs in: others may have its address, and after a restart its session.
+// Tells this page from others, until its visitor signs in: they may have its address, and after a restart the number of
+// its session.
 const kVisite = lettresAuHasard(20);
 
 // A session of the server.
