@@ -1,4 +1,5 @@
 #include "services/interfaces/planning/demande_reservation.h"
+#include "services/interfaces/planning/temps.h"
 #include "tests/services/cours/banc_proprietes.h"
 
 namespace {
@@ -60,6 +61,32 @@ TEST_F(CoursReserves, OnceTheyAreAgreedToBookingsThatAreAlikeAreOneCourse) {
   EXPECT_EQ(fils(pere).size(), 2u);
   passeA(tdrDemandeValidee, autre.Demande);
   EXPECT_EQ(etat(pere), "Impose [3..6] en 30");
+}
+
+TEST_F(CoursReserves, OnceTheirRequestsAreDeletedBookingsThatAreAlikeAreOneCourse) {
+  IServiceParametresTemps& annee = service<IServiceParametresTemps>();
+  for (const std::function<void(TCardinalDynArray)>& supprime : {
+           std::function([&](TCardinalDynArray n) { demandes.SupprimerTableau(n, true, kAnnulerSiErreur); }),
+           std::function([&](TCardinalDynArray) { annee.ModifierPremiereDate(base.ParametresTemps->PremiereDate); }),
+       }) {
+    const Reservation une = reserve(30, De(3, 4)), autre = reserve(30, De(5, 6));
+    const Cardinal pere = regroupe({une.Cours, autre.Cours});
+    supprime({une.Demande, autre.Demande});
+    EXPECT_EQ(base.DemandeReservation.NombreArticles(), 0u);
+    EXPECT_EQ(etat(pere), "Impose [3..6] en 30");
+    base.Cours.Modifier(pere, [](TypeCours& r) { r.Etat = Pose; });
+    s.SupprimerTableau({pere}, kAnnee, true, {}, kAnnulerSiErreur);
+  }
+}
+
+TEST_F(CoursReserves, AFamilyAtOddsHoldsBackNoRequest) {
+  const Reservation une = reserve(30, De(3, 4)), autre = reserve(32, De(5, 6));
+  regroupe({une.Cours, autre.Cours});
+  change(autre.Cours, [](TypeCours& r) { r.ParenteCours = TypeParenteCours::CoursSimple; });
+  demandes.SupprimerTableau({une.Demande}, true, kAnnulerSiErreur);
+  EXPECT_FALSE(base.DemandeReservation.Existe(une.Demande));
+  EXPECT_EQ(passeA(tdrDemandeAnnulee, autre.Demande), 0);
+  inacheve = true;
 }
 
 TEST_F(CoursReserves, ACourseThatTakesInABookedOneHasItsRequest) {
