@@ -8,10 +8,11 @@
 
 namespace {
 
-// A father only repeats what his sons say.
-void MarquerRelation(TServiceCX& c, Cardinal relation, TypeDomaine domaine) {
-  if (c.Base.Cours.EstPere(c.Base.RelationCours.Get(relation).NumeroCours)) return;
-  MarquerDomaineModifieDeRelationCoursNumero(c, relation, domaine);
+// The course has changed and, in these weeks, the timetable of the resource. A father only repeats what his sons say.
+void NoterChangement(TServiceCX& c, Cardinal relation, TypeDomaine semaines) {
+  const Cardinal cours = c.Base.RelationCours.Get(relation).NumeroCours;
+  c.Base.Cours.NotifierChangementCoursIndirect(cours);
+  if (!c.Base.Cours.EstPere(cours)) MarquerDomaineModifieDeRelationCoursNumero(c, relation, semaines);
 }
 
 void FaireSuivreLePere(TServiceCX& c, Cardinal cours) {
@@ -116,10 +117,10 @@ void EcrireRelationCours(TServiceCX& c, Cardinal relation, TypeDomaine domaine) 
   TXiRelationCours& relations = c.Base.RelationCours;
   const TypeDomaine avant = relations.Get(relation).DomaineRelation;
   if (domaine == avant && !domaine.EstVide()) return;
-  MarquerRelation(c, relation, avant - domaine);
+  NoterChangement(c, relation, avant - domaine);
   if (domaine.EstVide()) return relations.DetruireCS(relation);
   relations.Modifier(relation, [&](TypeRelationCours& r) { r.DomaineRelation = domaine; });
-  MarquerRelation(c, relation, domaine - avant);
+  NoterChangement(c, relation, domaine - avant);
 }
 
 void EcrireRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, SemainesParRang semaines) {
@@ -132,7 +133,7 @@ void EcrireRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, Semaines
       r.NumeroRessource = ressource;
       r.DomaineRelation = semaines[numeros.size()];
     }));
-    MarquerRelation(c, numeros.back(), TypeDomaine::Complet());
+    NoterChangement(c, numeros.back(), TypeDomaine::Complet());
   }
   // Ranks go by number, and a new relation may have been given a low one that was free.
   std::ranges::sort(numeros);
