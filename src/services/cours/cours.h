@@ -73,9 +73,9 @@ struct Fraction {
 // be split. `seances` counts only for a mobile course that is not placed.
 std::optional<Fraction> FractionnerCours(TServiceCX& c, Cardinal cours, TypeDomaine domaine, Cardinal seances);
 
-// What a change to a course ends with. The family agrees with itself again, sons that are alike are one, and a group is
-// in a course of its own weeks where the rest has another public. Answers the course that now stands for this one. The
-// map is emptied, then tells the same of each course that took part in a merge.
+// What a change to a course ends with. The family agrees with itself again, and sons that are alike are one. Answers
+// the course that now stands for this one. The map is emptied, then tells the same of each course that took part in a
+// merge.
 //
 // It runs in a transaction of its own, as CloreFamille does, but throws its failure. Within a PlacementEnCours the
 // family agrees, and the rest is left to who ends it.
@@ -127,9 +127,6 @@ void ModifierMemoCours(TServiceCX& c, Cardinal cours, std::string_view texte);
 void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours);
 // Puts right what ControlerGroupesDuCoursNumero finds, and the father with it. Answers whether there was something.
 bool ReparerGroupesDuCours(TServiceCX& c, Cardinal cours);
-// The same without losing a group, and without the father: one that has other weeks than the rest of the public gets a
-// course of its own. Refuses where that cannot be, in a mobile course.
-void SeparerGroupesDuCours(TServiceCX& c, Cardinal cours);
 
 // --- Resources remember the weeks in which their timetable changed, for those who publish it again
 

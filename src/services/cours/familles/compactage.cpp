@@ -83,12 +83,6 @@ Cardinal CompacterFamille(TServiceCX& c, Cardinal cours, Correspondances& corres
   return pere;
 }
 
-void SeparerLesGroupes(TServiceCX& c, Cardinal cours) {
-  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) {
-    if (!c.Base.Cours.Get(membre).CoursMobile) SeparerGroupesDuCours(c, membre);
-  }
-}
-
 }  // namespace
 
 std::exception_ptr CloreFamille(TServiceCX& c, Cardinal cours, const std::function<void()>& etape) {
@@ -110,7 +104,6 @@ Cardinal CompacterCours(TServiceCX& c, Cardinal cours, Correspondances* correspo
   Cardinal compacte = cours;
   const std::exception_ptr echec = CloreFamille(c, cours, [&] {
     if (EstEnPlacementCours(c)) return AccorderLaFamille(c, cours);
-    SeparerLesGroupes(c, cours);
     if (CoursPere(c.Base, cours)) compacte = CompacterFamille(c, cours, fusions);
   });
   if (echec) std::rethrow_exception(echec);
@@ -121,11 +114,7 @@ Cardinal CompacterCours(TServiceCX& c, Cardinal cours, Correspondances* correspo
 TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, const TCardinalDynArray& cours,
                                                   TCardinalDynArray suivis) {
   if (EstEnPlacementCours(c)) return suivis;
-  // All that creates courses comes first: from then on a number that is freed stays free.
-  for (const Cardinal numero : cours) {
-    if (c.Base.Cours.Existe(numero)) CloreFamille(c, numero, [&] { SeparerLesGroupes(c, numero); });
-  }
-  Correspondances absorbes;
+  Correspondances absorbes;  // no course is created meanwhile: a number that is freed stays free
   for (const Cardinal numero : cours) {
     Correspondances fusions;
     if (!CoursPere(c.Base, numero) || CloreFamille(c, numero, [&] { CompacterFamille(c, numero, fusions); })) continue;
