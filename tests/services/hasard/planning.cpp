@@ -31,8 +31,7 @@ Lecons Revues(const Lecons& lecons, const auto& garder) {
 struct Portee {
   bool AutresFamilles = false;  // also when it fails half way
   bool SemainesVerrouillees = true;
-  bool Demandes = false;  // they may lose their courses
-  bool Groupes = false;
+  bool Demandes = false;           // they may lose their courses
   std::set<std::string> Presents;  // who may come or go
 };
 
@@ -48,10 +47,11 @@ struct PlanningAuHasard : BancFamilles {
   }
   TypeDomaine peutEtre() { return parfois() ? semaines() : TypeDomaine(); }
   Cardinal place() { return 2 * tire(3); }
-  // Of a class or a group, the step may change all of them.
+  // With a class or a group, others of them may come and go.
   Cardinal bouge(Cardinal ressource) {
-    if (!FigureDans(publics, ressource)) portee.Presents.insert(base.Ressource.Get(ressource).Nom);
-    if (FigureDans(publics, ressource)) portee.Presents.merge(std::set<std::string>{"Un", "Deux", "Trois", "Amphi"});
+    for (const Cardinal une : FigureDans(publics, ressource) ? publics : TCardinalDynArray{ressource}) {
+      portee.Presents.insert(base.Ressource.Get(une).Nom);
+    }
     return ressource;
   }
   TCardinalDynArray tous() const { return {ada, bob, eve, salle, labos, un, deux, trois, amphi, gradin}; }
@@ -124,7 +124,7 @@ struct PlanningAuHasard : BancFamilles {
     conserve([&] { s.Fractionner(cours, domaine, 1, dans, hors); });
     Cardinal compact = cours;
     conserve([&] { compact = compacte(cours); });
-    if (simple) EXPECT_EQ(portrait(), avant);
+    if (simple && !groupesFiges) EXPECT_EQ(portrait(), avant);  // an exact group stays apart from one that is not
     const std::uint64_t revision = base.Cours.Revision() + base.RelationCours.Revision();
     compacte(compact);
     EXPECT_EQ(base.Cours.Revision() + base.RelationCours.Revision(), revision) << "a second compaction found work";
@@ -133,7 +133,7 @@ struct PlanningAuHasard : BancFamilles {
   // These leave it to their caller whether somebody is free.
   void changeUneRelation(Cardinal cours, TypeDomaine d) {
     const Cardinal presente = bouge(parmi({ada, bob, eve, salle, un, deux, trois}));
-    portee.Groupes = FigureDans(publics, presente);
+    groupesFiges |= FigureDans(publics, presente);
     const TypeDomaine libres = DomaineLibreRessourcesDuCours(base, presente, cours, d);
     Cardinal relation = NumeroRelationCoursDeRessourceEtCours(base, presente, cours);
     if (relation == 0) {
@@ -213,6 +213,7 @@ struct PlanningAuHasard : BancFamilles {
         break;
       case 12:
         verrouille(force ? De(1, 1 + tire(3)) : TypeDomaine());
+        groupesFiges |= force;
         break;
       case 13:
         portee.SemainesVerrouillees = false;
@@ -260,7 +261,7 @@ struct PlanningAuHasard : BancFamilles {
               : supprimeUneRessource(service<IServiceSalle>(), salle);
         break;
       case 24:
-        portee.AutresFamilles = portee.Groupes = true;
+        portee.AutresFamilles = groupesFiges = true;
         changeUnGroupe(force ? amphi : gradin);
         break;
       case 25:
@@ -298,7 +299,18 @@ struct PlanningAuHasard : BancFamilles {
     // Sons are gone with their father when their turn comes.
     std::ignore = s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, false, {}, OOT_ContinuerSiErreur);
     ASSERT_EQ(base.Cours.NombreArticles(), 0u);
-    groupesInexacts = false;
+    groupesFiges = false;
+  }
+
+  // At least three courses, and a successor for whoever was deleted.
+  void complete() {
+    if (!base.Ressource.Existe(eve)) eve = ressource(TypeGenreRessource::Professeur, "Eve");
+    if (!base.Ressource.Existe(salle)) salle = ressource(TypeGenreRessource::Salle, "Salle");
+    while (base.Cours.NombreArticles() < 3) {
+      const Cardinal neuf =
+          parfois() ? mobile(4, De(1, 10), {bob, labos}) : fixe(De(1, 4 + tire(6)), {ada, un, labos, labos});
+      if (parfois()) essaie([&] { s.AjouterRessourceNumero(neuf, amphi, kAnnee, false); });
+    }
   }
 
   Lecons verrouillees() const {
@@ -318,20 +330,6 @@ struct PlanningAuHasard : BancFamilles {
       const auto trouves = apres.find(semaine);
       if (trouves != apres.end()) EXPECT_EQ(restes(trouves->second), restes(presents)) << "week " << semaine.second;
     }
-  }
-
-  // A course keeps a group whose classes have changed, or have left it but in locked weeks: that is told until somebody
-  // repairs it.
-  std::string fautes() const {
-    std::string texte;
-    for (const Cardinal cours : base.Cours.Numeros()) {
-      for (const Anomalie& anomalie : AnomaliesDuCours(base, cours)) {
-        if (!groupesInexacts || !anomalie.Motif.starts_with("groupe")) {
-          texte += anomalie.Description() + " : " + presences(cours) + "\n";
-        }
-      }
-    }
-    return texte;
   }
 
   // Now and then the roll of a course is called. That stays with its session, or goes with it.
@@ -390,7 +388,6 @@ struct PlanningAuHasard : BancFamilles {
   const unsigned graine = ReglageDuHasard("HASARD_GRAINE", 12);
   std::mt19937 hasard{graine};
   Portee portee;
-  bool groupesInexacts = false;
 };
 
 TEST_F(PlanningAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
@@ -398,13 +395,7 @@ TEST_F(PlanningAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
   base.Ressource.Modifier(labos, [](auto& r) { r.NombreSalles = 50; });  // a forced placement may overfill a group
   for (unsigned tour = 0; tour < 900 * ReglageDuHasard("HASARD_PASSES", 1) && !HasFailure(); ++tour) {
     if (tour % 60 == 0) recommence();
-    if (!base.Ressource.Existe(eve)) eve = ressource(TypeGenreRessource::Professeur, "Eve");
-    if (!base.Ressource.Existe(salle)) salle = ressource(TypeGenreRessource::Salle, "Salle");
-    while (base.Cours.NombreArticles() < 3) {
-      const Cardinal neuf =
-          parfois() ? mobile(4, De(1, 10), {bob, labos}) : fixe(De(1, 4 + tire(6)), {ada, un, labos, labos});
-      if (parfois()) essaie([&] { s.AjouterRessourceNumero(neuf, amphi, kAnnee, false); });
-    }
+    complete();
     TCardinalDynArray choisis = {parmi(base.Cours.NumerosArticles())};
     while (parfois()) choisis.push_back(parmi(base.Cours.NumerosArticles()));
     const TCardinalDynArray familles = Convertis(choisis, [&](Cardinal n) { return chef(n); });
@@ -425,7 +416,6 @@ TEST_F(PlanningAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
     const auto geste = [&] { agit(choisis, action, domaine); };
     if (parfois()) defait(geste);
     essaie(geste);
-    groupesInexacts |= portee.Groupes || !base.ParametresTemps->DomaineVerrouillage.EstVide();
     if (!portee.AutresFamilles) EXPECT_EQ(LeconsDe(base, autres), desAutres);
     if (!portee.SemainesVerrouillees) EXPECT_EQ(verrouillees(), figees);
     if (!portee.Demandes) EXPECT_EQ(demandesDeCours(), demandes) << "a request has lost its course";
@@ -437,9 +427,8 @@ TEST_F(PlanningAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
       faitLAppel(numero);
       demande(numero);
     }
-    EXPECT_EQ(fautes(), "") << vus;
+    EXPECT_EQ(anomalies(), "") << vus;
   }
-  recommence();
 }
 
 }  // namespace

@@ -6,7 +6,9 @@
 #include "regles/numeros.h"
 #include "regles/occupation/affectation.h"
 #include "regles/occupation/semaines_libres.h"
+#include "regles/ressources/controles.h"
 #include "services/cours/familles/relations.h"
+#include "services/cours/semaines/groupes.h"
 #include "services/cours/semaines/semaines.h"
 
 namespace {
@@ -45,26 +47,33 @@ void ChangerSesRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, cons
   EcrireRelations(c, cours, ressource, parRang);
 }
 
-// Of a son or a simple course. Answers whether something changed. A group that only some weeks can keep is left to the
-// compaction, which puts them into a course of their own; the weeks of a mobile course cannot be told apart.
-bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, const ChangementDePresence& changement) {
+// Of a son or a simple course. Answers whether something changed. A group brings its classes and parts, and only where
+// nobody else attends.
+bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, ChangementDePresence changement) {
   const Presences avant = LirePresences(c.Base, cours);
+  const Publics publics = PublicsDuCours(c.Base, cours);
   const bool regroupement = EstUnRegroupement(c.Base, ressource);
   const bool amene = regroupement && (changement.CreerSiInexistante || avant.contains(ressource));
+  if (regroupement) {
+    changement.Ajoutees = SemainesOuvertesAuGroupe(c.Base, ressource, cours, changement.Ajoutees);
+  }
   ChangerSesRelations(c, cours, ressource, changement);
   for (const Cardinal contenue : RessourcesContenues(c.Base, ressource)) {
     const TypeDomaine ajoutees =
         amene ? changement.Ajoutees - DomaineRessourceLieeAuCours(c.Base, contenue, cours) : TypeDomaine();
     ChangerSesRelations(c, cours, contenue, {ajoutees, changement.Enlevees, amene});
   }
-  if (c.Base.Cours.Get(cours).CoursMobile) SeparerGroupesDuCours(c, cours);
+  if (c.Base.Cours.Get(cours).CoursMobile) SeparerGroupesDuCours(c, cours, publics);
   return LirePresences(c.Base, cours) != avant;
 }
 
-void ChangerPresenceDansLaFamille(TServiceCX& c, Cardinal cours, Cardinal ressource,
+bool ChangerPresenceDansLaFamille(TServiceCX& c, Cardinal cours, Cardinal ressource,
                                   const ChangementDePresence& changement) {
-  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) ChangerPresence(c, membre, ressource, changement);
-  CompacterCours(c, cours);
+  bool change = false;
+  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) {
+    change |= ChangerPresence(c, membre, ressource, changement);
+  }
+  return change;
 }
 
 void ExigerRessourceAjoutable(const TServiceCX& c, Cardinal cours, Cardinal ressource) {
@@ -73,14 +82,16 @@ void ExigerRessourceAjoutable(const TServiceCX& c, Cardinal cours, Cardinal ress
   if (RessourceInterditeDansCours(c.Base, c.Utilisateur, ressource, cours)) Refuser<TResultatBaseDroitsInsuffisants>();
 }
 
-// Whether it is busy elsewhere is for the caller to know.
+// Whether it is busy elsewhere is for the caller to know. Only a group may be added where it is already.
 void AjouterRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine) {
   ExigerRessourceAjoutable(c, cours, ressource);
   const TypeDomaine nouvelles = domaine - DomaineRessourceLieeAuCours(c.Base, ressource, cours);
-  if (nouvelles.EstVide() && !domaine.EstVide() && !EstUnRegroupement(c.Base, ressource)) {
-    Refuser<TResultatBaseModificationElementImpossible>();
-  }
-  ChangerPresenceDansLaFamille(c, cours, ressource, {.Ajoutees = nouvelles, .CreerSiInexistante = true});
+  const bool vient =
+      ChangerPresenceDansLaFamille(c, cours, ressource, {.Ajoutees = nouvelles, .CreerSiInexistante = true});
+  const bool refusee = EstUnRegroupement(c.Base, ressource)
+                           ? !vient && !(nouvelles & DomaineDesPresences(c.Base, cours)).EstVide()
+                           : nouvelles.EstVide() && !domaine.EstVide();
+  if (refusee) Refuser<TResultatBaseModificationElementImpossible>();
 }
 
 void SoustraireRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine) {
@@ -90,6 +101,14 @@ void SoustraireRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, Type
     Refuser<TResultatBaseDroitsInsuffisants>();
   }
   ChangerPresenceDansLaFamille(c, cours, ressource, {.Enlevees = domaine & DomainePotentielDeReference(c.Base, cours)});
+}
+
+// `changer` writes who attends one course, or the sons of a father.
+void ChangerUnCours(TServiceCX& c, Cardinal cours, const std::function<void()>& changer) {
+  const PublicsParCours avant = PublicsDesFamilles(c.Base, {cours});
+  changer();
+  for (const auto& [membre, publics] : avant) SeparerGroupesDuCours(c, membre, publics);
+  CompacterCours(c, cours);
 }
 
 // One more room in each of these weeks. The first relation holds the weeks of the second, and so on.
@@ -109,6 +128,15 @@ void AjouterGroupeDeSalles(TServiceCX& c, Cardinal cours, Cardinal groupe, TypeD
 
 // --- One resource in many courses
 
+// Answers the courses that now stand for these.
+TCardinalDynArray SeparerPuisCompacter(TServiceCX& c, const PublicsParCours& avant, const TCardinalDynArray& cours) {
+  for (const auto& [membre, publics] : avant) {
+    if (PublicsDuCours(c.Base, membre) == publics) continue;  // spare the transaction
+    CloreFamille(c, membre, [&] { SeparerGroupesDuCours(c, membre, publics); });
+  }
+  return TraitementCompacterCoursTableau(c, cours);
+}
+
 // It would leave the course, which has nobody else.
 bool LaisseraitLeCoursVide(const TBaseXiCX& base, Cardinal cours, Cardinal ressource, TypeDomaine enlevees) {
   const TypeDomaine restantes =
@@ -117,12 +145,21 @@ bool LaisseraitLeCoursVide(const TBaseXiCX& base, Cardinal cours, Cardinal resso
          !RessourceEstRetirableDuCours(base, ressource, cours, ~base.ParametresTemps->DomaineVerrouillage);
 }
 
+// The weeks of the target in which it is free, and a group would be among its own.
+TypeDomaine SemainesPossibles(const TBaseXiCX& base, Cardinal cours, Cardinal ressource, TypeDomaine cible,
+                              const BesoinDeRessource& besoin) {
+  cible = DomaineLibreRessourcesDuCours(base, ressource, cours, cible, besoin);
+  if (!EstUnRegroupement(base, ressource)) return cible;
+  return SemainesOuvertesAuGroupe(base, ressource, cours, cible, besoin.RelationsIgnorees);
+}
+
 // As many rooms of a group as the course has relations with it.
-TypeDomaine SemainesLibresPourSaPresence(const TBaseXiCX& base, Cardinal cours, Cardinal ressource, TypeDomaine cible) {
+TypeDomaine SemainesPossiblesPourSaPresence(const TBaseXiCX& base, Cardinal cours, Cardinal ressource,
+                                            TypeDomaine cible) {
   const auto salles = static_cast<Cardinal>(LireRelations(base, cours, ressource).size());
-  return DomaineLibreRessourcesDuCours(base, ressource, cours, cible,
-                                       {.NombreSalles = std::max<Cardinal>(salles, 1),
-                                        .RelationsIgnorees = RelationsDeLaPresence(base, cours, ressource)});
+  return SemainesPossibles(base, cours, ressource, cible,
+                           {.NombreSalles = std::max<Cardinal>(salles, 1),
+                            .RelationsIgnorees = RelationsDeLaPresence(base, cours, ressource)});
 }
 
 // What the user may do of it, and what the resource can.
@@ -138,8 +175,8 @@ ChangementDePresence PartPermise(const TServiceCX& c, Cardinal cours, Cardinal r
   changement.Ajoutees &= ouvertes;
   changement.Enlevees &= ouvertes;
   if (changement.Ajoutees.EstVide()) return changement;
-  const TypeDomaine libres = SemainesLibresPourSaPresence(base, cours, ressource, changement.Ajoutees);
-  changement.Ajoutees = partielle || libres == changement.Ajoutees ? libres : TypeDomaine();
+  const TypeDomaine possibles = SemainesPossiblesPourSaPresence(base, cours, ressource, changement.Ajoutees);
+  changement.Ajoutees = partielle || possibles == changement.Ajoutees ? possibles : TypeDomaine();
   return changement;
 }
 
@@ -159,13 +196,14 @@ IResultat ModifierDomaineRessourceDesCours(TServiceCX& c, Cardinal ressource, co
   for (const Cardinal numero : cours) {
     Prolonger(membres, c.Base.Cours.EstPere(numero) ? FilsOuCoursSeul(c.Base, numero) : TCardinalDynArray{numero});
   }
+  const PublicsParCours avant = PublicsDesFamilles(c.Base, cours);
   const auto boucle = [&] {
     return c.Tableau(c.Base.Cours, TriesSansDoublon(membres), option, [&](Cardinal membre) {
       traites += ModifierDomaineRessourceCours(c, ressource, membre, changement, partielle);
     });
   };
   return PlacerPuisClore(c, boucle,
-                         [&] { TraitementCompacterCoursTableau(c, RemplacerFilsParPeres(c.Base, cours, true)); });
+                         [&] { SeparerPuisCompacter(c, avant, RemplacerFilsParPeres(c.Base, cours, true)); });
 }
 
 // --- Replacement. Without the old one it is an addition, without the new one a removal.
@@ -192,13 +230,13 @@ void RemplacerRessource(TServiceCX& c, Cardinal cours, const Remplacement& rempl
     voulues &= DomaineDesRelations(base, remplacement.Ancienne, cours);
     besoin.RelationsIgnorees = RelationsDeLaPresence(base, cours, remplacement.Ancienne);
   }
-  const TypeDomaine libres = DomaineLibreRessourcesDuCours(base, nouvelle, cours, voulues, besoin);
-  if (libres.EstVide() || (libres != voulues && !remplacement.Partiel)) return;
+  const TypeDomaine possibles = SemainesPossibles(base, cours, nouvelle, voulues, besoin);
+  if (possibles.EstVide() || (possibles != voulues && !remplacement.Partiel)) return;
 
-  if (remplacement.Ancienne != 0) SoustraireRessource(c, cours, remplacement.Ancienne, libres);
-  if (!base.Ressource.EstUnGroupeDeSalles(nouvelle)) return AjouterRessource(c, cours, nouvelle, libres);
+  if (remplacement.Ancienne != 0) SoustraireRessource(c, cours, remplacement.Ancienne, possibles);
+  if (!base.Ressource.EstUnGroupeDeSalles(nouvelle)) return AjouterRessource(c, cours, nouvelle, possibles);
   ExigerRessourceAjoutable(c, cours, nouvelle);
-  AjouterGroupeDeSalles(c, cours, nouvelle, libres);
+  AjouterGroupeDeSalles(c, cours, nouvelle, possibles);
 }
 
 // A course that fails stays as it was, and is not reported.
@@ -206,6 +244,7 @@ IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cou
                                      const TCardinalDynArray& nouvelles, TCardinalDynArray& porteurs,
                                      TypeOptionOperationTableau option) {
   c.Base.Ressource.VerifierReference(remplacement.Ancienne, true);
+  const PublicsParCours avant = PublicsDesFamilles(c.Base, cours);
   const auto boucle = [&] {
     if (nouvelles.empty()) {
       for (const Cardinal numero : cours) c.Reussit([&] { RetirerRessource(c, numero, remplacement); });
@@ -216,7 +255,7 @@ IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cou
     });
   };
   return PlacerPuisClore(c, boucle, [&] {
-    porteurs = Retenus(TriesSansDoublon(TraitementCompacterCoursTableau(c, cours)),
+    porteurs = Retenus(TriesSansDoublon(SeparerPuisCompacter(c, avant, cours)),
                        [&](Cardinal numero) { return c.Base.Cours.Existe(numero); });
   });
 }
@@ -226,12 +265,12 @@ IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cou
 void DefinirRessourcesDesCours(IServiceCours& s, TServiceCX& c) {
   s.AjouterRessourceNumero = [&c](Cardinal cours, Cardinal ressource, TypeDomaine domaine, bool /*partielle*/) {
     const auto garde = OperationSurCours(c, To_CoursAjoutRessource);
-    AjouterRessource(c, cours, ressource, domaine);
+    ChangerUnCours(c, cours, [&] { AjouterRessource(c, cours, ressource, domaine); });
   };
   s.SoustraireRessourceNumero = [&c](Cardinal cours, Cardinal ressource, TypeDomaine domaine, TypeDomaine traitement,
                                      Cardinal /*relation*/, bool /*remplacement*/) {
     const auto garde = OperationSurCours(c, TO_CoursRetraitRessources);
-    SoustraireRessource(c, cours, ressource, domaine & traitement);
+    ChangerUnCours(c, cours, [&] { SoustraireRessource(c, cours, ressource, domaine & traitement); });
   };
   s.AjouterGroupeDeSalles = [&c](Cardinal cours, Cardinal groupe, TypeDomaine domaine) {
     const auto garde = OperationSurCours(c, To_CoursAjoutRessource);
