@@ -2,6 +2,7 @@
 
 #include "domaine/parametres/temps.h"
 #include "regles/ressources/controles.h"
+#include "regles/ressources/liens.h"
 #include "services/cours/familles/relations.h"
 
 namespace {
@@ -35,8 +36,10 @@ Publics PublicsDuCours(const TBaseXiCX& base, Cardinal cours) {
   return publics;
 }
 
-PublicsParCours PublicsDesFamilles(const TBaseXiCX& base, const TCardinalDynArray& cours) {
+PublicsParCours PublicsAvant(const TBaseXiCX& base, const TCardinalDynArray& cours,
+                             const TCardinalDynArray& ressources) {
   PublicsParCours publics;
+  if ((TRessource::Genres(base, ressources) & kPublics).EstVide()) return publics;
   for (const Cardinal numero : cours) {
     for (const Cardinal membre : FilsOuCoursSeul(base, numero)) publics[membre] = PublicsDuCours(base, membre);
   }

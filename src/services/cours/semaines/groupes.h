@@ -10,8 +10,11 @@
 // The weeks in which each class, part and group attends a course.
 using Publics = std::map<Cardinal, TypeDomaine>;
 Publics PublicsDuCours(const TBaseXiCX& base, Cardinal cours);
+// Of each course, or of the sons of a father. Nothing when none of the resources, which are about to come or go, is a
+// class, a part or a group.
 using PublicsParCours = std::map<Cardinal, Publics>;
-PublicsParCours PublicsDesFamilles(const TBaseXiCX& base, const TCardinalDynArray& cours);  // of sons for their father
+PublicsParCours PublicsAvant(const TBaseXiCX& base, const TCardinalDynArray& cours,
+                             const TCardinalDynArray& ressources);
 
 // Of a son or a simple course, since it had these. Weeks that the rest of the course would cost their group go into a
 // course of their own; a mobile course, whose weeks cannot be told apart, refuses.

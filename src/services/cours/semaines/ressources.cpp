@@ -51,7 +51,8 @@ void ChangerSesRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, cons
 // nobody else attends.
 bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, ChangementDePresence changement) {
   const Presences avant = LirePresences(c.Base, cours);
-  const Publics publics = PublicsDuCours(c.Base, cours);
+  const bool mobile = c.Base.Cours.Get(cours).CoursMobile;
+  const Publics publics = mobile ? PublicsDuCours(c.Base, cours) : Publics();
   const bool regroupement = EstUnRegroupement(c.Base, ressource);
   const bool amene = regroupement && (changement.CreerSiInexistante || avant.contains(ressource));
   if (regroupement) {
@@ -63,7 +64,7 @@ bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, Changeme
         amene ? changement.Ajoutees - DomaineRessourceLieeAuCours(c.Base, contenue, cours) : TypeDomaine();
     ChangerSesRelations(c, cours, contenue, {ajoutees, changement.Enlevees, amene});
   }
-  if (c.Base.Cours.Get(cours).CoursMobile) SeparerGroupesDuCours(c, cours, publics);
+  if (mobile) SeparerGroupesDuCours(c, cours, publics);  // at once: it may refuse
   return LirePresences(c.Base, cours) != avant;
 }
 
@@ -103,10 +104,11 @@ void SoustraireRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, Type
   ChangerPresenceDansLaFamille(c, cours, ressource, {.Enlevees = domaine & DomainePotentielDeReference(c.Base, cours)});
 }
 
-// `changer` writes who attends one course, or the sons of a father.
-void ChangerUnCours(TServiceCX& c, Cardinal cours, const std::function<void()>& changer) {
-  const PublicsParCours avant = PublicsDesFamilles(c.Base, {cours});
-  changer();
+// `changer` is one of these two.
+void ChangerUnCours(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine,
+                    decltype(&AjouterRessource) changer) {
+  const PublicsParCours avant = PublicsAvant(c.Base, {cours}, {ressource});
+  changer(c, cours, ressource, domaine);
   for (const auto& [membre, publics] : avant) SeparerGroupesDuCours(c, membre, publics);
   CompacterCours(c, cours);
 }
@@ -131,7 +133,6 @@ void AjouterGroupeDeSalles(TServiceCX& c, Cardinal cours, Cardinal groupe, TypeD
 // Answers the courses that now stand for these.
 TCardinalDynArray SeparerPuisCompacter(TServiceCX& c, const PublicsParCours& avant, const TCardinalDynArray& cours) {
   for (const auto& [membre, publics] : avant) {
-    if (PublicsDuCours(c.Base, membre) == publics) continue;  // spare the transaction
     CloreFamille(c, membre, [&] { SeparerGroupesDuCours(c, membre, publics); });
   }
   return TraitementCompacterCoursTableau(c, cours);
@@ -196,7 +197,7 @@ IResultat ModifierDomaineRessourceDesCours(TServiceCX& c, Cardinal ressource, co
   for (const Cardinal numero : cours) {
     Prolonger(membres, c.Base.Cours.EstPere(numero) ? FilsOuCoursSeul(c.Base, numero) : TCardinalDynArray{numero});
   }
-  const PublicsParCours avant = PublicsDesFamilles(c.Base, cours);
+  const PublicsParCours avant = PublicsAvant(c.Base, cours, {ressource});
   const auto boucle = [&] {
     return c.Tableau(c.Base.Cours, TriesSansDoublon(membres), option, [&](Cardinal membre) {
       traites += ModifierDomaineRessourceCours(c, ressource, membre, changement, partielle);
@@ -244,7 +245,9 @@ IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cou
                                      const TCardinalDynArray& nouvelles, TCardinalDynArray& porteurs,
                                      TypeOptionOperationTableau option) {
   c.Base.Ressource.VerifierReference(remplacement.Ancienne, true);
-  const PublicsParCours avant = PublicsDesFamilles(c.Base, cours);
+  TCardinalDynArray ressources = nouvelles;
+  ressources.push_back(remplacement.Ancienne);
+  const PublicsParCours avant = PublicsAvant(c.Base, cours, ressources);
   const auto boucle = [&] {
     if (nouvelles.empty()) {
       for (const Cardinal numero : cours) c.Reussit([&] { RetirerRessource(c, numero, remplacement); });
@@ -265,12 +268,12 @@ IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cou
 void DefinirRessourcesDesCours(IServiceCours& s, TServiceCX& c) {
   s.AjouterRessourceNumero = [&c](Cardinal cours, Cardinal ressource, TypeDomaine domaine, bool /*partielle*/) {
     const auto garde = OperationSurCours(c, To_CoursAjoutRessource);
-    ChangerUnCours(c, cours, [&] { AjouterRessource(c, cours, ressource, domaine); });
+    ChangerUnCours(c, cours, ressource, domaine, AjouterRessource);
   };
   s.SoustraireRessourceNumero = [&c](Cardinal cours, Cardinal ressource, TypeDomaine domaine, TypeDomaine traitement,
                                      Cardinal /*relation*/, bool /*remplacement*/) {
     const auto garde = OperationSurCours(c, TO_CoursRetraitRessources);
-    ChangerUnCours(c, cours, [&] { SoustraireRessource(c, cours, ressource, domaine & traitement); });
+    ChangerUnCours(c, cours, ressource, domaine & traitement, SoustraireRessource);
   };
   s.AjouterGroupeDeSalles = [&c](Cardinal cours, Cardinal groupe, TypeDomaine domaine) {
     const auto garde = OperationSurCours(c, To_CoursAjoutRessource);

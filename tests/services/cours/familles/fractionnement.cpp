@@ -1,3 +1,4 @@
+#include "moteur/netbase/exceptions_net.h"
 #include "tests/services/cours/banc_familles.h"
 
 namespace {
@@ -199,6 +200,11 @@ TEST_F(Compactage, AFamilyThatABaseBroughtAtOddsCostsNobodyElse) {
     EXPECT_EQ(article ? fmt::format("{} {}", NomValeur(article->Etat), presences(sain)) : "", attendu);
     place += 4;
   }
+}
+
+TEST_F(Compactage, WhatMustStopTheServerIsNoFamilyAtOdds) {
+  const auto arreter = [] { throw EExceptionArretServeurNecessaire(std::make_shared<TErreur>("disque")); };
+  EXPECT_THROW(CloreFamille(c, fixe(De(1, 10), {ada}), arreter), EExceptionArretServeurNecessaire);
 }
 
 struct RegroupementDeCours : BancFamilles {

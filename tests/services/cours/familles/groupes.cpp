@@ -73,6 +73,8 @@ TEST_F(GroupesDeCours, OnlyAChangeOfThePublicTakesAGroupOut) {
   service<IServiceRessource>().SupprimerRelationsEntreLesRessources(amphi, deux);
   const Cardinal leger = base.Ponderation.Creer([](auto& r) { r.Valeur = 54001; });
   s.ModifierMemoTableau({cours}, "Blouse", De(1, 4), dest, kAnnulerSiErreur);
+  s.ModifierMemoTableau({cours}, "Blouse", kAnnee, dest, kAnnulerSiErreur);
+  EXPECT_EQ(etat(cours), "Pose [1..10] en 0") << "nothing keeps the parts apart";
   s.ModifierPonderationTableau({cours}, leger, De(1, 5), dest, kAnnulerSiErreur);
   s.VerrouillerTableau({cours}, kAnnulerSiErreur);
   s.DeverrouillerTableau({cours}, kAnnulerSiErreur);
