@@ -133,6 +133,8 @@ void IServiceFichierExterne::RenommerFichier(Cardinal numero, std::string_view n
   if (!RenommerFichierPhysique(ancien.CheminRelatif, nouveau, ancien.Genre)) {
     TResultatFichierExterne::RaiseException(CRFEX_ErreurRenommageFichierPhysique);
   }
+  // Before the base is: documents may have a volume of their own.
+  SynchroniserFichier(Chemin(ancien.Genre, nouveau).parent_path());
   transaction->Commit();
 }
 
