@@ -136,6 +136,11 @@ TEST_F(RepriseAuDemarrage, AMissingFolderIsToldAndPartialCopiesGo) {
   for (const std::string& copie : copies) EXPECT_FALSE(exists(dossier / copie)) << copie;
   for (const char* autre : {".Ecole2.cmx.abcdefgh", ".Ecole.cmx.notes"}) EXPECT_TRUE(exists(dossier / autre)) << autre;
   Redemarrer([&] { create_directory(documents.parent_path()); });
+  EXPECT_THAT(journal.Texte, HasSubstr((documents / "a").native()));
+  Redemarrer([&] {
+    create_directory(documents);
+    RemplacerFichier(documents / "a", "a");
+  });
   EXPECT_EQ(journal.Texte, "");
 }
 
