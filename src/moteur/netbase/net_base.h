@@ -208,6 +208,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   TypeProduitOrsolen FProduitLu = PQO_NONASSIGNE;
   std::string FIdentifiantBase;
   std::unique_ptr<TGestionnaireCleEtrangereALaPosition> FPositions;
+  std::optional<std::map<const TNetXi*, TypeIdentsEnLecture>> FIdentsEnLecture;  // while its files are read
 
   std::vector<std::unique_ptr<TCustomNetDonnee>> FNetDonnees;
   std::map<std::string, TCustomNetDonnee*, std::less<>> FNetDonneesParNom;
