@@ -123,7 +123,7 @@ class Accapareur {
   std::optional<Navigateur> FNavigateur;
 };
 
-// The next ones push as hard as the proxy of the README lets one address.
+// The next ones push as hard as the proxy of documents/exploitation.md lets one address.
 
 // Says calls in the name of visitors who have not signed in: the numbers of sessions and calls can be guessed.
 class Usurpateur {

@@ -4,6 +4,7 @@
 #include <nettle/nettle-meta.h>
 
 #include <array>
+#include <cstdint>
 #include <cstring>
 #include <stdexcept>
 

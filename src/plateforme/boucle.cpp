@@ -196,7 +196,10 @@ void Boucle::ServirTache() {
   Tache tache;
   {
     const std::lock_guard verrou(FVerrou);
-    std::deque<Tache>& file = FPostees.empty() && FProfondeur == 1 ? FDifferees : FPostees;
+    // By turns: under load the helper threads have always posted something.
+    const bool differee = !FDifferees.empty() && FProfondeur == 1 && (FPostees.empty() || FDiffereeACede);
+    FDiffereeACede = !FDifferees.empty() && !differee;
+    std::deque<Tache>& file = differee ? FDifferees : FPostees;
     if (!file.empty()) {
       tache = std::move(file.front());
       file.pop_front();

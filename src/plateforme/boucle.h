@@ -109,6 +109,7 @@ class Boucle {
   std::mutex FVerrou;
   std::deque<Tache> FPostees;    // under FVerrou
   std::deque<Tache> FDifferees;  // under FVerrou
+  bool FDiffereeACede = false;   // a posted task went first, which happens to each of them once only
 
   std::function<void(int)> FVoisine;
   Horloge::time_point FFinDuTourVoisin;

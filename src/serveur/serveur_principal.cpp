@@ -3,6 +3,7 @@
 #include "application/information_application.h"
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/droits/copie_utilisateur.h"
+#include "moteur/fichiers/fichiers_base.h"
 #include "moteur/fichiers/formats.h"
 #include "moteur/fichiers/pertes.h"
 #include "moteur/netbase/exceptions_net.h"
@@ -25,6 +26,8 @@ constexpr Texte RS_FichierAbsent{"ServeurPrincipal_RS_FichierAbsent",
                                  "La base \"%s\" n'existe pas : indiquez un fichier .cmx."};
 constexpr Texte RS_OuvertureImpossible{"ServeurPrincipal_RS_OuvertureImpossible",
                                        "La base \"%s\" ne peut pas être ouverte. %s"};
+constexpr Texte RS_OriginalDeCetteVersion{"ServeurPrincipal_RS_OriginalDeCetteVersion",
+                                          "%s. Celle de la version de ce programme est gardée à côté : %s"};
 constexpr Texte RS_AConvertir{"ServeurPrincipal_RS_AConvertir",
                               "La base \"%s\" est d'une version antérieure. %s Lancez une fois, avec son code : "
                               "%s \"%s\" --convertir CODE"};
@@ -33,6 +36,13 @@ constexpr Texte RS_OriginalGarde{"ServeurPrincipal_RS_OriginalGarde",
 constexpr Texte RS_LiensVides{"ServeurPrincipal_RS_LiensVides",
                               "La base %s est servie entière, mais il manque un lien obligatoire à certains articles."};
 constexpr Texte RS_ServieTelleQuelle{"ServeurPrincipal_RS_ServieTelleQuelle", "La base %s est servie telle quelle."};
+
+// Whoever goes back to an earlier release finds the base that a later one has converted, and the original.
+std::string PourquoiFermee(const fs::path& fichier, const std::exception& erreur) {
+  const fs::path original = AvecSuffixeDeVersion(fichier, GetInformationApplicationCX().Version);
+  const std::string raison = TexteComplet(erreur);
+  return fs::exists(original) ? RS_OriginalDeCetteVersion(raison, original.native()) : raison;
+}
 
 }  // namespace
 
@@ -65,7 +75,7 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
     throw std::runtime_error(
         RS_AConvertir(fichier.native(), erreur.what(), CheminExecutable().native(), fichier.native()));
   } catch (const std::exception& erreur) {
-    throw std::runtime_error(RS_OuvertureImpossible(fichier.native(), TexteComplet(erreur)));
+    throw std::runtime_error(RS_OuvertureImpossible(fichier.native(), PourquoiFermee(fichier, erreur)));
   }
   Lien.Programme.Offrir(FOffres);
   FOffres.DeclarerObjetReseau(kBaseProduit, InstallerServicesLocaux(NetBase, Connecte),

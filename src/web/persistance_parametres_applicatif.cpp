@@ -15,6 +15,10 @@ constexpr Texte RS_ParametresIllisibles{
     "PersistanceParametresApplicatif_RS_ParametresIllisibles",
     "Le fichier de paramètres \"%s\" est illisible (%s). Les paramètres reprennent leurs valeurs par défaut ; "
     "l'ancien fichier s'appelle maintenant \"%s\"."};
+constexpr Texte RS_ParametresInterdits{
+    "PersistanceParametresApplicatif_RS_ParametresInterdits",
+    "Le programme ne démarre pas sans ses paramètres : le compte qui le lance doit pouvoir lire le fichier \"%s\" "
+    "(commande chown)"};
 
 }  // namespace
 
@@ -26,8 +30,9 @@ TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesyst
     permissions(FNomFichier, std::filesystem::perms::group_all | std::filesystem::perms::others_all,
                 std::filesystem::perm_options::remove, sansEffet);
   }
+  const std::optional<Octets> contenu = LireFichier();
   try {
-    LireFichier();
+    if (contenu) Analyser(*contenu);
   } catch (const std::exception& erreur) {
     const std::filesystem::path cote = MettreDeCote();
     FSignaler(RS_ParametresIllisibles(FNomFichier.native(), erreur.what(), cote.native()));
@@ -36,11 +41,15 @@ TPersistanceParametresApplicatif::TPersistanceParametresApplicatif(std::filesyst
   if (!GetNodeRoot()) FDocument.append_child(kRacine);
 }
 
-void TPersistanceParametresApplicatif::LireFichier() {
-  const auto contenu = TryLireFichier(FNomFichier);
-  if (!contenu) return;
+std::optional<Octets> TPersistanceParametresApplicatif::LireFichier() const try {
+  return TryLireFichier(FNomFichier);
+} catch (const EFichier& erreur) {
+  throw EFichier(RS_ParametresInterdits(FNomFichier.native()), erreur.code());
+}
+
+void TPersistanceParametresApplicatif::Analyser(std::string_view contenu) {
   const auto lecture =
-      FDocument.load_buffer(contenu->data(), contenu->size(), pugi::parse_default | pugi::parse_comments);
+      FDocument.load_buffer(contenu.data(), contenu.size(), pugi::parse_default | pugi::parse_comments);
   if (!lecture) throw std::runtime_error(std::string("Erreur Lecture Fichier XML : ") + lecture.description());
   if (std::string_view(GetNodeRoot().name()) != kRacine) throw std::runtime_error("root invalide");
 }

@@ -2,15 +2,20 @@
 
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <pugixml.hpp>
 #include <string>
+#include <string_view>
+
+#include "plateforme/types.h"
 
 // The settings that survive a restart: an XML file beside the program, "CxServeurHttp.xcfg". Each part of the program
 // keeps its own under an element of the root.
 class TPersistanceParametresApplicatif {
  public:
   using Signaler = std::function<void(const std::string& message)>;
-  // Reads the file when there is one. If that fails it is put aside and reported, and the settings begin anew.
+  // Reads the file when there is one. What makes no sense is put aside and reported, and the settings begin anew. A
+  // file that may not be read is none of those: it throws EFichier.
   explicit TPersistanceParametresApplicatif(
       std::filesystem::path fichier, Signaler signaler = [](const auto&) {});
 
@@ -18,7 +23,8 @@ class TPersistanceParametresApplicatif {
   pugi::xml_node GetNodeRoot() const { return FDocument.document_element(); }
 
  private:
-  void LireFichier();
+  std::optional<Octets> LireFichier() const;
+  void Analyser(std::string_view contenu);
   std::filesystem::path MettreDeCote() const;  // answers its new name
 
   std::filesystem::path FNomFichier;

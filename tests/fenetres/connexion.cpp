@@ -15,8 +15,12 @@ TEST_F(LaConnexion, ARefusedAccountIsAskedForAgainWithTheReason) {
       return poste().Etat() == EHC_EnCoursDeSaisieDuLogin &&
              Lisible().find("mot de passe incorrect") != std::string::npos;
     });
-    EXPECT_EQ(Trouver<QLineEdit>("Mot de passe").text(), "");
+    const auto& motDePasse = Trouver<QLineEdit>("Mot de passe");
+    EXPECT_EQ(motDePasse.text(), "");
     EXPECT_THAT(Lisible(), Not(HasSubstr("--compte")));
+    DonnerLeCompte("une.administratrice.au.long.nom", "faux");
+    Attendre([&] { return Lisible().find("LONG.NOM") != std::string::npos && motDePasse.isVisible(); });
+    EXPECT_GE(motDePasse.height(), motDePasse.sizeHint().height());  // the reason takes two lines
     Capturer("identification");
     Identifier();
     EXPECT_THAT(Lisible(), HasSubstr("Utilisateur : SPR"));
@@ -106,6 +110,30 @@ TEST_F(LaConnexion, TheControllerAsksOnceThenAProfileIsOpened) {
       "C");
 }
 
+TEST_F(LaConnexion, AfterAProfileWhoseServerIsStoppedAnotherOneIsOpened) {
+  Jouer(
+      [&] {
+        const auto identifier = [&] {
+          Quand([&] { return poste().Etat() == EHC_EnCoursDeSaisieDuLoginControleur; },
+                [&] { DonnerLeCompte("spr", ""); });
+          AttendreEtat(EHC_LogueAuControleur);
+        };
+        identifier();
+        for (const QString& texte : {QString("Absent"), QString::number(PortLibre())}) Taper(texte);
+        Cliquer("Nouveau profil");
+        Cliquer("Ouvrir");
+        AttendreEtat(EHC_RechercheControleurSuspendue);
+        Cliquer("Se connecter");
+        identifier();
+        const TXiProfilServeur& profils = poste().Comptes.ProfilServeur;
+        Trouver<ListeArticles>("Profils de serveur")
+            .Selectionner(profils.NumeroEnIdent(profils.FIndexParNom.Trouver("Ecole")));
+        Cliquer("Ouvrir");
+        AttendreEtat(EHC_EnEdition);
+      },
+      "C");
+}
+
 TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItselfLent) {
   Jouer([&] {
     Identifier();
@@ -115,6 +143,7 @@ TEST_F(LaConnexion, APublishedSiteFindsItsServerAgainByItselfLent) {
     serveur.reset();
     AttendreLesGestes();
     EXPECT_TRUE(poste().SiteOuvert() && !poste().Site.EstPublie());
+    EXPECT_TRUE(Commande("Verrouiller").isEnabled());
 
     // Its calls in vain take neither the page nor a question from the user.
     bool pageRetiree = false;

@@ -89,6 +89,11 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
     taper("a/b");
     QTest::keyClick(&champ, Qt::Key_Tab, Qt::ControlModifier);
     EXPECT_TRUE(champ.isVisible() && champ.text() == "a/b");
+    taper("c/d");
+    const QPointF place = onglets.tabRect(0).center();
+    QWheelEvent molette(place, onglets.mapToGlobal(place), {}, {0, -120}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(&onglets, &molette);
+    EXPECT_TRUE(champ.isVisible() && champ.text() == "c/d");
     taper("enseig");
   });
   Jouer([&] {  // the program has ended meanwhile
@@ -181,6 +186,10 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
           Cliquer("Ajouter");
         }
         EXPECT_THAT(valeurs.IPAutorisees, ElementsAre("10.0.0.2", "10.0.0.1"));
+        Taper("10.0.0");
+        Taper("", Qt::Key_Escape);
+        Cliquer("Ajouter");
+        EXPECT_THAT(Lisible(), testing::Not(HasSubstr("\"10.0.0\"")));
         Capturer("portail");
         auto& adresses = Trouver<ListeArticles>("Adresses du portail");
         adresses.Selectionner(1);

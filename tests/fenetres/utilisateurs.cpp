@@ -132,6 +132,7 @@ TEST_F(LesComptes, AnEntryStaysOverItsRow) {
     Taper("Accueil");  // taken: it goes on there
     Repondre("Fermer");
     Creer("Renommer", {"Direction"});
+    EXPECT_THAT(boite, HasSubstr("Le nom \"Accueil\" est déjà pris"));
     EXPECT_NE(AuServeur().GroupeUtilisateurs.NumeroDeNom("Accueil"), 0u);
     EXPECT_NE(AuServeur().GroupeUtilisateurs.NumeroDeNom("Direction"), 0u);
   });

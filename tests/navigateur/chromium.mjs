@@ -92,6 +92,7 @@ class Page {
   octets = 0; // received since the page was opened
   #requetes = new Set(); // not answered yet
   #evenements = new Map();
+  #touchee = 0; // when the last touch began
 
   constructor(commander, tactile) {
     Object.assign(this, { commander, tactile });
@@ -201,6 +202,10 @@ class Page {
   }
 
   async #presser({ x, y }, clickCount) {
+    // Browsers take two touches within half a second for a double one, which no hand makes by chance.
+    const reste = this.#touchee + 500 - Date.now();
+    if (this.tactile && clickCount === 1 && reste > 0) await new Promise((reprendre) => setTimeout(reprendre, reste));
+    this.#touchee = Date.now();
     if (this.tactile) {
       await this.commander("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
       await this.commander("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });

@@ -8,6 +8,7 @@ import {
   detourner,
   enseignant,
   entrer,
+  issue,
   kEcran,
   kTelephone,
   ouvrir,
@@ -556,6 +557,10 @@ test("today's room is two touches from the home page of a phone, whatever the da
     await page.attendreCalme();
     if ((await page.compter(".jour[aria-current] .cours")) === 0) continue; // a holiday, or no working day
     assert.ok(await page.point(".jour[aria-current] .detail"), `in ${jour} days, today is out of sight`);
+    await page.pointer("[data-cle=grille]");
+    await page.trouver(".grille");
+    await page.attendreCalme();
+    assert.ok(await page.point(".grille th[aria-current]"), `in ${jour} days, today is out of the grid's sight`);
     jours++;
   }
   assert.ok(jours >= 3);
@@ -681,6 +686,11 @@ test("a phone is wide enough for a subject without blanks", async () => {
   await choisirPremier(page, "romotion");
   await page.evaluer(`document.querySelector(".cours strong").textContent = "Anticonstitutionnellement".repeat(4)`);
   await verifier(page, "matiere longue");
+  await page.pointer(".cours");
+  await page.evaluer(`document.querySelector("dialog h2").textContent = "Anticonstitutionnellement".repeat(4)`);
+  await page.pointer("dialog summary");
+  await page.evaluer(`${await page.trouver("dialog ol span:last-child")}.textContent = "https://" + "reunion".repeat(9)`);
+  await verifier(page, "fiche de matiere longue");
 });
 
 test("a free room leads to its booking, and without a room the school chooses", async () => {
@@ -690,6 +700,8 @@ test("a free room leads to its booking, and without a room the school chooses", 
     const [quand, salle] = [await page.lire("dialog .quand"), await page.lire("dialog .salles a")];
     await page.pointer("dialog .salles a");
     assert.equal(await page.lire(".reservation .quand"), quand);
+    assert.equal(await page.lire(".etat"), `${salle}, ${quand}`);
+    assert.ok(await page.point(".validation button", "Réserver"), "its button needs scrolling");
     return salle;
   };
   await choisir();
@@ -702,6 +714,74 @@ test("a free room leads to its booking, and without a room the school chooses", 
   await page.trouver(".reservation .note", "l'établissement attribuera une salle");
   await verifier(page, "salle libre");
   assert.equal(await valider(page), "Votre demande est enregistrée.");
+});
+
+test("a request is moved once, though an older list still shows it", async () => {
+  const [page, ancienne] = [await enseignant(Vue.demandes, kTelephone), await enseignant(Vue.demandes)];
+  const quand = await page.lire("article:has(button) h2");
+  await page.pointer("article button", "Déplacer");
+  assert.ok((await page.lire(".etat", ",")).endsWith(quand));
+  assert.ok(await page.point(".validation button", "Déplacer"), "its button needs scrolling");
+  for (const bouton of ["Annuler", "Déplacer"]) {
+    await page.pointer(".creneaux .bouton:not(.genee, .sienne, .choisie)");
+    await page.pointer(".validation button", bouton);
+  }
+  assert.equal(await issue(page), "Votre demande est enregistrée.");
+  assert.equal(await page.evaluer("location.hash"), `#${Vue.reservation}`);
+
+  await ancienne.pointer("article button", "Déplacer");
+  await ancienne.trouver(".vide", "n'est plus en attente");
+  await verifier(ancienne, "demande deplacee");
+});
+
+test("forms go on to the present week until something is entered, and name the date of that", async () => {
+  for (const [vue, choix] of [
+    [Vue.reservation, ".creneaux .bouton:not(.genee, .sienne)"],
+    [Vue.indisponibilites, "td > .Disponible"],
+  ]) {
+    const page = await enseignant(vue);
+    const depart = Number(await semaine(page));
+    if (vue === Vue.reservation) await page.choisir(".paire", "2h00");
+    await avancer(page, 7);
+    await revenir(page);
+    await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+    await page.pointer(choix);
+    await avancer(page, 7);
+    await revenir(page);
+    await laisserRepondre(page);
+    assert.equal(Number(await semaine(page)), depart + 1);
+    if (vue === Vue.indisponibilites) continue;
+    assert.equal(await page.lire(".paire option:checked"), "2h00");
+    const [, date] = /^\S+ (\d+)(?:er)? \S+, \d\dh/.exec(await page.lire(".etat"));
+    assert.ok((await page.lire(".creneaux thead")).includes(`. ${date}`), date);
+    await page.pointer(".validation button", "Annuler");
+    assert.equal(Number(await semaine(page)), depart + 2);
+  }
+});
+
+test("a page of which a script is lost says so, and begins again", async () => {
+  for (const perdu of ["objetmessageinformatif", "librairie", "communproduit", "script/etudiant"]) {
+    const page = await ouvrir("/test.html", kTelephone);
+    await page.commander("Network.setBlockedURLs", { urls: [`*${perdu}*.js`] });
+    await page.aller(`${site.adresse}/etudiant#o=4`);
+    await page.trouver("[role=alert]", "n'est pas arrivée en entier");
+    await page.commander("Network.setBlockedURLs", { urls: [] });
+    await page.pointer("[role=alert] button");
+    assert.equal(await page.lire(".onglets [aria-current]"), "Étudiants", perdu);
+  }
+});
+
+test("on paper a box stands before its student's name", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves input");
+  await page.commander("Emulation.setEmulatedMedia", { media: "print" });
+  await page.evaluer("dispatchEvent(new Event('beforeprint'))");
+  const ecarts = await page.evaluer(`[...document.querySelectorAll("#impression .eleves label")].map((label) => {
+    const [boite, nom] = [...label.children].map((element) => element.getClientRects()[0]);
+    return Math.max(Math.abs(nom.top - boite.top), nom.left - boite.right); })`);
+  assert.ok(Math.max(...ecarts) < 12, String(ecarts));
 });
 
 test("unavailabilities tell their day, and which one is a holiday", async () => {

@@ -106,6 +106,27 @@ TEST(Boucle, TimersHaveTheirTurnAmongEndlessEvents) {
   EXPECT_LT(taches, 10'000'000);
 }
 
+TEST(Boucle, EndlessPostedAndDeferredTasksTakeTurns) {
+  Boucle boucle;
+  std::string ordre;
+  const auto noter = [&](char lettre) {
+    ordre += lettre;
+    if (ordre.size() == 6) boucle.Terminer();
+  };
+  const Tache postee = [&] {
+    boucle.Poster(postee);
+    noter('p');
+  };
+  const Tache differee = [&] {
+    boucle.Differer(differee);
+    noter('d');
+  };
+  boucle.Differer(differee);
+  boucle.Poster(postee);
+  boucle.Executer();
+  EXPECT_EQ(ordre, "pdpdpd");
+}
+
 TEST(Boucle, RestIsToldOnceNothingWaits) {
   Boucle boucle;
   int taches = 0;

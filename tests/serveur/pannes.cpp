@@ -1,6 +1,8 @@
 // Links that break and programs that are killed.
 #include <random>
 
+#include "application/information_application.h"
+#include "moteur/fichiers/fichiers_base.h"
 #include "services/interfaces/planning/site.h"
 #include "tests/serveur/coupeur.h"
 #include "tests/serveur/deux_bouts.h"
@@ -188,6 +190,9 @@ TEST_F(Pannes, TheProgramSaysWhyItDoesNotStart) {
   RemplacerFichier(autre, "bonjour");
   EXPECT_THAT(essayer({autre}), testing::HasSubstr("ne peut pas être ouverte"));
   EXPECT_EQ(LireFichier(autre), "bonjour");
+  const std::string original = AvecSuffixeDeVersion(autre, GetInformationApplicationCX().Version);
+  std::filesystem::copy(fichier, original);
+  EXPECT_THAT(essayer({autre}), testing::HasSubstr(original));
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <sys/fsuid.h>
 
 #include "plateforme/fichiers/fichiers.h"
 #include "tests/application/dossier.h"
@@ -88,6 +89,18 @@ TEST_F(FichierParametres, AnUnreadableFileIsPutAsideAndReported) {
     fs::remove(ancien);
     EXPECT_TRUE(parametres->Modifier([](auto&) {}));
   }
+}
+
+// Put back from a backup by root, say.
+TEST_F(FichierParametres, AFileThatMayNotBeReadEndsTheStartAndStays) {
+  RemplacerFichier(fichier, "<ROOT/>");
+  fs::permissions(fichier, fs::perms::none);
+  const int compte = setfsuid(65534);  // root may read everything
+  EXPECT_THROW(Lire(), EFichier);
+  setfsuid(static_cast<uid_t>(compte));
+  fs::permissions(fichier, fs::perms::owner_read);
+  EXPECT_EQ(LireFichier(fichier), "<ROOT/>");
+  EXPECT_THAT(signalements, ElementsAre());
 }
 
 TEST_F(FichierParametres, AFolderThatRefusesLeavesTheOldFile) {

@@ -96,7 +96,7 @@ void TJournalFichiers::DireLesOmissions() {
 void TJournalFichiers::OuvrirFichier() {
   const fs::path fichier = GetNomFichierCourant();
   if (!fs::exists(fichier)) PurgerFichiers();
-  FFichier.emplace(fichier);
+  FFichier.emplace(fichier, Lecteurs::Proprietaire);  // it tells who asked for what
   FCredit = 0;
   if (FFichier->Taille() == 0) FFichier->Ajouter(FOptions.entete);
 }

@@ -134,7 +134,7 @@ void TJournalEvenementsHTML::AfficherJournal(const fs::path& dossierTemporaire) 
 
 void TJournalEvenementsSysteme::AjoutEvenement(std::string_view ident, std::string_view priorite,
                                                std::string_view description, std::string_view details, Cardinal) {
-  std::string ligne = fmt::format("{} : {}", ident, description);
+  std::string ligne = fmt::format("{}{}{}", ident, ident.empty() ? "" : " : ", description);
   if (!details.empty()) ligne += fmt::format(" ({})", details);
   // One event, one line: its text must not pass for another.
   std::ranges::replace_if(

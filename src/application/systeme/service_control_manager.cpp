@@ -23,7 +23,9 @@ constexpr Texte RS_DroitsDuSysteme{"ServiceControlManager_RS_DroitsDuSysteme",
 
 constexpr Texte RS_ServiceDUnAutre{
     "ServiceControlManager_RS_ServiceDUnAutre",
-    "Le service %s lance déjà %s : retirez-le d'abord, avec l'option --desinstaller de ce programme-là."};
+    "Le service %s lance déjà %s. Pour avoir les deux sites, installez celui-ci sur une autre machine, ou faites-lui "
+    "une copie de cette unité sous un autre nom. Pour remplacer l'autre, retirez-le d'abord avec son option "
+    "--desinstaller."};
 constexpr Texte RS_CheminRefuse{
     "ServiceControlManager_RS_CheminRefuse",
     "systemd ne lance aucun programme dont le chemin contient une apostrophe, un guillemet ou une barre oblique "

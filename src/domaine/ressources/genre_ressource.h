@@ -11,7 +11,7 @@ using TypeListeGenreRessource = EnsembleDe<TypeGenreRessource>;
 template <typename Index>
 TCardinalDynArray ArticlesDeRessource(const Index& index, Cardinal ressource) {
   TCardinalDynArray articles;
-  for (std::size_t genre = 0; genre < kNombreValeurs<TypeGenreRessource>; ++genre) {
+  for (std::size_t genre = 0; genre < TypeListeGenreRessource::kNombre; ++genre) {
     for (const Cardinal numero : index.Egaux(static_cast<TypeGenreRessource>(genre), ressource))
       articles.push_back(numero);
   }

@@ -344,6 +344,7 @@ Reglages Arborescence(const std::string& nomEtablissement, Cardinal longueurMotD
   for (Cardinal page = RessourceInternetEnseignants; page <= RessourceInternetOption; ++page) {
     racine.push_back(PageRessource(static_cast<TypeHttpRessourceInternet>(page)));
   }
+  // The kind of resource (TypeHttpRessourceInternet) that each general tab shows.
   for (Cardinal onglet = 0; const Cardinal ressource : {0, 0, 0, 1, 2, 3}) {
     racine.push_back(Categorie("OngletGeneral", onglet,
                                {Booleen("AvecRecherche", onglet >= 2), Nombre("NumeroGenreRessource", ressource)}));

@@ -125,7 +125,8 @@ bool QuitterLeChamp(const QWidget& fenetre) {
 Onglets::Onglets() { tabBar()->installEventFilter(this); }
 
 bool Onglets::eventFilter(QObject*, QEvent* evenement) {
-  const bool change = evenement->type() == QEvent::MouseButtonPress || evenement->type() == QEvent::Shortcut;
+  const QEvent::Type genre = evenement->type();
+  const bool change = genre == QEvent::MouseButtonPress || genre == QEvent::Shortcut || genre == QEvent::Wheel;
   return change && !QuitterLeChamp(*window());
 }
 

@@ -88,6 +88,7 @@ void ListeArticles::BrancherCreation() {
   SurTerminerEdition = [this] {
     FNouveau.clear();
     Selectionner(Selection());  // the walk has put the current cell back where it was
+    Declencher(SurFinDeSaisie);
   };
 }
 

@@ -47,7 +47,8 @@ class ListeArticles : public TKrTSortedStringList {
   TQobsSkinButton* BoutonCreer(std::string_view titre);
   TQobsSkinButton* BoutonModifier(std::string_view titre, int col);
   TQobsSkinButton* BoutonSupprimer();
-  TNotifyEvent SurChoix;  // the selection may be another
+  TNotifyEvent SurChoix;        // the selection may be another
+  TNotifyEvent SurFinDeSaisie;  // accepted or abandoned
 
   QPoint SousLaCellule(TListCoord cellule) const;  // on the screen, for a menu
 

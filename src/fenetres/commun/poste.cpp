@@ -77,6 +77,8 @@ void Poste::Deconnecter() {
 
 bool Poste::EstIdentifie() const { return Client.ClientDonnees.EstLogue() || Client.ClientLicences.EstLogue(); }
 
+bool Poste::AUnCompte() const { return EstIdentifie() || Application.MachineEtat.LoginAutomatique; }
+
 Cardinal Poste::GetNumeroUtilisateurConnecte() const {
   return EstIdentifie() ? Comptes.Utilisateur.NumeroDeLogin(Client.Saisie.Identification().LoginEtendu) : 0;
 }

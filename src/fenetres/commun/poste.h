@@ -31,6 +31,7 @@ class Poste {
 
   // The account that was typed: the link itself logs in as the guest.
   bool EstIdentifie() const;
+  bool AUnCompte() const;                         // also between two connections, which it opens by itself
   Cardinal GetNumeroUtilisateurConnecte() const;  // 0 for nobody
   std::string GetLoginUtilisateurConnecte() const;
   bool EstAdministrateur() const { return EstAdministrateur(GetNumeroUtilisateurConnecte()); }

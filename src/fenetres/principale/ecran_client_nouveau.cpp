@@ -108,7 +108,8 @@ QWidget* TEcranClientNouveau::Panneau(const char* image, QLabel* titre, QWidget*
   colonne->addStretch(2);
   for (QWidget* controle : std::initializer_list<QWidget*>{dessin, titre, detail, commande}) {
     if (controle == titre || controle == commande) colonne->addSpacing(kEspace + 4);
-    colonne->addWidget(controle, 0, Qt::AlignHCenter);
+    // In a row of its own, not merely centred: it is measured at its own width, at which a text may take two lines.
+    colonne->addLayout(Rangee({nullptr, controle, nullptr}));
   }
   colonne->addStretch(3);
   addWidget(panneau);
@@ -151,9 +152,8 @@ void TEcranClientNouveau::Actualiser() {
   if (reactive && dessus == Travail) Travail->setFocus();
 
   // A link that breaks must not leave the window open for ever.
-  const bool aSurveiller = FPoste.EstIdentifie() || FPoste.Application.MachineEtat.LoginAutomatique;
-  aSurveiller && !FVerrouille && FPoste.Application.ParametresReseau.VerrouillageAutomatique ? Activite.Demarrer()
-                                                                                             : Activite.Arreter();
+  const bool aSurveiller = FPoste.AUnCompte() && FPoste.Application.ParametresReseau.VerrouillageAutomatique;
+  aSurveiller && !FVerrouille ? Activite.Demarrer() : Activite.Arreter();
 }
 
 // --- The states of the connection
@@ -200,8 +200,10 @@ void TEcranClientNouveau::Reprendre(IMachineEtatClient& machine) {
 
 void TEcranClientNouveau::SurEchec(const std::string& message) {
   FPoste.DerniereErreur = SansConseilDeLigneDeCommande(message);
-  // The profile that was asked for is not there: next time the user chooses.
-  if (FPoste.Etat() == EHC_PretPourChargerProfil) FPoste.Application.ParametresReseau.NomProfil.clear();
+  // The profile that was asked for is not there, or its server is stopped: next time the user chooses. A published site
+  // waits for its own.
+  const bool arrete = FPoste.Etat() == EHC_EnCoursDeConnexionAuServeur && !FPoste.SiteOuvert();
+  if (FPoste.Etat() == EHC_PretPourChargerProfil || arrete) FPoste.Application.ParametresReseau.NomProfil.clear();
   if (FPoste.Etat() == EHC_EnEdition && !FVerrouille) {
     FPoste.Application.GetDialogue().AfficherAvecDelai({}, message, kDureeAvisDeCoupure);
   }

@@ -164,8 +164,7 @@ void TFicheServeurHttp::CreerMenuFichier() {
       menu, RS_MenuDeconnecter, [this] { Ecran->Deconnecter(); },
       [this] { return !FPoste.SansServeur && (!FPoste.AuRepos() || FPoste.SiteOuvert()); });
   Ajouter(
-      menu, RS_MenuVerrouiller, [this] { Ecran->SetVerrouillageActif(true); },
-      [this] { return FPoste.EstIdentifie(); });
+      menu, RS_MenuVerrouiller, [this] { Ecran->SetVerrouillageActif(true); }, [this] { return FPoste.AUnCompte(); });
   FVerrouillageAutomatique = &Ajouter(
       menu, RS_MenuVerrouillageAutomatique,
       [this] { FPoste.ReglerVerrouillageAutomatique(FVerrouillageAutomatique->isChecked()); },

@@ -60,6 +60,7 @@ QLayout* PagePublication::CreerEtat() {
   QLabel* const voyant = Etiquette("");
   QLabel* const etat = Intertitre("", 11);
   QLabel* const adresse = TexteACopier(RS_AdresseDuSite());
+  adresse->setWordWrap(true);
   FPrincipal = Bouton(RS_Publier(), [this] { Basculer(); });
   TQobsSkinButton* const voir =
       Bouton(RS_VoirLeSite(), [this] { OuvrirSurLeBureau(FPoste.Adresse(FPoste.Site.UrlEspace(HttpEspace_Accueil))); });

@@ -84,6 +84,7 @@ TQoSkinCheckBox* PageDeReglages::Drapeau(const Texte& titre, TypeDrapeau Paramet
   TQoSkinCheckBox* const coche = Case(
       titre(), [=, this] { return Valeurs().*champ != 0; },
       [=, this](bool valeur) { FPoste.Regler([&](Parametres& p) { p.*champ = valeur; }); });
+  coche->SetWordWrap(true);
   if (condition) SuivreActivation(*coche, [=, this] { return Valeurs().*condition != 0; });
   return coche;
 }
@@ -253,6 +254,7 @@ QLayout* ReglagesPortail::CreerAdresses() {
              const std::string adresse = lire(rang);
              if (FPoste.Confirmer(RS_QuestionAdresse(adresse))) RemplacerAdresse(adresse, "");
            }});
+  liste->SurFinDeSaisie = [this] { FRefus->Dire(""); };
   Suivre([liste] { liste->Actualiser(); });
   QVBoxLayout* const adresses = Colonne();
   adresses->addWidget(Intertitre(RS_AdressesPortail()));

@@ -64,7 +64,8 @@ TFicheProfilsUtilisateurs::TFicheProfilsUtilisateurs(Poste& poste) : PageDeCompt
 
 DefinitionListe TFicheProfilsUtilisateurs::Definir() {
   const auto renommer = [this](Cardinal ident, const std::string& nom) {
-    return Verifier(FAdministration.RenommerGroupeUtilisateurs(FGroupes.IdentEnNumero(ident), nom));
+    return !NomPris(FGroupes, nom, ident) &&
+           Verifier(FAdministration.RenommerGroupeUtilisateurs(FGroupes.IdentEnNumero(ident), nom));
   };
   return {.Nom = RS_GroupesDUtilisateurs(),
           .Colonnes = {{.Titre = RS_ColonneNom(),
@@ -90,6 +91,7 @@ DefinitionListe TFicheProfilsUtilisateurs::Definir() {
 }
 
 std::optional<Cardinal> TFicheProfilsUtilisateurs::Creer(const std::string& nom) {
+  if (NomPris(FGroupes, nom)) return {};
   Cardinal numero = 0;
   const Octets droits = EnsembleEnTableauDroits(DroitsParDefautSelonAutorisations(GA_Modif));
   if (!Verifier(FAdministration.CreerGroupeUtilisateurs(nom, GA_Modif, droits, numero))) return {};

@@ -6,6 +6,7 @@ constexpr Texte RS_ModificationRefusee{"PageDeComptes_RS_ModificationRefusee", "
 constexpr Texte RS_ModificationSansReponse{
     "PageDeComptes_RS_ModificationSansReponse",
     "La connexion a été perdue avant la réponse du serveur : vérifiez à son retour si la modification a été faite."};
+constexpr Texte RS_NomPris{"PageDeComptes_RS_NomPris", "Le nom \"%s\" est déjà pris : choisissez-en un autre."};
 constexpr Texte RS_ReserveAuxAdministrateurs{"PageDeComptes_RS_ReserveAuxAdministrateurs",
                                              "Seul un administrateur du profil peut faire des modifications."};
 
@@ -19,6 +20,8 @@ bool PageDeComptes::Verifier(bool reussi) {
   Actualiser();
   return false;
 }
+
+void PageDeComptes::SignalerNomPris(std::string_view nom) const { FPoste.Signaler(RS_NomPris(nom)); }
 
 std::function<bool(Cardinal)> PageDeComptes::Supprimable(const TXiClientServeur_& table) const {
   return [this, &table](Cardinal ident) {

@@ -3,6 +3,7 @@
 #include "fenetres/commun/liste_articles.h"
 #include "fenetres/commun/poste.h"
 #include "liaison/utilisateurs/administration.h"
+#include "types/textes/chaine.h"
 
 // A page of the user base. It changes nothing itself: it asks the main server, and redraws when that tells of a change.
 class PageDeComptes : public Page {
@@ -11,6 +12,15 @@ class PageDeComptes : public Page {
 
   // Of an operation of FAdministration: a failure is told, and the stored values show again.
   bool Verifier(bool reussi);
+  // Whether something else than what has that Ident is called so already, which is told.
+  template <typename Table>
+  bool NomPris(const Table& table, std::string_view nom, Cardinal ident = 0) const {
+    const Cardinal titulaire = table.FIndexParNom.Trouver(SansBlancsAutour(nom));
+    const bool pris = titulaire != 0 && table.NumeroEnIdent(titulaire) != ident;
+    if (pris) SignalerNomPris(nom);
+    return pris;
+  }
+  void SignalerNomPris(std::string_view nom) const;
   // Asks about the thing of that Ident; its number when the user agrees and it is still there, else 0.
   Cardinal Confirmer(const TXiClientServeur_& table, Cardinal ident, std::string_view question) const {
     return FPoste.Confirmer(question) ? table.IdentEnNumero(ident) : 0;

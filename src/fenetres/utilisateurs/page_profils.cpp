@@ -13,6 +13,8 @@ constexpr Texte RS_ProfilArrete{"PageProfils_RS_Arrete", "Arrêté"};
 constexpr Texte RS_NouveauProfil{"PageProfils_RS_Nouveau", "Nouveau profil"};
 constexpr Texte RS_OuvrirProfil{"PageProfils_RS_Ouvrir", "Ouvrir"};
 constexpr Texte RS_SIdentifier{"PageProfils_RS_SIdentifier", "S'identifier…"};
+constexpr Texte RS_PortPris{"PageProfils_RS_PortPris",
+                            "Le port %s est déjà celui du profil \"%s\" : choisissez-en un autre."};
 constexpr Texte RS_QuestionProfil{"PageProfils_RS_Question", "Supprimer le profil \"%s\" ?"};
 
 }  // namespace
@@ -80,6 +82,11 @@ void PageProfils::Ouvrir() {
 }
 
 std::optional<Cardinal> PageProfils::Creer(const std::string& nom, const std::string& port) {
+  if (NomPris(FProfils, nom)) return {};
+  if (const TypeProfilServeur* const titulaire = FProfils.TryGet(FProfils.FIndexParPortTcp.Trouver(port))) {
+    FPoste.Signaler(RS_PortPris(port, titulaire->Nom));
+    return {};
+  }
   Cardinal numero = 0;
   if (!Verifier(FAdministration.CreerProfilServeur({.Nom = nom, .PortTcpEcoute = port}, numero))) return {};
   return FProfils.NumeroEnIdent(numero);

@@ -114,6 +114,7 @@ std::optional<Cardinal> PageUtilisateurs::Creer(const std::string& nom, const st
     return {};
   }
   Cardinal numero = 0;
+  if (NomPris(FUtilisateurs, nom)) return {};
   if (!Verifier(FAdministration.CreerUtilisateur(nom, code, numero))) return {};
   return FUtilisateurs.NumeroEnIdent(numero);
 }

@@ -55,9 +55,12 @@ std::string Texte::operator()() const {
 std::string Texte::Remplir(std::span<const ValeurTexte> valeurs) const {
   fmt::dynamic_format_arg_store<fmt::printf_context> arguments;
   for (const ValeurTexte& valeur : valeurs) std::visit([&](const auto& v) { arguments.push_back(v); }, valeur.valeur);
+  const auto remplir = [&](std::string_view texte) {
+    return fmt::vsprintf(fmt::string_view(EnFormatNumerote(texte)), {arguments});
+  };
   try {
-    return fmt::vsprintf(EnFormatNumerote((*this)()), {arguments});
+    return remplir((*this)());
   } catch (const fmt::format_error&) {  // a translator's slip
-    return fmt::vsprintf(EnFormatNumerote(francais), {arguments});
+    return remplir(francais);
   }
 }

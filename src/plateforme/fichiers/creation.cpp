@@ -16,10 +16,11 @@ void DonnerAuProprietaireDuDossier(const Descripteur& nouveau, const fs::path& c
   std::ignore = fchown(nouveau.Numero(), dossier.st_uid, dossier.st_gid);
 }
 
-Descripteur OuvrirOuCreer(const fs::path& chemin, int acces) {
+Descripteur OuvrirOuCreer(const fs::path& chemin, int acces, Lecteurs lecteurs) {
+  const mode_t droits = lecteurs == Lecteurs::Proprietaire ? 0600 : 0666;
   // In two steps: root must give away no file that was there, perhaps by way of a link.
-  Descripteur nouveau(open(chemin.c_str(), acces | O_CREAT | O_EXCL | O_CLOEXEC, 0666));
-  if (!nouveau && errno == EEXIST) return Descripteur(open(chemin.c_str(), acces | O_CREAT | O_CLOEXEC, 0666));
+  Descripteur nouveau(open(chemin.c_str(), acces | O_CREAT | O_EXCL | O_CLOEXEC, droits));
+  if (!nouveau && errno == EEXIST) return Descripteur(open(chemin.c_str(), acces | O_CREAT | O_CLOEXEC, droits));
   DonnerAuProprietaireDuDossier(nouveau, chemin);
   return nouveau;
 }

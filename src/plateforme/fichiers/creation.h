@@ -9,7 +9,7 @@
 
 void DonnerAuProprietaireDuDossier(const Descripteur& nouveau, const std::filesystem::path& chemin);
 // `acces` is O_RDWR or the like. Nothing when it fails: errno tells why.
-Descripteur OuvrirOuCreer(const std::filesystem::path& chemin, int acces);
+Descripteur OuvrirOuCreer(const std::filesystem::path& chemin, int acces, Lecteurs lecteurs = Lecteurs::Tous);
 // False when it was there, or when it fails.
 bool CreerUnDossier(const std::filesystem::path& dossier, std::error_code& erreur);
 void CreerDossiers(const std::filesystem::path& dossier, std::error_code& erreur);  // with its parents

@@ -19,10 +19,10 @@ struct stat InfosFichierAjout(const Descripteur& descripteur) {
 
 }  // namespace
 
-FichierEnAjout::FichierEnAjout(const std::filesystem::path& chemin) : FChemin(chemin) {
+FichierEnAjout::FichierEnAjout(const std::filesystem::path& chemin, Lecteurs lecteurs) : FChemin(chemin) {
   std::error_code erreur;
   CreerDossiers(chemin.parent_path(), erreur);
-  FDescripteur = OuvrirOuCreer(chemin, O_WRONLY | O_APPEND);
+  FDescripteur = OuvrirOuCreer(chemin, O_WRONLY | O_APPEND, lecteurs);
   if (!FDescripteur) throw EFichier("opening", chemin, std::error_code(errno, std::generic_category()));
 }
 

@@ -113,6 +113,7 @@ void LibellePartie(Libelle& l, Cardinal numero, const TypeRessource& partie) {
   const TypeRessource* classe = partition ? l.base.Ressource.TryGet(partition->NumeroClasse) : nullptr;
   if (classe && l.Avec(ElementLibelle_ClasseDePartie)) ClasseDePartie(l, *classe);
   if (partition) l.EntreChevrons(l.Si(ElementLibelle_Partition, partition->Nom));
+  // "<>" stands where its class and partition would be: without it "A1" could as well be a class.
   const bool nue = l.texte.empty() && !l.Avec(ElementLibelle_SansCrochets);
 
   const auto ajouter = [&](std::string_view nom) {

@@ -81,6 +81,7 @@ TypeDomaine Agendas::DomaineLibre(Cardinal ressource, Cardinal cours, TypeDomain
                                                                : Prises(concernee, ressource, numero, besoin);
     }
     const TypeCours& article = FBase.Cours.Get(numero);
+    // In a week in which one of them takes place only that one counts; in the others nobody knows yet which it will be.
     const TypeDomaine seances = article.EstPlace() ? article.DomaineCours : TypeDomaine();
     avecSeance |= seances & libres;
     sansSeance &= libres - seances;
@@ -136,7 +137,8 @@ std::vector<Agendas::Occupant> Agendas::Rencontres(Cardinal ressource, const Typ
 }
 
 TypeDomaine Agendas::Prises(Cardinal concernee, Cardinal ressource, Cardinal numero, const BesoinDeRessource& besoin) {
-  // A group joins a course that its components may attend already.
+  // Its own presence in the course is no obstacle when no more of it is asked for, nor that of its components to a
+  // group: it joins a course that they may attend already.
   const bool pourGroupe = EstUnGroupeDEleves(FBase, ressource);
   const bool dejaAdmise = concernee == ressource ? pourGroupe || besoin.NombreSalles == 0
                                                  : pourGroupe && EstComposanteDeGroupe(FBase, concernee, ressource);

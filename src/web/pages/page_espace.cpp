@@ -2,9 +2,14 @@
 
 #include <fmt/format.h>
 
+#include "application/langues/traductions.h"
 #include "web/pages/page_navigateur.h"
 
 namespace {
+
+constexpr Texte RS_PageIncomplete{"SupHttp.Page.Incomplete",
+                                  "Cette page n'est pas arrivée en entier. Vérifiez votre connexion, puis réessayez."};
+constexpr Texte RS_Actualiser{"SupHttp.Page.Actualiser", "Actualiser"};
 
 constexpr std::string_view kDoctypeXhtml =
     "<!DOCTYPE html PUBLIC \"-//W3C//DTD XHTML 1.0 Transitional//EN\" "
@@ -38,8 +43,18 @@ constexpr std::string_view kCorpsPage =
     "<table class=\"Table\" border=\"0\" cellspacing=\"0\" cellpadding=\"0\"><tr><td></td></tr></table></div>\r\n"
     "<div id=\"div\" class=\"NePasImprimer\"></div>\r\n"
     "<div id=\"debug\" class=\"Debug\" style=\"display:none\" tabindex=\"-1\"></div>\r\n"
+    "{}"
     " </body>\r\n"
     "</html>\r\n";
+// Without one of its scripts, whichever it is, the client shows nothing at all. Nor has it told phones then that their
+// width will do: what they show as small as a page for large screens is enlarged.
+constexpr std::string_view kSecours =
+    "<template id=\"secours\"><main><div class=\"panneau\" role=\"alert\"><p>{}</p>"
+    "<button class=\"bouton plein\" onclick=\"location.reload()\">{}</button></div></main></template>\r\n"
+    "<script type=\"text/javascript\">addEventListener(\"load\", function () {{ "
+    "var div = document.getElementById(\"div\"); if (div.firstChild) return; "
+    "div.appendChild(document.getElementById(\"secours\").content); "
+    "document.body.style.zoom = Math.max(1, innerWidth / screen.width); }});</script>\r\n";
 constexpr std::string_view kFenetreDebug =
     "<div id=\"fenetre_Debug\" style=\"position:absolute; z-index:2100;\"></div>\r\n";
 
@@ -79,6 +94,7 @@ std::string ComposerPageEspace(const TSiteWeb& site, const TQoConnexionHttp& con
   page += site.Declarations.ComposeCssEtScriptDEspace(ouverture.GenreEspace);
   fmt::format_to(sortie, kCorpsPage, static_cast<int>(ouverture.GenreEspace), ouverture.ModeAcces, ouverture.Onglet,
                  ouverture.SousOnglet, ouverture.Ident, EnChaineDeScript(ouverture.Libelle),
-                 EnChaineDeScript(ouverture.Nom), options.FenetreDebug ? kFenetreDebug : "");
+                 EnChaineDeScript(ouverture.Nom), options.FenetreDebug ? kFenetreDebug : "",
+                 fmt::format(kSecours, RS_PageIncomplete(), RS_Actualiser()));
   return page;
 }

@@ -119,7 +119,9 @@ TEST(EventJournal, ForTheSystemIsOneLineAnEvent) {
   journaux.AjoutEvenement("Interne", "autre", "a", "");
   unsetenv("JOURNAL_STREAM");
   journaux.AjoutEvenement("Base", RS_PrioriteInfo(), "b", "");
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "<4>Base : disque <0>plein (détails)\n<3>Interne : a\nBase : b\n");
+  TJournalEvenementsSysteme().AjoutEvenement("", RS_PrioriteInfo(), "c", "");
+  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+            "<4>Base : disque <0>plein (détails)\n<3>Interne : a\nBase : b\nc\n");
 }
 
 }  // namespace

@@ -56,6 +56,13 @@ TEST(Traces, WriteWhatTheirLevelAllows) {
   EXPECT_EQ(Contenu(fichier), "Trace activée (2).\r\n  deux\r\nun 1\r\nTrace désactivée.\r\n");
 }
 
+TEST(Traces, OnlyTheirAccountReadsThem) {
+  const DossierDeTest dossier;
+  const fs::path fichier = dossier / "Prog.traces";
+  TTraceSimple({.journal = {.fichier = fichier}}).Activer(1);
+  EXPECT_EQ(fs::status(fichier).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+}
+
 TEST(Traces, ErasingTakesTheLinesThatStillWait) {
   const DossierDeTest dossier;
   Boucle boucle;

@@ -5,6 +5,8 @@ namespace {
 
 using testing::ElementsAre;
 
+constexpr Cardinal kNombreReglages = 1555;  // of a new base
+
 // The settings of a new base, by their path: Reglage({{"Espace", 1}, {"Onglet", 4}, {"Libelle"}}).
 struct ReglagesPublication : testing::Test {
   struct Etape {
@@ -37,7 +39,7 @@ struct ReglagesPublication : testing::Test {
 };
 
 TEST_F(ReglagesPublication, NewBasesHaveAllOfThem) {
-  EXPECT_EQ(reglages.NombreArticles(), 1555u);
+  EXPECT_EQ(reglages.NombreArticles(), kNombreReglages);
   EXPECT_EQ(Reglage({{"Divers"}, {"NomEtablissement"}}).Valeur, TXiEtablissement::NomEtablissementParDefaut());
   EXPECT_EQ(Reglage({{"Espace", 1}, {"CouleurFond"}}).Valeur, "#CCCCFF");
   EXPECT_EQ(Reglage({{"Ressource", 3}, {"Affichage", 2}, {"NombreGenresEditable"}}).Valeur, "9");
@@ -64,7 +66,7 @@ TEST_F(ReglagesPublication, ReopeningABaseKeepsWhatUsersChangedAndNothingElse) {
   EXPECT_TRUE(Reglage({{"PageAccueil"}, {"EnteteHauteurPourcentage"}}).Publie);
   EXPECT_EQ(Numero({{"AnciennePage"}}), 0u);
   EXPECT_NE(Numero({{"Divers"}, {"AvecFicheCours"}}), 0u);
-  EXPECT_EQ(reglages.NombreArticles(), 1555u);
+  EXPECT_EQ(reglages.NombreArticles(), kNombreReglages);
 
   const std::uint64_t revision = reglages.Revision();
   RouvrirLaBase();
@@ -81,7 +83,7 @@ TEST_F(ReglagesPublication, ARefusedCategoryLeavesItsContentOut) {
   reglages.AjouterHook(refus);
   RouvrirLaBase();
   reglages.SupprimerHook(refus);
-  EXPECT_EQ(reglages.NombreArticles(), 1555u - 8);
+  EXPECT_EQ(reglages.NombreArticles(), kNombreReglages - 8);
   EXPECT_EQ(Numero({{"AutoriserCommentaire"}}), 0u);
 }
 

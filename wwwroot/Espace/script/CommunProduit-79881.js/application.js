@@ -222,6 +222,13 @@ class Application {
     return this.afficher();
   }
 
+  // What is shown stands at another address from now on, also for who is about to leave it, and stays.
+  changerAdresse(parties) {
+    const estIci = location.href === this.#affichee;
+    this.#affichee = new URL(Adresse.ecrire(parties), this.#affichee).href;
+    if (estIci) history.replaceState(history.state, "", this.#affichee);
+  }
+
   async afficher() {
     const tour = ++this.#tour;
     if (this.saisie?.enCours && !(await this.#quitter())) {

@@ -250,7 +250,7 @@ class VueEmploiDuTemps {
     this.#situerLeJour();
   }
 
-  // A phone shows a day or two of the list: today, or else the first, comes into view with its week.
+  // A phone shows a day or two of the list, and of the grid: today, or else the first, comes into view with its week.
   #situerLeJour() {
     const situation = [this.semaine, this.forme, this.app.annee.aujourdhui].join();
     if (this.#situee === situation) return;
@@ -258,6 +258,7 @@ class VueEmploiDuTemps {
     const jour = this.corps.querySelector(".jour[aria-current]") ?? this.corps.querySelector(".jours > .jour");
     const { top, bottom } = jour?.getBoundingClientRect() ?? {};
     if (top < 0 || bottom > innerHeight) jour.scrollIntoView();
+    this.corps.querySelector(".grille th[aria-current]")?.scrollIntoView({ block: "nearest", inline: "center" });
   }
 
   #dessin() {
@@ -291,7 +292,7 @@ class VueEmploiDuTemps {
       if (c !== cle) return;
       // Who came with this address has no page of ours to go back to.
       if (history.state) history.back();
-      else history.replaceState(null, "", Adresse.ecrire(adresse));
+      else this.app.changerAdresse(adresse);
     });
     this.fenetre = { cle, element };
   }

@@ -3,13 +3,17 @@
 // Pages stay open for days: phones bring them back, and screens hang on walls.
 
 // A view with the class "suivie" follows the clock. It is made again, unless its element has a function `rafraichir`:
-// that gets whether the server can be asked without a password. If not, what the page knows will do.
+// that gets whether the server can be asked without a password, and whether another week has begun. If it cannot, what
+// the page knows will do. Forms about weeks follow these until something is entered: nobody shall close last Monday.
 function suivreLHorloge(app) {
   let [vueLe, semaineVue] = [Date.now(), app.annee.semaineCourante];
   let reprise = 0;
+  const estNouvelle = () => app.annee.semaineCourante !== semaineVue;
+  const formulairePasse = () =>
+    estNouvelle() && !app.saisie?.enCours && app.contenu.querySelector(".saisie:has(.semaines)");
 
   const rafraichir = async () => {
-    const vue = app.contenu.querySelector(".suivie");
+    const vue = app.contenu.querySelector(".suivie") ?? formulairePasse();
     const precedente = vueLe;
     if (!vue || document.hidden || Date.now() - precedente < kFraicheur) return;
     if (document.querySelector("dialog[open]")) return;
@@ -28,19 +32,20 @@ function suivreLHorloge(app) {
   };
 
   const montrer = (vue, ouverte) => {
+    if (!vue.rafraichir && app.saisie?.enCours) return; // begun meanwhile
     const { semaineCourante } = app.annee;
-    const nouvelle = semaineCourante !== semaineVue;
+    const nouvelle = estNouvelle();
     // A week that was not over when somebody chose it, and is now, gives way to the present one.
     const { s, ...reste } = Adresse.lire();
-    if (s >= semaineVue && s < semaineCourante) history.replaceState(history.state, "", Adresse.ecrire(reste));
+    if (s >= semaineVue && s < semaineCourante) app.changerAdresse(reste);
     semaineVue = semaineCourante;
-    if (vue.rafraichir) vue.rafraichir(ouverte);
+    if (vue.rafraichir) vue.rafraichir(ouverte, nouvelle);
     else if (ouverte || nouvelle) app.afficher();
   };
 
   document.addEventListener("visibilitychange", rafraichir);
   document.addEventListener("close", rafraichir, true); // the window of a course, open since last week
   for (const nom of ["focus", "online"]) addEventListener(nom, rafraichir);
-  // Who has signed in may have gone: his page does not keep his session open for others.
-  setInterval(() => app.utilisateur || rafraichir(), 60_000);
+  // Who has signed in may have gone: his page does not keep his session open for others, but asks once a week.
+  setInterval(() => (app.utilisateur && !estNouvelle()) || rafraichir(), 60_000);
 }

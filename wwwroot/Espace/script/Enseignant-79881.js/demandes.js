@@ -28,18 +28,22 @@ async function lireDemandes(app) {
       commentaire: Lecture.texte(demande, "Commentaire"),
       publics: articles("Promotion"),
       salles: articles("Salle"),
-      criteres: Lecture.enfants(demande, "Famille")
-        .flatMap((famille) => Lecture.enfants(famille, "SousFamille"))
-        .map(Lecture.article),
+      familles: Lecture.enfants(demande, "Famille").map((famille) => ({
+        nom: Lecture.libelle(famille),
+        criteres: Lecture.enfants(famille, "SousFamille").map(Lecture.article),
+      })),
     };
   });
   return { demandes, message: Lecture.texte(reponse, "Message") };
 }
 
-// "lundi 28 décembre, 08h00 – 09h30", or the day of the week alone when there are several.
+// "lundi 28 décembre, 08h00 – 09h30", or "lundi 28 déc., 4 janv., …, 1er mars, 08h00 – 09h30" for several weeks.
 function ecrireCreneau({ annee }, numeros, place, duree) {
-  const date = annee.date(numeros[0] ?? 1, annee.colonne(place));
-  const jour = annee.ecrire(date, numeros.length === 1 ? "jour n mois" : "jour");
+  const ecrire = (semaine, modele) => annee.ecrire(annee.date(semaine, annee.colonne(place)), modele);
+  const ordre = enOrdre(numeros);
+  const dates = ordre.map((semaine) => ecrire(semaine, ordre.length === 1 ? "n mois" : "n moisC"));
+  if (dates.length > 4) dates.splice(2, dates.length - 3, "…");
+  const jour = [ecrire(1, "jour"), dates.join(", ")].filter(Boolean).join(" ");
   return `${jour}, ${annee.heures(place, place + duree - 1)}`;
 }
 
@@ -107,11 +111,11 @@ function carteDemande(app, demande, annuler) {
           definition(t("Salle"), nommer(demande.salles)),
           definition(t("Matiere"), demande.matiere.nom),
           definition(t("Diplome"), nommer(demande.publics)),
-          definition(t("Typologie"), demande.typologie.nom),
+          definition(app.t("ReservationDeSalle.CoursOuTD"), demande.typologie.nom),
           definition(t("Duree"), annee.ecrireDuree(duree)),
           definition(t("Capacite"), demande.capacite || ""),
           definition(t("Site"), demande.site.nom),
-          definition(t("Famille"), nommer(demande.criteres)),
+          demande.familles.map(({ nom, criteres }) => definition(nom, nommer(criteres))),
           definition(t("Periode"), demande.periode.nom.replace(">", " : ")),
           definition(t("Validation"), etat !== kEnAttente && jour(demande.dateReponse)),
           definition(t("Semaines"), (horsGrille || dates.length > 1) && dates.join(", "), true),

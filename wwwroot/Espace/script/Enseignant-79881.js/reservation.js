@@ -2,6 +2,9 @@
 
 // The form of a booking request: what is wanted, when it could be, and in which rooms.
 
+const enAttente = (demandes, ident) =>
+  demandes.find((demande) => demande.ident === ident && demande.etat === kEnAttente);
+
 class VueReservation {
   fonction = "SaisieReservationDeSalle";
   prete = false;
@@ -14,9 +17,9 @@ class VueReservation {
     this.app = app;
     this.valider = this.#t("Menu.Reserver");
     this.succes = app.t("Reservation.Enregistree");
-    this.aRemplir = this.#t("Message.SaisieInvalide");
     this.permises = app.annee.semaines.filter((semaine) => !app.annee.cloturees.has(semaine));
-    this.corps = html`<div class="reservation"></div>`;
+    this.corps = html`<div class="reservation suivie"></div>`;
+    this.corps.rafraichir = (_ouverte, nouvelleSemaine) => nouvelleSemaine && this.#suivreLaSemaine();
     this.saisie = new Saisie(app, this, this.corps);
   }
 
@@ -36,13 +39,48 @@ class VueReservation {
       variable("AvecDemande", true),
     );
     const { demandes = [] } = adresse.d ? await lireDemandes(app) : {};
-    this.#deplacee = demandes.find(({ ident, etat }) => ident === Number(adresse.d) && etat === kEnAttente);
+    this.#deplacee = enAttente(demandes, Number(adresse.d));
+    // The list that led here may be old: what was to be moved must not become a second booking.
+    if (adresse.d && !this.#deplacee) return panneauVide(app.t("Reservation.PlusEnAttente"));
     const libre = this.#salleLibre(adresse);
     this.prete = libre !== null;
     this.#preparer(this.#deplacee ?? libre ?? {});
+    if (this.#deplacee) this.#quitterLesSemainesPassees();
     this.#dessiner();
-    this.saisie.actualiser();
+    this.#actualiser();
     return this.saisie.element;
+  }
+
+  // The line beside the button tells what it would book. As long as it does, both stay in view.
+  #actualiser() {
+    const { app, demande, filtre, saisie } = this;
+    if (demande.place === null) return saisie.actualiser();
+    saisie.annuler.hidden = !saisie.enCours;
+    const salles = filtre.toutes.filter(({ ident }) => demande.salles.has(ident));
+    const quand = ecrireCreneau(app, demande.semaines, demande.place, demande.duree);
+    saisie.dire([nommer(salles), quand].filter(Boolean).join(", "));
+  }
+
+  // Nobody shall book a room for last Monday because his page is older. What he has chosen stays: he reads its date.
+  #suivreLaSemaine() {
+    if (this.#touchee && this.demande.place !== null) return;
+    this.#quitterLesSemainesPassees();
+    this.#dessiner();
+    this.#actualiser();
+  }
+
+  #quitterLesSemainesPassees() {
+    const { demande } = this;
+    const { semaineCourante } = this.app.annee;
+    const aVenir = [...demande.semaines].filter((semaine) => semaine >= semaineCourante);
+    if (aVenir.length > 0) demande.semaines = new Set(aVenir);
+    else Object.assign(demande, { semaines: new Set([this.#prochaineSemaine]), periode: null, place: null });
+    this.prete &&= demande.place !== null;
+  }
+
+  get #prochaineSemaine() {
+    const { semaineCourante } = this.app.annee;
+    return this.permises.find((semaine) => semaine >= semaineCourante) ?? this.permises.at(-1);
   }
 
   // The list of free rooms leads here with one of them, and its hour.
@@ -55,20 +93,18 @@ class VueReservation {
   }
 
   // What a request that is moved had, and else what is most often wanted.
-  #preparer({ semaines: numeros = [], matiere, typologie, site, publics = [], salles = [], criteres = [], ...reste }) {
-    const { annee } = this.app;
+  #preparer({ semaines: numeros = [], matiere, typologie, site, publics = [], salles = [], familles = [], ...reste }) {
     const idents = (articles) => new Set(articles.map(({ ident }) => ident));
     const ouvertes = numeros.filter((semaine) => this.permises.includes(semaine));
-    const prochaine = this.permises.find((semaine) => semaine >= annee.semaineCourante) ?? this.permises.at(-1);
     this.filtre = Object.assign(new FiltreSalles(this.app, this.listes), {
       capacite: reste.capacite ?? 0,
       site: site?.ident ?? 0,
-      criteres: idents(criteres),
+      criteres: idents(familles.flatMap(({ criteres }) => criteres)),
     });
     this.demande = {
-      semaines: new Set(ouvertes.length > 0 ? ouvertes : [prochaine]),
+      semaines: new Set(ouvertes.length > 0 ? ouvertes : [this.#prochaineSemaine]),
       periode: reste.periode?.ident ? { calendrier: reste.periode.ident, rang: reste.periode.rang } : null,
-      duree: reste.duree ?? annee.placesParHeure,
+      duree: reste.duree ?? this.app.annee.placesParHeure,
       place: reste.horsGrille === false ? reste.place : null,
       matiere: matiere?.ident ?? 0,
       typologie: typologie?.ident ?? 0,
@@ -88,10 +124,18 @@ class VueReservation {
       .map(({ ident, colonne, debut }) => ({ ident, place: colonne * app.annee.placesParJour + debut }));
   }
 
-  // The next request is often much like the last one.
-  montrer() {
-    Object.assign(this.demande, { place: null, salles: new Set(), commentaire: "" });
-    [this.prete, this.#touchee, this.#deplacee, this.#connues] = [false, false, null, null];
+  // The next request is often much like the last one, which the address forgets. Who takes his changes back still moves
+  // the same request: it must not stay beside a new one.
+  montrer(demandes) {
+    [this.prete, this.#touchee, this.#connues] = [false, false, null];
+    if (demandes) this.#deplacee &&= enAttente(demandes, this.#deplacee.ident);
+    if (this.#deplacee) {
+      this.#preparer(this.#deplacee);
+    } else {
+      Object.assign(this.demande, { place: null, salles: new Set(), commentaire: "" });
+      this.app.changerAdresse(this.app.adresseDe(Onglet.reservation));
+    }
+    this.#quitterLesSemainesPassees();
     this.#dessiner();
   }
 
@@ -107,7 +151,7 @@ class VueReservation {
   changer(parties = {}) {
     Object.assign(this.demande, parties);
     this.#touchee = true;
-    this.saisie.actualiser();
+    this.#actualiser();
     if (!("commentaire" in parties)) this.creneaux.actualiser();
   }
 
@@ -116,7 +160,7 @@ class VueReservation {
     const { demande, filtre } = this;
     const { place, periode } = demande;
     if (demande.semaines.size === 0) throw refus(this.#t("ErreurSemaines"));
-    if (place === null) throw refus(this.aRemplir);
+    if (place === null) throw refus(this.#t("Message.SaisieInvalide"));
     const { annee } = this.app;
     if ((place % annee.placesParJour) + demande.duree > annee.placesParJour) throw refus(this.#t("Message.HorsGrille"));
     const obstacles = await this.creneaux.obstacles();
@@ -154,8 +198,9 @@ class VueReservation {
     const deplacee = this.#deplacee;
     this.creneaux = new CreneauxReservation(app, this, deplacee);
     this.saisie.bouton.textContent = deplacee ? this.#t("Menu.Deplacer") : this.valider;
+    this.aRemplir = this.#t(deplacee ? "Bandeau2" : "Message.SaisieInvalide");
     const commentaire = html`
-      <textarea class="champ" rows="2" placeholder=${this.#t("FenetreCommentaire.Message")}
+      <textarea class="champ" rows="2" data-cle="commentaire" placeholder=${this.#t("FenetreCommentaire.Message")}
         oninput=${({ target }) => this.changer({ commentaire: target.value })}></textarea>`;
     commentaire.value = demande.commentaire;
     const zone = (titre, ...contenu) =>

@@ -177,8 +177,8 @@ class CreneauxReservation {
       </fieldset>`;
     const estPermise = (ident) => demande.salles.has(ident) || this.vue.permet("AutoriserSaisieInvalide");
     const raisons = this.expliquer(places[demande.place]?.obstacles ?? []);
-    const quand = ecrireCreneau(app, [...demande.semaines], demande.place, demande.duree);
-    Annonce.dire([quand, ...raisons].join(". "));
+    const quand = ecrireCreneau(app, demande.semaines, demande.place, demande.duree);
+    Annonce.dire(raisons.join(". "));
     return [
       html`<p class="quand">${quand}</p>`,
       libres.size > 0 && demande.salles.size === 0 && html`<p class="note">${app.t("Reservation.SansSalle")}</p>`,
