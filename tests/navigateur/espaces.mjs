@@ -8,6 +8,7 @@ import {
   detourner,
   enseignant,
   entrer,
+  issue,
   kEcran,
   kTelephone,
   ouvrir,
@@ -687,6 +688,8 @@ test("a phone is wide enough for a subject without blanks", async () => {
   await verifier(page, "matiere longue");
   await page.pointer(".cours");
   await page.evaluer(`document.querySelector("dialog h2").textContent = "Anticonstitutionnellement".repeat(4)`);
+  await page.pointer("dialog summary");
+  await page.evaluer(`${await page.trouver("dialog ol span:last-child")}.textContent = "https://" + "reunion".repeat(9)`);
   await verifier(page, "fiche de matiere longue");
 });
 
@@ -719,8 +722,11 @@ test("a request is moved once, though an older list still shows it", async () =>
   await page.pointer("article button", "Déplacer");
   assert.ok((await page.lire(".etat", ",")).endsWith(quand));
   assert.ok(await page.point(".validation button", "Déplacer"), "its button needs scrolling");
-  await page.pointer(".creneaux .bouton:not(.genee, .sienne, .choisie)");
-  assert.equal(await valider(page), "Votre demande est enregistrée.");
+  for (const bouton of ["Annuler", "Déplacer"]) {
+    await page.pointer(".creneaux .bouton:not(.genee, .sienne, .choisie)");
+    await page.pointer(".validation button", bouton);
+  }
+  assert.equal(await issue(page), "Votre demande est enregistrée.");
   assert.equal(await page.evaluer("location.hash"), `#${Vue.reservation}`);
 
   await ancienne.pointer("article button", "Déplacer");

@@ -75,18 +75,22 @@ test("when the main server dies during the call, the page does not say that it i
   assert.equal(await compterDemandes("Pendant"), 1);
 });
 
-test("an entry whose answer was lost is not made again", async () => {
-  const page = await remplir("Après");
-  await detourner(
+// The connection breaks when the first answer to that function is on its way, until `coupe` is false.
+const perdreLaReponse = (page, fonction) =>
+  detourner(
     page,
     `async (nom, appeler) => {
     if (window.coupe) throw new TypeError();
     const reponse = await appeler();
-    if (nom !== "SaisieReservationDeSalle") return reponse;
+    if (nom !== "${fonction}" || window.coupe === false) return reponse;
     window.coupe = true;
     throw new TypeError();
   }`,
   );
+
+test("an entry whose answer was lost is not made again", async () => {
+  const page = await remplir("Après");
+  await perdreLaReponse(page, "SaisieReservationDeSalle");
   assert.match(await valider(page), /n'a pas pu être confirmé/);
   await patienter(() => compterDemandes("Après"));
   await page.evaluer("window.coupe = false");
@@ -155,6 +159,30 @@ test("a document arrives although its announcement got no answer, and its entry 
   assert.equal(await valider(page), "Votre saisie est enregistrée.");
 });
 
+test("a photo whose entry got no answer is not saved twice, whatever another page has written since", async () => {
+  const fichier = join(site.dossier, "image.jpg");
+  writeFileSync(fichier, "Tableau");
+  const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
+  await perdreLaReponse(page, "SaisieProgramme");
+  await page.cliquer(".contenu [data-cle^=joindre]");
+  await page.donnerFichiers("dialog button", "Ajouter des documents", fichier);
+  await page.trouver("dialog .note", "à envoyer");
+  await page.touche("Escape");
+  await page.taper("textarea", "Voir la photo");
+  assert.match(await valider(page), /n'a pas pu être confirmé/);
+  await patienter(async () => {
+    const lue = await enseignant(Vue.programmes);
+    return (await commentaire(lue)) === "Voir la photo";
+  });
+  await autre.taper("textarea", "Pour mardi");
+  assert.match(await valider(autre), /aussi été modifié/);
+  assert.equal(await valider(autre), "Votre saisie est enregistrée.");
+  await page.evaluer("window.coupe = false");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await commentaire(page), "Voir la photo\nPour mardi");
+  assert.equal(await page.evaluer("document.body.textContent.match(/image[^.]*\\.jpg/g).length"), 1);
+});
+
 test("when the connection breaks again and again during the last upload, the next attempt succeeds", async () => {
   const fichiers = [1, 2, 3, 4, 5].map((rang) => join(site.dossier, `Film${rang}.mp4`));
   fichiers.forEach((fichier) => writeFileSync(fichier, Buffer.alloc(9_900_000)));
@@ -190,12 +218,11 @@ test("a form outlives its session, also when the password is not given at once",
 
 test("what the main server refuses is told in its words, and stays in the form", async () => {
   const page = await enseignant(Vue.programmes);
-  await page.taper("textarea", "Trop tard");
-  const autre = await enseignant(Vue.programmes);
-  await autre.cliquer(".contenu button", "Supprimer");
-  assert.equal(await valider(autre), "Votre saisie est enregistrée.");
-  assert.doesNotMatch(await valider(page), /enregistr/);
-  assert.equal(await commentaire(page), "Trop tard");
+  const nom = await page.evaluer("document.querySelector('.contenu:nth-child(2) input').value");
+  await page.taper("textarea", "À garder");
+  await page.taper(".contenu input", nom);
+  assert.match(await valider(page), /a déjà un contenu nommé/);
+  assert.equal(await commentaire(page), "À garder");
 });
 
 test("pages that are open when another year comes begin again with it", async () => {

@@ -1,7 +1,7 @@
 // What a teacher enters is there for everybody, and stays. Each test leaves in `durables` how a second browser sees it.
 import assert from "node:assert/strict";
 import { randomBytes } from "node:crypto";
-import { writeFileSync } from "node:fs";
+import { mkdtempSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
@@ -28,6 +28,13 @@ const kPiege = `<img src=x onerror="alert(1)"> & « é » 😀`;
 const kFauxLien = "[-]Piège[-]//ailleurs.example/ [-] à lire [+] pour mardi";
 
 const kDocument = "Énoncé n°1 & 50% #2 👍🏿.bin";
+
+// Its content, in a folder of its own.
+function deposer(nom, contenu) {
+  const fichier = join(mkdtempSync(join(site.dossier, "fichiers-")), nom);
+  writeFileSync(fichier, contenu);
+  return fichier;
+}
 
 const durables = [];
 async function resteVrai(constater) {
@@ -139,6 +146,25 @@ test("a request for a period keeps that period when it is moved", async () => {
   await deplacer();
 });
 
+test("a half-day that is chosen twice is as it was, also in the weeks that were closed before", async () => {
+  const page = await enseignant(Vue.indisponibilites);
+  const cle = await page.evaluer(`document.querySelector("td > .Disponible").dataset.cle`);
+  const choisir = () => page.pointer(`[data-cle="${cle}"]`);
+  await page.pointer("[data-cle=suivant]");
+  await choisir();
+  assert.equal(await valider(page), kEnregistree);
+  await page.pointer("[data-cle=precedent]");
+  const frise = () => page.evaluer(`document.querySelector('[data-cle="${cle}"] .frise').innerHTML`);
+  const avant = await frise();
+  await page.evaluer(`{ const choix = document.querySelector(".etiquette select");
+    choix.selectedIndex = choix.length - 1; choix.dispatchEvent(new Event("change")); }`);
+  await choisir();
+  assert.notEqual(await frise(), avant);
+  await choisir();
+  assert.equal(await frise(), avant);
+  assert.equal(await page.compter(".validation .simple:not([hidden])"), 0);
+});
+
 test("half-days are closed for several weeks, and others opened, with the keyboard alone", async () => {
   const page = await enseignant(Vue.indisponibilites);
   // From the first half-day: down to its day, then along that.
@@ -197,6 +223,23 @@ test("the roll is called with the keyboard alone, corrected with a finger, and s
   });
 });
 
+test("an older page of the roll takes nothing back, and tells how to end a call without absences", async () => {
+  const pages = [];
+  for (const lecture of [1, 2]) {
+    pages.push(await enseignant(Vue.appel));
+    await pages.at(-1).pointer(".seances-appel li:last-child a");
+    await pages.at(-1).trouver(".eleves");
+  }
+  const [ancienne, page] = pages;
+  await page.pointer(".validation .plein");
+  await page.trouver(".etat", "cochez «\u00A0Appel terminé\u00A0»");
+  await page.pointer(".fin label");
+  assert.equal(await valider(page), kEnregistree);
+  await ancienne.pointer(".eleves label");
+  assert.equal(await valider(ancienne), kEnregistree);
+  assert.ok(await ancienne.evaluer("document.querySelector('.fin input').checked"));
+});
+
 test("a double click on a course calls nobody absent", async () => {
   const page = await enseignant(Vue.appel, { ...kTelephone, mobile: false });
   await page.pointer(".seances-appel li:nth-child(3) a", "", 2);
@@ -228,10 +271,8 @@ async function lireDocument(enseignantDuCours, nom) {
 }
 
 test("a programme is written with the keyboard alone, and a student gets its document byte for byte", async () => {
-  const [fichier, tropGrand] = [kDocument, "Film.mp4"].map((nom) => join(site.dossier, nom));
   const octets = Buffer.concat([randomBytes(100_000), Buffer.from("\r\n--\r\n\0")]);
-  writeFileSync(fichier, octets);
-  writeFileSync(tropGrand, Buffer.alloc(10_000_001));
+  const [fichier, tropGrand] = [deposer(kDocument, octets), deposer("Film.mp4", Buffer.alloc(10_000_001))];
 
   const page = await enseignant(Vue.programmes);
   const ancien = await page.evaluer(`${await page.trouver(".contenu a.document")}.href`);
@@ -276,8 +317,7 @@ test("a programme is written with the keyboard alone, and a student gets its doc
 });
 
 test("a programme is copied and deleted, a document replaced and deleted", async () => {
-  const fichier = join(site.dossier, "Autre.pdf");
-  writeFileSync(fichier, "%PDF nouveau");
+  const fichier = deposer("Autre.pdf", "%PDF nouveau");
   const page = await enseignant(Vue.programmes, kTelephone);
   const adresse = await page.evaluer(`${await page.trouver(".contenu a.document")}.href`);
   await page.pointer("button", "Dupliquer", 2);
@@ -302,6 +342,57 @@ test("a programme is copied and deleted, a document replaced and deleted", async
   await page.cliquer("dialog .plein");
   assert.equal(await issue(page), kEnregistree);
   assert.equal(await page.compter(".contenu .document"), 0);
+});
+
+test("a page that stayed open undoes nothing that another one has written", async () => {
+  const [ancienne, page] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
+  await page.taper("[data-cle=nom]", "Algo");
+  await page.taper(".contenu textarea", "Du soir");
+  await page.taper(".contenu:nth-child(2) [type=number]", "7");
+  await page.cliquer(".contenu:nth-child(3) button", "Supprimer");
+  assert.equal(await valider(page), kEnregistree);
+  await ancienne.taper(".contenu textarea", "Du matin");
+  await ancienne.taper(".contenu:nth-child(2) textarea", "Autre");
+  await ancienne.taper(".contenu:nth-child(3) textarea", "Revient");
+  assert.match(await valider(ancienne), /aussi été modifié/);
+  await verifier(ancienne, "textes reunis");
+  assert.equal(await valider(ancienne), kEnregistree);
+  const valeurs = (champ) => ancienne.evaluer(`[...document.querySelectorAll("${champ}")].map(({ value }) => value)`);
+  assert.deepEqual(await valeurs("[data-cle=nom]"), ["Algo"]);
+  assert.deepEqual((await valeurs(".contenu textarea")).slice(0, 3), ["Du soir\nDu matin", "Autre", "Revient"]);
+  assert.equal((await valeurs(".contenu [type=number]"))[1], "7");
+});
+
+test("photos that a phone gives one name are all kept, also from two pages, and under names of any length", async () => {
+  const photographier = async (page, nom, contenu) => {
+    await page.cliquer(".contenu [data-cle^=joindre]");
+    await page.donnerFichiers("dialog button", "Ajouter des documents", deposer(nom, contenu));
+    await page.trouver("dialog .note", "à envoyer");
+    await page.touche("Escape");
+  };
+  const [page, autre] = [await enseignant(Vue.programmes, kTelephone), await enseignant(Vue.programmes)];
+  const long = `${"é".repeat(110)}.jpg`;
+  const photos = [
+    ["image.jpg", "1"],
+    ["image.jpg", "2"],
+    [long, "3"],
+    [long, "4"],
+    ["notes.txt ", "5"],
+  ];
+  for (const photo of photos) await photographier(page, ...photo);
+  await photographier(autre, "image.jpg", "6");
+  for (const visiteur of [page, autre]) assert.equal(await valider(visiteur), kEnregistree);
+
+  const liens = await autre.evaluer(
+    "[...document.querySelectorAll('.contenu a.document')].map((lien) => [lien.textContent.trim(), lien.href])",
+  );
+  const lus = new Map();
+  for (const [nom, adresse] of liens) {
+    const reponse = await patienter(() => site.demander(adresse).then((essai) => essai.ok && essai));
+    lus.set(nom, await reponse.text());
+  }
+  const noms = ["image.jpg", "image (2).jpg", `${"é".repeat(98)}.jpg`, `${"é".repeat(96)} (2).jpg`, "notes.txt"];
+  for (const [rang, nom] of [...noms, "image (3).jpg"].entries()) assert.equal(lus.get(nom), String(rang + 1), nom);
 });
 
 test("who leaves an entry that is not saved is asked, and may stay, save it or drop it", async () => {

@@ -77,7 +77,7 @@ constexpr std::array kTextesDiagnostics = {
     Texte{"SupHttp.Diagnostic.SitesDureeTrajet", "Temps de trajet entre deux sites insuffisant"},
     Texte{"SupHttp.Diagnostic.SitesNbTransitions", "Trop de changements de site dans la journée"},
     Texte{"SupHttp.Diagnostic.SitesInterdiction", "Changement de site interdit"},
-    Texte{"SupHttp.Diagnostic.SitesIncoherence", "Ressources sur des sites différents"},
+    Texte{"SupHttp.Diagnostic.SitesIncoherence", "Enseignant, étudiants ou salles sur des sites différents"},
 };
 static_assert((kSymptomesFermants & TypeSymptomes(~Cardinal{0} << kTextesDiagnostics.size())).EstVide(),
               "a symptom that browsers are told has no text");
@@ -385,7 +385,7 @@ constexpr TexteClient kTextesEcrans[] = {
     {Texte{"SupHttp.ReservationDeSalle.Menu.Annuler", "Annuler la demande"}},
     {Texte{"SupHttp.ReservationDeSalle.Duree", "Durée"}},
     {Texte{"SupHttp.ReservationDeSalle.Semaines", "Semaines"}},
-    {Texte{"SupHttp.ReservationDeSalle.CoursOuTD", "Cours ou TD"}},
+    {Texte{"SupHttp.ReservationDeSalle.CoursOuTD", "Type de cours"}},
     {Texte{"SupHttp.ReservationDeSalle.Etudiants", "Étudiants"}},
     {Texte{"SupHttp.ReservationDeSalle.Matiere", "Matière"}},
     {RS_DemandeDu},
@@ -414,7 +414,7 @@ constexpr TexteClient kTextesEcrans[] = {
     {Texte{"SupHttp.DemandesReservationDeSalle.Periode", "Période"}},
     {Texte{"SupHttp.DemandesReservationDeSalle.Semaines", "Semaines"}},
     {Texte{"SupHttp.DemandesReservationDeSalle.Creneau", "Créneau"}},
-    {Texte{"SupHttp.DemandesReservationDeSalle.Typologie", "Typologie"}},
+    {Texte{"SupHttp.DemandesReservationDeSalle.Typologie", "Type de cours"}},
     {Texte{"SupHttp.DemandesReservationDeSalle.Diplome", "Promotion"}},
     {Texte{"SupHttp.DemandesReservationDeSalle.Matiere", "Matière"}},
     {Texte{"SupHttp.DemandesReservationDeSalle.Capacite", "Capacité"}},
@@ -520,6 +520,9 @@ constexpr TexteClient kTextesSaisies[] = {
     {Texte{"SupHttp.Saisie.NonConfirmee",
            "L'enregistrement de votre saisie n'a pas pu être confirmé. Elle reste ici : vous pouvez la valider à "
            "nouveau."}},
+    {Texte{"SupHttp.Saisie.EcritAilleurs",
+           "« #1 » a aussi été modifié sur une autre page. Relisez ce qui est maintenant écrit ici, puis validez à "
+           "nouveau."}},
     {Texte{"SupHttp.Saisie.EnLecture", "Votre établissement a réservé cet onglet à la consultation."}},
     {Texte{"SupHttp.Saisie.EnCours",
            "Votre saisie est en cours d'enregistrement. Quitter cette page sans en attendre le résultat ?"}},
@@ -531,10 +534,11 @@ constexpr TexteClient kTextesSaisies[] = {
     {Texte{"SupHttp.Indisponibilites.CetteSemaine", "à cette semaine seulement"}},
     {Texte{"SupHttp.Indisponibilites.Jusque", "chaque semaine jusqu'au #1"}},
     {Texte{"SupHttp.Indisponibilites.Consigne",
-           "Choisissez une demi-journée pour la rendre indisponible, ou de nouveau disponible. Sa frise montre toute "
-           "l'année."}},
+           "Choisissez une demi-journée pour la rendre indisponible, ou de nouveau disponible. La barre de chaque case "
+           "montre toute l'année."}},
     {Texte{"SupHttp.Appel.Consigne", "Choisissez un cours pour y faire l'appel."}},
     {Texte{"SupHttp.Appel.Absents", "Cochez les étudiants absents"}},
+    {Texte{"SupHttp.Appel.ATerminer", "Si personne d'autre n'est absent, cochez « #1 », puis validez."}},
     {Texte{"SupHttp.Reservation.UneSemaine", "Une semaine"}},
     {Texte{"SupHttp.Reservation.PlusieursSemaines", "Plusieurs semaines"}},
     {Texte{"SupHttp.Reservation.Legende", "Chaque case donne le nombre de salles libres à partir de cette heure."}},

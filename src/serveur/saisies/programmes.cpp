@@ -16,8 +16,9 @@
 namespace {
 
 constexpr Texte RS_ProgrammeDUnAutre{"Saisie_RS_ProgrammeDUnAutre", "Ce programme n'est pas le vôtre."};
-constexpr Texte RS_HorsDuProgramme{"Saisie_RS_HorsDuProgramme",
-                                   "Un élément ne fait pas, ou plus, partie de ce programme : rechargez la page."};
+constexpr Texte RS_HorsDuProgramme{
+    "Saisie_RS_HorsDuProgramme",
+    "Un élément ne fait pas, ou plus, partie de ce programme : ouvrez une autre page du site, puis revenez."};
 constexpr Texte RS_SansNom{"Saisie_RS_SansNom", "Un programme et chacun de ses contenus doivent avoir un nom."};
 constexpr Texte RS_ProgrammeHomonyme{"Saisie_RS_ProgrammeHomonyme", "Vous avez déjà un programme nommé \"%s\"."};
 constexpr Texte RS_ContenuHomonyme{"Saisie_RS_ContenuHomonyme", "Ce programme a déjà un contenu nommé \"%s\"."};

@@ -7,9 +7,11 @@
 
 namespace {
 
-constexpr Texte RS_SaisieMalFormee{"Saisie_RS_MalFormee", "Cette saisie est incorrecte : rechargez la page."};
-constexpr Texte RS_ElementDisparu{"Saisie_RS_ElementDisparu",
-                                  "Un élément de cette saisie n'existe plus : rechargez la page."};
+constexpr Texte RS_SaisieMalFormee{"Saisie_RS_MalFormee",
+                                   "Cette saisie est incorrecte : ouvrez une autre page du site, puis revenez."};
+constexpr Texte RS_ElementDisparu{
+    "Saisie_RS_ElementDisparu",
+    "Un élément de cette saisie n'existe plus : ouvrez une autre page du site, puis revenez."};
 constexpr Texte RS_SemaineCloturee{"Saisie_RS_SemaineCloturee", "La semaine du %s est clôturée."};
 constexpr Texte RS_TropDeChangements{"Saisie_RS_TropDeChangements",
                                      "Cette saisie contient trop de changements : enregistrez-les en plusieurs fois."};

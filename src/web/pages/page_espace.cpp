@@ -46,14 +46,15 @@ constexpr std::string_view kCorpsPage =
     "{}"
     " </body>\r\n"
     "</html>\r\n";
-// Without one of its scripts, whichever it is, the client shows nothing at all.
+// Without one of its scripts, whichever it is, the client shows nothing at all. Nor has it told phones then that their
+// width will do: what they show as small as a page for large screens is enlarged.
 constexpr std::string_view kSecours =
-    "<template id=\"secours\"><meta name=viewport content=\"width=device-width\">"
-    "<main><div class=\"panneau\" role=\"alert\"><p>{}</p>"
+    "<template id=\"secours\"><main><div class=\"panneau\" role=\"alert\"><p>{}</p>"
     "<button class=\"bouton plein\" onclick=\"location.reload()\">{}</button></div></main></template>\r\n"
     "<script type=\"text/javascript\">addEventListener(\"load\", function () {{ "
-    "var div = document.getElementById(\"div\"); "
-    "if (!div.firstChild) div.appendChild(document.getElementById(\"secours\").content); }});</script>\r\n";
+    "var div = document.getElementById(\"div\"); if (div.firstChild) return; "
+    "div.appendChild(document.getElementById(\"secours\").content); "
+    "document.body.style.zoom = Math.max(1, innerWidth / screen.width); }});</script>\r\n";
 constexpr std::string_view kFenetreDebug =
     "<div id=\"fenetre_Debug\" style=\"position:absolute; z-index:2100;\"></div>\r\n";
 

@@ -60,6 +60,15 @@ bool THttpBufferSaisieClientLeger::EncombreLesAutres(Cardinal identAuteur) const
   return occupees > kSeuilSaturation || taille > kTailleMaxTotale;
 }
 
+// The present one, since who comes first gets the room. Who has entries that wait already is behind his last.
+Cardinal THttpBufferSaisieClientLeger::ProchainTour(Cardinal identAuteur) const {
+  Cardinal tour = FTour;
+  for (const TypeEnregistrementRequeteHttp& saisie : FRequetes) {
+    if (saisie.IdentAuteur == identAuteur && saisie.EtatRequeteHttp == ER_Enregistree) tour = saisie.Tour + 1;
+  }
+  return tour;
+}
+
 Cardinal THttpBufferSaisieClientLeger::EcrireRequeteSaisie(TypeEnregistrementRequeteHttp saisie,
                                                            pugi::xml_node document) {
   if (Accueil() != RER_OK || EncombreLesAutres(saisie.IdentAuteur)) return 0;
@@ -71,8 +80,11 @@ Cardinal THttpBufferSaisieClientLeger::EcrireRequeteSaisie(TypeEnregistrementReq
   document.print(texte, "", pugi::format_raw, pugi::encoding_utf8);
   saisie.Parametres = std::move(texte).str();
   saisie.RequeteId = ++FIdentRequete;
+  saisie.Tour = ProchainTour(saisie.IdentAuteur);
   Tracer("EcrireRequeteSaisie", saisie);
-  FTailleDocuments += TailleSaisie(FRequetes.emplace_back(std::move(saisie)));
+  FTailleDocuments += TailleSaisie(saisie);
+  const auto suivante = std::ranges::upper_bound(FRequetes, saisie.Tour, {}, &TypeEnregistrementRequeteHttp::Tour);
+  FRequetes.insert(suivante, std::move(saisie));
   if (SurEcriture) SurEcriture();
   return FIdentRequete;
 }
@@ -103,8 +115,8 @@ TypeReponseEcritureRequete THttpBufferSaisieClientLeger::AjouterStream(std::shar
 
 const TypeEnregistrementRequeteHttp* THttpBufferSaisieClientLeger::UneRequeteSaisiesEstEnAttente(
     Cardinal requete) const {
-  const auto saisie = std::ranges::lower_bound(FRequetes, requete, {}, &TypeEnregistrementRequeteHttp::RequeteId);
-  return saisie != FRequetes.end() && saisie->RequeteId == requete ? &*saisie : nullptr;
+  const auto saisie = std::ranges::find(FRequetes, requete, &TypeEnregistrementRequeteHttp::RequeteId);
+  return saisie != FRequetes.end() ? &*saisie : nullptr;
 }
 
 const EchecSaisie* THttpBufferSaisieClientLeger::Echec(Cardinal requete, Cardinal identAuteur) const {
@@ -114,14 +126,15 @@ const EchecSaisie* THttpBufferSaisieClientLeger::Echec(Cardinal requete, Cardina
 }
 
 const TypeEnregistrementRequeteHttp& THttpBufferSaisieClientLeger::LireRequete() {
-  TypeEnregistrementRequeteHttp& saisie = FRequetes.at(0);
+  TypeEnregistrementRequeteHttp& saisie = FRequetes.front();
+  FTour = saisie.Tour;
   saisie.EtatRequeteHttp = ER_EnCoursDeTraitement;
   Tracer("LireRequete", saisie, saisie.Fichiers ? saisie.Fichiers->GetTaille() : 0);
   return saisie;
 }
 
 void THttpBufferSaisieClientLeger::SupprimerRequete(std::optional<EchecSaisie> echec) {
-  Oublier(FRequetes.at(0), std::move(echec));
+  Oublier(FRequetes.front(), std::move(echec));
   FRequetes.pop_front();
 }
 

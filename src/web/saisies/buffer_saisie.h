@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <list>
 #include <map>
 #include <optional>
 #include <pugixml.hpp>
@@ -18,6 +18,7 @@ enum TypeReponseEcritureRequete : std::uint8_t { RER_OK, RER_BufferSature, RER_B
 struct TypeEnregistrementRequeteHttp {
   TypeEtatRequeteHttp EtatRequeteHttp = ER_Enregistree;
   Cardinal RequeteId = 0;
+  Cardinal Tour = 0;  // the lowest leaves first, then the oldest
   TypeGenreSaisie GenreSaisieClientLeger = GS_MotDePasse;
   std::string Parametres;  // its document
   std::string IDSaisieClientLeger;
@@ -33,7 +34,8 @@ struct EchecSaisie {
   std::string Message;
 };
 
-// The entries that wait for the main server, the oldest first, and what became of those that failed.
+// The entries that wait for the main server, and what became of those that failed. First come, first served, but the
+// further ones of one author stand back.
 class THttpBufferSaisieClientLeger {
  public:
   static constexpr std::size_t kSeuilSaturation = 4000;  // entries
@@ -56,7 +58,7 @@ class THttpBufferSaisieClientLeger {
   TypeReponseEcritureRequete Accueil() const;  // what a new entry or file would meet
 
   // The number of the entry; 0 when it is refused: as with files, nobody may hold more than he leaves free. `document`
-  // gets the kind, in place of any that it claimed; the text, the number and the state of `saisie` are filled here.
+  // gets the kind, in place of any that it claimed; the text, the numbers and the state of `saisie` are filled here.
   Cardinal EcrireRequeteSaisie(TypeEnregistrementRequeteHttp saisie, pugi::xml_node document);
   // Nobody may hold more than he leaves free: there is always room for somebody else.
   bool ADeLaPlace(std::string_view nom, std::string_view contenu, const TCompteVisiteur& auteur) const;
@@ -68,7 +70,7 @@ class THttpBufferSaisieClientLeger {
   const TypeEnregistrementRequeteHttp* UneRequeteSaisiesEstEnAttente(Cardinal requete) const;
   const EchecSaisie* Echec(Cardinal requete, Cardinal identAuteur) const;  // null unless it failed, and was his
 
-  // The oldest, which there must be. It stays, as being sent, until it is removed.
+  // The next one, which there must be. It stays, as being sent, until it is removed.
   const TypeEnregistrementRequeteHttp& LireRequete();
   void SupprimerRequete(std::optional<EchecSaisie> echec = {});
   // None of those that wait will be sent, or none of these authors.
@@ -76,6 +78,7 @@ class THttpBufferSaisieClientLeger {
 
  private:
   bool EncombreLesAutres(Cardinal identAuteur) const;
+  Cardinal ProchainTour(Cardinal identAuteur) const;
   struct EchecRetenu : EchecSaisie {
     Cardinal IdentAuteur;
   };
@@ -85,7 +88,8 @@ class THttpBufferSaisieClientLeger {
   IJournalEvenements& FJournal;
   bool FEstArrete = true;
   Cardinal FIdentRequete = 0;
-  std::deque<TypeEnregistrementRequeteHttp> FRequetes;
+  Cardinal FTour = 0;  // of the entry that has left last
+  std::list<TypeEnregistrementRequeteHttp> FRequetes;
   std::map<Cardinal, EchecRetenu> FEchecs;  // of the latest ones
   std::size_t FTailleDocuments = 0;
   const std::shared_ptr<std::size_t> FTailleFichiers = std::make_shared<std::size_t>();

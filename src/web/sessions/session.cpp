@@ -15,17 +15,27 @@ constexpr std::chrono::seconds kTempsExpiration{1800};
 // How far a browser may be ahead of the answers that it has read.
 constexpr Cardinal kFenetreClaire = 5, kFenetreCryptee = 15;
 
+constexpr std::size_t kTailleMaxVisite = 40;
+
 }  // namespace
 
-void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, TIPAddress adresse, Date maintenant) {
+void Objet_SessionXML::PrendreLaSession(const ServicesSessions& services, const TypeAppelFonction& appel) {
   FServices = &services;
-  FAdresseIP = adresse;
-  if (FCompte) --FCompte->Sessions;
-  FCompte = services.Comptes.DeLAdresse(adresse);
-  ++FCompte->Sessions;
-  FPremiereRequete = FDerniereRequete = maintenant;
+  FAdresseIP = appel.Adresse;
+  FVisite = appel.Visite.substr(0, kTailleMaxVisite);
+  FPremiereRequete = FDerniereRequete = appel.Date;
   FNumeroOrdre = FDejaServis = 0;
   FUtilisateur = std::make_unique<Objet_SessionutilisateurXML>(services, FNumero);
+  Imputer();
+}
+
+// Who has signed in answers for his place himself: his address may be that of a whole school.
+void Objet_SessionXML::Imputer() {
+  const Cardinal ident = IdentUtilisateur();
+  TComptesVisiteurs& comptes = FServices->Comptes;
+  if (FCompte) --FCompte->Sessions;
+  FCompte = ident != 0 ? comptes.DeLaPersonne(ident) : comptes.DeLAdresse(FAdresseIP);
+  ++FCompte->Sessions;
 }
 
 void Objet_SessionXML::Terminer() { FUtilisateur.reset(); }
@@ -44,11 +54,21 @@ bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, TIP
   return !EstLiberable(maintenant) && PeutVenirDe(adresse) && AvanceAdmise(ordre) != 0;
 }
 
-// Before somebody has signed in there is no secret, and numbers can be guessed: a call from elsewhere would leave the
-// visitor behind. If it is his own, from a new address, his browser opens another session. The portal of the school
-// goes on where he began.
+// Who has signed in has a key. The portal of the school goes on where a visitor began.
+bool Objet_SessionXML::EstDeConfiance(TIPAddress adresse) const {
+  return EstAuthentifie() || (*FServices->Parametres).EstPortailAutorise(adresse);
+}
+
+// Without a key numbers can be guessed: a call from elsewhere would leave the visitor behind. If it is his own, from a
+// new address, his browser opens another session.
 bool Objet_SessionXML::PeutVenirDe(TIPAddress adresse) const {
-  return EstAuthentifie() || adresse == FAdresseIP || (*FServices->Parametres).EstPortailAutorise(adresse);
+  return adresse == FAdresseIP || EstDeConfiance(adresse);
+}
+
+// Behind the same address too: numbers begin again with the program, while pages stay open.
+bool Objet_SessionXML::EstDeLaMemePage(const TypeAppelFonction& appel) const {
+  const std::string_view visite = std::string_view(appel.Visite).substr(0, kTailleMaxVisite);
+  return FVisite.empty() || visite == FVisite || EstDeConfiance(appel.Adresse);
 }
 
 // Once somebody has signed in, only who has the key can write a number that counts, and it counts once: browsers
@@ -63,7 +83,9 @@ Cardinal Objet_SessionXML::AvanceAdmise(std::string_view ordre) const {
 
 std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
   if (EstAuthentifie() && FUtilisateur->Utilisateur() == 0) Terminer();
-  if (!FUtilisateur) return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_2));
+  if (!FUtilisateur || !EstDeLaMemePage(appel)) {
+    return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_2));
+  }
   FDerniereRequete = appel.Date;
   const bool authentifie = EstAuthentifie();
   const Cardinal avance = authentifie ? AvanceAdmise(appel.NumeroOrdre) : 0;
@@ -80,6 +102,7 @@ std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction&
     return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_3));
   }
   Reponse reponse = FUtilisateur->Execute(decode);
+  Imputer();
   FDejaServis = static_cast<std::uint16_t>((FDejaServis | 1u << avance) >> 1);
   return CoderReponse(std::to_string(FNumero) + "##" + ProchainNumeroOrdre(cle) + "&&", std::move(reponse), cle, codage,
                       FServices->Compresseur);

@@ -13,8 +13,8 @@ class Objet_SessionXML {
 
   explicit Objet_SessionXML(Cardinal numero) : FNumero(numero) {}
 
-  // A new session; the former one is over.
-  void PrendreLaSession(const ServicesSessions& services, TIPAddress adresse, Date maintenant);
+  // A new session, which this call opens; the former one is over.
+  void PrendreLaSession(const ServicesSessions& services, const TypeAppelFonction& appel);
   void Terminer();                                      // its browser is told that the page has expired
   void OublierFichiers(std::string_view saufIDSaisie);  // that were uploaded for other entries, and wait for them
 
@@ -23,7 +23,7 @@ class Objet_SessionXML {
   Date DerniereRequete() const { return FDerniereRequete; }
   bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
   Cardinal IdentUtilisateur() const { return FUtilisateur ? FUtilisateur->IdentUtilisateur : 0; }
-  Cardinal PlacesDeSonAdresse() const { return FCompte ? FCompte->Sessions : 0; }  // of that from where it was opened
+  const TComptesVisiteurs::Compte& Compte() const { return FCompte; }  // of who has signed in, else of the address
   std::string InformationSurLASessionHTML(Date maintenant) const;
 
   // Whether a call with this order number follows those before, and comes from whom it may.
@@ -31,14 +31,18 @@ class Objet_SessionXML {
   std::shared_ptr<TContenuHttp> Execute(const TypeAppelFonction& appel);
 
  private:
+  void Imputer();
+  bool EstDeConfiance(TIPAddress adresse) const;
   bool PeutVenirDe(TIPAddress adresse) const;
+  bool EstDeLaMemePage(const TypeAppelFonction& appel) const;
   Cardinal AvanceAdmise(std::string_view ordre) const;  // on the last answer; 0 for a number that does not count
   std::string ProchainNumeroOrdre(std::string_view cle);
 
   const Cardinal FNumero;
   const ServicesSessions* FServices = nullptr;
   TIPAddress FAdresseIP;
-  TComptesVisiteurs::Compte FCompte;  // of that address
+  std::string FVisite;  // of the page; empty when it draws none
+  TComptesVisiteurs::Compte FCompte;
   Date FPremiereRequete, FDerniereRequete;
   Cardinal FNumeroOrdre = 0;                                  // of the last answer
   std::uint16_t FDejaServis = 0;                              // bit n: the call with the number FNumeroOrdre + n

@@ -14,6 +14,7 @@ struct TypeAppelFonction {
   std::string Parametre;  // the document that comes with it
   std::string NumeroOrdre = {};
   std::string Cryptage = {};
+  std::string Visite = {};       // drawn by the page when it was loaded
   Cardinal SessionVerifiee = 0;  // the one whose numbers the path of the call showed
   TypeIdent IdentCas = {};       // the teacher for whom the portal of the school calls
   TIPAddress Adresse = {};       // of the visitor

@@ -11,6 +11,7 @@ namespace {
 
 constexpr Cardinal kNombreSessions = 9999;
 constexpr std::chrono::seconds kInactiviteMinimale{60};  // before others may take the place of a visitor
+constexpr Cardinal kPlacesParPersonne = 20;              // who has signed in keeps that many, whatever comes
 constexpr std::size_t kTailleCodeChemin = 80;
 
 std::shared_ptr<TContenuHttp> Erreur(TypeHttpErreurRequete erreur) {
@@ -27,7 +28,7 @@ Objet_AnalyseRequeteXML::Objet_AnalyseRequeteXML(ServicesSessions services) : FS
 std::shared_ptr<TContenuHttp> Objet_AnalyseRequeteXML::Execute(Cardinal session, const TypeAppelFonction& appel) {
   FDerniereSessionConsultee = 0;
   if (session == 0) {
-    Objet_SessionXML* nouvelle = AllouerSession(appel.Adresse, appel.Date);
+    Objet_SessionXML* nouvelle = AllouerSession(appel);
     if (!nouvelle) return Erreur(HttpErreurRequete_ToutesLesSessionsOccupees);
     FDerniereSessionConsultee = FDerniereSessionAllouee;
     return nouvelle->Execute(appel);
@@ -44,11 +45,11 @@ std::shared_ptr<TContenuHttp> Objet_AnalyseRequeteXML::Execute(Cardinal session,
   return FSessions[session - 1].Execute(appel);
 }
 
-Objet_SessionXML* Objet_AnalyseRequeteXML::AllouerSession(TIPAddress adresse, Date maintenant) {
-  Objet_SessionXML* choisie = ProchaineSessionLiberable(maintenant);
-  if (!choisie) choisie = SessionAReprendre(adresse, maintenant);
+Objet_SessionXML* Objet_AnalyseRequeteXML::AllouerSession(const TypeAppelFonction& appel) {
+  Objet_SessionXML* choisie = ProchaineSessionLiberable(appel.Date);
+  if (!choisie) choisie = SessionAReprendre(appel.Adresse, appel.Date);
   if (!choisie) return nullptr;
-  choisie->PrendreLaSession(FServices, adresse, maintenant);
+  choisie->PrendreLaSession(FServices, appel);
   FDerniereSessionAllouee = static_cast<Cardinal>(choisie - FSessions.data()) + 1;
   return choisie;
 }
@@ -61,15 +62,19 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::ProchaineSessionLiberable(Date mainte
   return nullptr;
 }
 
-// Never the place of somebody who has signed in. First a place of the address that holds most, if that is more than
-// the newcomer's will hold; else one whose visitor has gone. Among those, the one that has been idle for longest.
+// First a place of who holds most: an address that has more than the newcomer's will have, or somebody who has signed
+// in too often. Then one whose visitor has gone, or any of the newcomer's own address: its browser opens another one
+// without a word. Among those, the one that has been idle for longest.
 Objet_SessionXML* Objet_AnalyseRequeteXML::SessionAReprendre(TIPAddress adresse, Date maintenant) {
-  const Cardinal siennes = FServices.Comptes.DeLAdresse(adresse)->Sessions + 1;
+  const TComptesVisiteurs::Compte sien = FServices.Comptes.DeLAdresse(adresse);
   Objet_SessionXML* choisie = nullptr;
-  std::pair pire{siennes, Date::duration(kInactiviteMinimale)};
+  std::pair<Cardinal, Date::duration> pire;
   for (Objet_SessionXML& session : FSessions) {
-    const std::pair candidate{std::max(session.PlacesDeSonAdresse(), siennes), maintenant - session.DerniereRequete()};
-    if (candidate <= pire || session.EstAuthentifie()) continue;
+    const bool estVoisine = session.Compte() == sien, estAnonyme = estVoisine || !session.EstAuthentifie();
+    const Cardinal places = session.Compte()->Sessions, admises = estAnonyme ? sien->Sessions + 1 : kPlacesParPersonne;
+    const std::pair candidate{places > admises ? places : 0, maintenant - session.DerniereRequete()};
+    const bool estPartie = estAnonyme && candidate.second > kInactiviteMinimale;
+    if (!(places > admises || estPartie || estVoisine) || candidate < pire) continue;
     pire = candidate;
     choisie = &session;
   }

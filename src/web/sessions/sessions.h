@@ -27,7 +27,7 @@ class Objet_AnalyseRequeteXML {
 
  private:
   // Null: all are in use.
-  Objet_SessionXML* AllouerSession(TIPAddress adresse, Date maintenant);
+  Objet_SessionXML* AllouerSession(const TypeAppelFonction& appel);
   Objet_SessionXML* ProchaineSessionLiberable(Date maintenant);
   Objet_SessionXML* SessionAReprendre(TIPAddress adresse, Date maintenant);
   void FaireDeLaPlace(Cardinal identUtilisateur, const TypeAppelFonction& televersement);

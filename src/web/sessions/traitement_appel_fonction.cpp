@@ -48,6 +48,7 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
                                        .Parametre = connexion.GetArgument("parametre"),
                                        .NumeroOrdre = connexion.GetArgument("numeroordrecommunication"),
                                        .Cryptage = connexion.GetArgument("cryptage"),
+                                       .Visite = connexion.GetArgument("visite"),
                                        .SessionVerifiee = SessionDuChemin(connexion),
                                        .IdentCas = LireIdent(cas),
                                        .Adresse = adresse,

@@ -259,6 +259,22 @@ TEST_F(Saisies, TheRollIsCalledAroundWhatIsSettled) {
   EXPECT_TRUE(CopieEgale());
 }
 
+TEST_F(Saisies, ARollCountsAtTheHourThatItsPageHasShown) {
+  Commencer();
+  const Seance seance = SeanceDe(Moi().Numero);
+  const auto modifier = [&](Cardinal TypeCours::*champ, Cardinal valeur) {
+    Changer([&] { Base().Cours.Modifier(seance.Cours, [&](TypeCours& cours) { cours.*champ = valeur; }); });
+  };
+  const Cardinal place = Base().Cours.Get(seance.Cours).Place, absences = Base().AbsenceEleve.NombreArticles();
+  const std::string appel = Appel(seance, Absence(Eleves(seance)[0], 1));
+  modifier(&TypeCours::Place, place > 0 ? place - 1 : 1);
+  EXPECT_THAT(Saisir("SaisieAbsences", appel + Nombre("Place", place)), HasSubstr("horaire"));
+  EXPECT_EQ(Base().AbsenceEleve.NombreArticles(), absences);
+  EXPECT_EQ(Saisir("SaisieAbsences", appel), kEnregistree);  // from a page that does not tell
+  modifier(&TypeCours::Place, place);
+  EXPECT_EQ(Saisir("SaisieAbsences", appel + Nombre("Place", place)), kEnregistree);
+}
+
 TEST_F(Saisies, ThePortalGivesItsLoginToThoseItFindsByName) {
   Commencer();
   site.Parametres.Modifier([](auto& p) {

@@ -67,7 +67,7 @@ TEST_F(PagesDuSite, DevelopersMayHaveAnotherDoctypeAndAWindow) {
   application->Options.HttpCX.FenetreDebug = true;
   const std::string page = Demander("/").Corps;
   EXPECT_THAT(page, AllOf(StartsWith("<!DOCTYPE html PUBLIC"), HasSubstr("<div id=\"fenetre_Debug\""),
-                          HasSubstr("content=\"index\" />"), Not(HasSubstr("name=\"viewport\""))));
+                          HasSubstr("content=\"index\" />"), Not(HasSubstr("viewport"))));
 }
 
 TEST_F(PagesDuSite, NamesCannotLeaveTheirPlace) {

@@ -33,6 +33,27 @@ TEST_F(BufferSaisie, TakesEntriesOnlyWithAMainServerAndUntilItIsSaturated) {
   EXPECT_TRUE(saisies.UneRequeteSaisiesEstEnAttente(4002));
 }
 
+TEST_F(BufferSaisie, OnlyTheFurtherEntriesOfOneAuthorStandBack) {
+  saisies.Activer();
+  std::vector<Cardinal> parties;
+  const auto envoyer = [&] {
+    parties.push_back(saisies.LireRequete().RequeteId);
+    saisies.SupprimerRequete();
+  };
+  for (const Cardinal auteur : {7, 7, 7, 7, 1, 2, 1}) Ecrire(auteur);
+  envoyer();
+  Ecrire(3);  // 8: comes in time for the present round
+  saisies.LireRequete();
+  Ecrire(1);  // 9: the third one of his that waits
+  Ecrire(4);
+  while (!saisies.EstVide()) envoyer();
+  Ecrire(7);
+  Ecrire(1);
+  envoyer();
+  envoyer();
+  EXPECT_THAT(parties, testing::ElementsAre(1, 5, 6, 8, 10, 2, 7, 3, 9, 4, 11, 12));
+}
+
 TEST_F(BufferSaisie, WhatIsGivenUpIsToldToItsAuthorButWhatIsBeingSentEndsByItself) {
   saisies.Activer();
   const Cardinal partie = Ecrire(), suivante = Ecrire(7), duPortail = Ecrire(0);

@@ -306,6 +306,40 @@ TEST_F(SessionsDuSite, StrangersDoNotMoveAVisitOn) {
   EXPECT_THAT(appelerDAilleurs(""), HasSubstr("<InconnueReponse>"));  // only he has the key
 }
 
+// The numbers of sessions begin again with the program: behind one address an open page soon says that of another.
+TEST_F(SessionsDuSite, PagesThatOutliveTheProgramDisturbNobody) {
+  Ressource(Professeur, 4711, "Martin", "secret");
+  const auto ouvrir = [&](const std::string& visite) {
+    NavigateurDeTest page = Client(HttpEspace_Enseignants);
+    page.arguments = "&visite=" + visite;
+    page.Ouvrir(HttpEspace_Enseignants);
+    return page;
+  };
+  const auto dire = [](NavigateurDeTest page, const std::string& arguments) {
+    page.arguments = arguments;
+    return page.Appeler("Inconnue", "");
+  };
+  const NavigateurDeTest ancienne = ouvrir("ancienne");
+  site.emplace(*application, base.Xi);
+  site->Publier("Ecole.cmx");
+  NavigateurDeTest page = ouvrir("nouvelle");
+  ASSERT_EQ(page.session, ancienne.session);
+  for (int i = 0; i < 20; ++i) EXPECT_THAT(dire(ancienne, ancienne.arguments), HasSubstr("<Erreur G=\"11\">"));
+  EXPECT_THAT(dire(page, ""), HasSubstr("<Erreur G=\"11\">"));
+  EXPECT_THAT(page.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
+
+  site->Parametres.Modifier([](auto& p) {
+    p.ActiverLAccesENT = 1;
+    p.IPAutorisees = {"192.0.2.99"};
+  });
+  const TIPAddress sienne = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.99"));
+  EXPECT_THAT(dire(page, ""), HasSubstr("<InconnueReponse>"));  // the portal goes on where a page began
+  adresse = sienne;
+  ++page.ordre;
+  ASSERT_TRUE(page.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
+  EXPECT_THAT(dire(page, ""), HasSubstr("<InconnueReponse>"));  // only he has the key
+}
+
 TEST_F(SessionsDuSite, AnIdleSessionEnds) {
   NavigateurDeTest client = Client(HttpEspace_Etudiants);
   maintenant += std::chrono::seconds(1800);
@@ -325,44 +359,6 @@ TEST_F(SessionsDuSite, WhatMakesNoSenseIsRefused) {
   EXPECT_THAT(Poster("/appelfonction", "nomdefonction=PageCommune"), HasSubstr("1##"));
   site->StopperPublicationUrgence = true;
   EXPECT_THAT(client.Lire(Poster("/appelfonction", "")), HasSubstr("<ErreurReponse><Erreur><Titre"));
-}
-
-TEST_F(SessionsDuSite, AFullPoolGivesUpWhoHasGone) {
-  Ressource(Professeur, 4711, "Martin", "secret");
-  NavigateurDeTest connecte = Client(HttpEspace_Enseignants);
-  ASSERT_TRUE(connecte.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
-  NavigateurDeTest ancien = Client(HttpEspace_Etudiants);
-  maintenant += std::chrono::seconds(1);
-  NavigateurDeTest dernier = Client(HttpEspace_Etudiants);
-  while (dernier.session != 1) {  // the places in between
-    dernier.session = dernier.ordre = 0;
-    dernier.Appeler("Autre", "");
-  }
-  dernier.Ouvrir(HttpEspace_Etudiants);
-  EXPECT_EQ(dernier.session, 0u);  // all came less than a minute ago
-
-  // But one address does not keep the others out.
-  TIPAddress autre = *TIPAddress::TryParse("192.0.2.8");
-  std::swap(adresse, autre);
-  NavigateurDeTest nouveau = Client(HttpEspace_Etudiants);
-  EXPECT_EQ(nouveau.session, ancien.session);
-  std::swap(adresse, autre);
-  dernier.Ouvrir(HttpEspace_Etudiants);
-  EXPECT_EQ(dernier.session, 0u);
-  std::swap(adresse, autre);
-  EXPECT_THAT(nouveau.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
-  std::swap(adresse, autre);
-
-  maintenant += std::chrono::seconds(61);
-  dernier.Ouvrir(HttpEspace_Etudiants);
-  EXPECT_NE(dernier.session, 0u);
-  EXPECT_THAT(connecte.Appeler("Inconnue", ""), HasSubstr("<InconnueReponse>"));
-}
-
-TEST_F(SessionsDuSite, AnUnreadableFirstCallKeepsNoPlace) {
-  for (int i = 0; i < 10'000; ++i)
-    site->Sessions.Execute(0, {.Nom = "", .Parametre = "", .Adresse = adresse, .Date = maintenant});
-  EXPECT_NE(Client(HttpEspace_Etudiants).session, 0u);
 }
 
 TEST_F(SessionsDuSite, ForcingParametersTakesOnePass) {

@@ -86,4 +86,13 @@ TEST_F(CoursReserves, TheRequestOfAUserHasTheWeeksOfItsCourse) {
   EXPECT_EQ(semaines(), "[3..10]");
 }
 
+TEST_F(CoursReserves, ARequestThatWasAnsweredStaysAsItWas) {
+  const Reservation close = reserve(30, De(3, 6), ddrUtilisateur), attend = reserve(32, De(3, 6), ddrUtilisateur);
+  base.DemandeReservation.Modifier(close.Demande, [](auto& r) { r.EtatDemande = tdrDemandeValidee; });
+  base.DemandeReservation.Modifier(attend.Demande, [&](auto& r) { r.NumeroCours = close.Cours; });
+  s.ModifierPlaceSurDomaine(close.Cours, dest.emplace_back(), 10, Pose, kAnnee, false, false, false, {}, kAnnee);
+  EXPECT_EQ(base.DemandeReservation.Get(close.Demande).Place, 30u);
+  EXPECT_EQ(base.DemandeReservation.Get(attend.Demande).Place, 10u);
+}
+
 }  // namespace

@@ -189,6 +189,7 @@ struct SemainesAuHasard : BancFamilles {
         break;
       case 12:
         verrouille(force ? De(1, 1 + tire(3)) : TypeDomaine());
+        groupesFiges |= force;
         break;
       case 13:
         donneSur({cours}, d - base.ParametresTemps->DomaineVerrouillage, &Lecon::Matiere, matieres[force],
@@ -240,6 +241,7 @@ struct SemainesAuHasard : BancFamilles {
     // Sons are gone with their father when their turn comes.
     std::ignore = s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, false, {}, OOT_ContinuerSiErreur);
     ASSERT_EQ(base.Cours.NombreArticles(), 0u);
+    groupesFiges = false;
   }
 
   // Whatever weeks they are given: deletion, another subject, other weeks for the course or for a resource.

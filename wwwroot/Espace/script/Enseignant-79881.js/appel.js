@@ -87,8 +87,7 @@ class FeuilleAppel {
   montrer({ cours, termine, eleves }) {
     const { app, seance } = this;
     const t = (cle, ...valeurs) => app.t(`Absence.${cle}`, ...valeurs);
-    const cloturee = app.annee.cloturees.has(seance.semaine);
-    const inactif = cloturee || this.saisie.enLecture;
+    const inactif = this.#cloturee || this.saisie.enLecture;
     this.#absents = new Set(eleves.filter(({ absent }) => absent).map(({ ident }) => ident));
     this.#termine = termine;
     this.lister(cours);
@@ -114,7 +113,7 @@ class FeuilleAppel {
     remplir(
       this.corps,
       this.#titre(),
-      cloturee && html`<p class="erreur">${app.t("SaisieIndisponibilites.Message.Cloturee")}</p>`,
+      this.#cloturee && html`<p class="erreur">${app.t("SaisieIndisponibilites.Message.Cloturee")}</p>`,
       eleves.length === 0
         ? panneauVide(t("AucunEleve"))
         : html`
@@ -148,23 +147,41 @@ class FeuilleAppel {
     return eleves.filter(({ ident, absent }) => absent !== this.#absents.has(ident));
   }
 
+  get #cloturee() {
+    return this.app.annee.cloturees.has(this.seance.semaine);
+  }
+
+  // With everybody there nothing else is to be entered.
+  get aRemplir() {
+    const { app } = this;
+    return this.#termine || this.#cloturee ? undefined : app.t("Appel.ATerminer", app.t("Absence.AppelTermine"));
+  }
+
   estModifiee() {
     const { page } = this.saisie;
     return page.termine !== this.#termine || this.#differents(page).length > 0;
   }
 
+  // The box stands on another page, too: only who has changed it here says something about it.
   decrire() {
+    const { semaine, colonne, debut } = this.seance;
+    const termine = this.saisie.page.termine === this.#termine ? undefined : this.#termine;
     const changes = this.#differents(this.saisie.page).map(({ ident }) => ident);
     const eleve = (ident) =>
       categorie("Eleve", { N: ident }, categorie("Absence", { E: this.#absents.has(ident) ? kCree : kSupprime }));
     return {
       contenu: [
         categorie("Cours", { N: this.seance.ident }),
-        variables({ NumeroSemaine: this.seance.semaine, AppelTermine: this.#termine }),
+        variables({
+          NumeroSemaine: semaine,
+          Place: colonne * this.app.annee.placesParJour + debut,
+          AppelTermine: termine,
+        }),
         categorie("ListeEleves", {}, changes.map(eleve)),
       ],
       estLa: (page) =>
-        page.termine === this.#termine && !this.#differents(page).some(({ ident }) => changes.includes(ident)),
+        (termine ?? page.termine) === page.termine &&
+        !this.#differents(page).some(({ ident }) => changes.includes(ident)),
     };
   }
 }

@@ -15,14 +15,6 @@ function ouvrirDocuments(vue, contenu, cle) {
     destinataire.documents = [...destinataire.documents.filter((autre) => autre !== ident), ...(joint ? [ident] : [])];
   };
 
-  // A file takes the place of the document that has its name, even if that one was about to be deleted.
-  const documentNomme = (nom) => {
-    const memeNom = (document) => simplifier(document.nom) === simplifier(nom);
-    if (!documents.some(memeNom)) {
-      documents.push({ ...(vue.saisie.page.documents.find(memeNom) ?? { ident: vue.nouvelIdent(), nom }) });
-    }
-    return documents.find(memeNom);
-  };
   const recevoir = (fichiers, remplace) => {
     erreur.textContent = "";
     for (const fichier of fichiers) {
@@ -30,8 +22,9 @@ function ouvrirDocuments(vue, contenu, cle) {
         erreur.append(app.t("Documents.TropGrand", fichier.name, enTaille(kTailleMaximale)), " ");
         continue;
       }
-      const document = remplace ?? documentNomme(fichier.name);
+      const document = remplace ?? nommerDocument({ ident: nouvelIdent(), nom: fichier.name.trim() }, vue);
       document.fichier = fichier;
+      if (!remplace) documents.push(document);
       if (contenu && !remplace) joindre(contenu, document.ident, true);
     }
     dessiner();
@@ -46,7 +39,7 @@ function ouvrirDocuments(vue, contenu, cle) {
   const supprimer = async (document) => {
     if ((await questionner(app, app.t("Programme.Message.Suppression"))) !== "Oui") return;
     documents.splice(documents.indexOf(document), 1);
-    vue.programmes.flatMap(({ contenus }) => contenus).forEach((autre) => joindre(autre, document.ident, false));
+    contenusDe(vue).forEach((autre) => joindre(autre, document.ident, false));
     dessiner();
     ajouter.focus();
   };
@@ -86,6 +79,21 @@ function ouvrirDocuments(vue, contenu, cle) {
       if (choix && vue.estModifiee()) vue.saisie.element.requestSubmit();
     },
   );
+}
+
+const kLongueurMaxNom = 200; // the kLongueurMaxNomFichier of the server, in bytes
+
+// Phones call each photo "image.jpg": what is added becomes "image (2).jpg", "image (3).jpg"... and replaces nothing.
+// The name of one that was deleted here is free once that is saved.
+function nommerDocument(document, { documents, saisie }) {
+  const [, debut, extension = ""] = /^(.*?)(\.[^. ]{1,20})?$/s.exec(document.nom);
+  const nommer = (rang) => {
+    const [lettres, suite] = [[...debut], rang > 1 ? ` (${rang})${extension}` : extension];
+    while (enOctets(lettres.join("") + suite).length > kLongueurMaxNom) lettres.pop();
+    return lettres.join("") + suite;
+  };
+  const autres = [...documents, ...saisie.page.documents].filter((autre) => autre !== document);
+  return Object.assign(document, { nom: nomLibre(autres, nommer) });
 }
 
 const enTaille = (octets) =>

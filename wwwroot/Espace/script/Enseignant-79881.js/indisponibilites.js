@@ -98,16 +98,22 @@ class VueIndisponibilites {
     return tropTard && this.#t(delai > 1 ? "Message.DelaiN" : "Message.Delai1", delai);
   }
 
+  // Closes or opens it in all weeks of the repetition. A second time takes back what the first one has changed, and no
+  // more: the school may have closed others of these weeks before. Only what was closed in part is opened by it.
   #basculer(demiJour) {
-    const etat = this.#etat(demiJour, this.semaine);
-    const obstacle = this.#obstacle(this.semaine) || (etat === "Travaillee" && this.#t("Message.Travaillee"));
+    const { voulues, fermees, entamees, travaillees } = demiJour;
+    const premiere = voulues.get(this.semaine);
+    const estTravaillee = premiere === undefined && this.#etat(demiJour, this.semaine) === "Travaillee";
+    const obstacle = this.#obstacle(this.semaine) || (estTravaillee && this.#t("Message.Travaillee"));
     if (obstacle) return this.saisie.dire(obstacle, "mauvais");
-    const fermer = etat !== "Indisponible" && !demiJour.travaillees.has(this.semaine);
+    const reprend = premiere !== undefined && !(premiere && entamees.has(this.semaine));
+    const fermer = premiere === undefined && !fermees.has(this.semaine) && !travaillees.has(this.semaine);
     const derniere = Math.max(this.semaine, this.#repetition);
     for (const semaine of this.permises.filter((permise) => permise >= this.semaine && permise <= derniere)) {
-      const impossible = this.#obstacle(semaine) || (fermer && demiJour.travaillees.has(semaine));
-      if (impossible || this.#estDeja(demiJour, semaine, fermer)) demiJour.voulues.delete(semaine);
-      else demiJour.voulues.set(semaine, fermer);
+      if (premiere !== undefined && voulues.get(semaine) !== premiere) continue;
+      const impossible = this.#obstacle(semaine) || (fermer && travaillees.has(semaine));
+      if (reprend || impossible || this.#estDeja(demiJour, semaine, fermer)) voulues.delete(semaine);
+      else voulues.set(semaine, fermer);
     }
     this.#dessiner();
     this.saisie.actualiser();

@@ -5,7 +5,6 @@
 class VueProgrammes {
   fonction = "SaisieProgramme";
   onglet = Onglet.programmes;
-  #prochain = kPremierNouveau;
   #choisi = null;
 
   constructor(app) {
@@ -31,7 +30,8 @@ class VueProgrammes {
 
   montrer(page) {
     Object.assign(this, structuredClone(page)); // `programmes` and `documents`, to be changed
-    this.#choisi = this.programmes.find(({ nom }) => nom === this.#choisi?.nom.trim()) ?? this.programmes[0];
+    const { ident, nom } = this.#choisi ?? kVide;
+    this.#choisi = parIdent(this.programmes, ident) ?? homonyme(this.programmes, nom) ?? this.programmes[0];
     this.#dessiner();
   }
 
@@ -39,7 +39,8 @@ class VueProgrammes {
     return new ChangementsProgrammes(this.saisie.page, this).nombre > 0;
   }
 
-  decrire() {
+  async decrire(incertaine) {
+    await this.#reprendre(incertaine);
     const changements = new ChangementsProgrammes(this.saisie.page, this);
     return {
       contenu: changements.ecrire(),
@@ -48,8 +49,23 @@ class VueProgrammes {
     };
   }
 
-  nouvelIdent() {
-    return this.#prochain++;
+  // Takes over what other pages of the same teacher have written since. Refuses when he has to read the result first.
+  async #reprendre(incertaine) {
+    const { saisie } = this;
+    const page = await this.lire();
+    const estLa = incertaine && new ChangementsProgrammes(saisie.page, this).sontDans(page, false);
+    if (estLa || JSON.stringify(page) === JSON.stringify(saisie.page)) return;
+    const { aRelire } = new Reprise(saisie.page, this, page);
+    saisie.page = page;
+    // After an attempt that may have been applied, a name that is taken may be that of the same file.
+    if (!incertaine) this.documents.filter(estNouveau).forEach((document) => nommerDocument(document, this));
+    const estARelire = (element) => aRelire.includes(element);
+    this.#choisi =
+      this.programmes.find((programme) => [programme, ...programme.contenus].some(estARelire)) ??
+      parIdent(this.programmes, this.#choisi?.ident) ??
+      this.programmes[0];
+    this.#dessiner();
+    if (aRelire.length > 0) throw refus(this.app.t("Saisie.EcritAilleurs", nommer(aRelire)));
   }
 
   // After a change that the fields do not show by themselves; `cle` names where the keyboard goes on.
@@ -59,17 +75,10 @@ class VueProgrammes {
     if (cle && viser(this.saisie.corps, cle, {})) document.activeElement.select?.();
   }
 
-  // No two of a list have the same.
-  #nomLibre(elements, nommer) {
-    for (let rang = 1; ; rang++) {
-      if (!elements.some(({ nom }) => simplifier(nom) === simplifier(nommer(rang)))) return nommer(rang);
-    }
-  }
-
   #creer(nom, modeles = []) {
-    const contenus = modeles.map((modele) => ({ ...structuredClone(modele), ident: this.nouvelIdent() }));
-    const libre = this.#nomLibre(this.programmes, (rang) => (rang > 1 ? `${nom} ${rang}` : nom));
-    this.#choisi = { ident: this.nouvelIdent(), nom: libre, services: [], contenus };
+    const contenus = modeles.map((modele) => ({ ...structuredClone(modele), ident: nouvelIdent() }));
+    const libre = nomLibre(this.programmes, (rang) => (rang > 1 ? `${nom} ${rang}` : nom));
+    this.#choisi = { ident: nouvelIdent(), nom: libre, services: [], contenus };
     this.programmes.push(this.#choisi);
     this.changer("nom");
   }
@@ -85,8 +94,8 @@ class VueProgrammes {
   #inserer(rang, nombre = 1) {
     const { contenus } = this.#choisi;
     for (let i = 0; i < nombre; i++) {
-      const nom = this.#nomLibre(contenus, (numero) => `${this.#t("Contenu")} ${contenus.length + numero}`);
-      contenus.splice(rang + i, 0, { ident: this.nouvelIdent(), nom, description: "", seances: 1, documents: [] });
+      const nom = nomLibre(contenus, (numero) => `${this.#t("Contenu")} ${contenus.length + numero}`);
+      contenus.splice(rang + i, 0, { ident: nouvelIdent(), nom, description: "", seances: 1, documents: [] });
     }
     this.changer(`nom-${contenus[rang].ident}`);
   }
@@ -178,7 +187,7 @@ class VueProgrammes {
     champ.value = element[nom];
     champ.dataset.cle = cle;
     champ.addEventListener("input", () => {
-      element[nom] = nom === "seances" ? Number(champ.value) : champ.value;
+      element[nom] = nom === "seances" ? Number(champ.value) : champ.value.trim();
       apres();
       this.saisie.actualiser();
     });
@@ -268,6 +277,7 @@ class VueProgrammes {
         this.#t(texte),
         () => {
           contenus.splice(rang + sens, 0, ...contenus.splice(rang, 1));
+          contenu.deplace = true;
           this.changer(cle(image));
         },
         { cle: cle(image), inactif: !contenus[rang + sens] },

@@ -6,8 +6,17 @@
 // the Idents of its documents. A document is { ident, nom, url }, and has a `fichier` until that is uploaded.
 
 const kPremierNouveau = 4_000_000_000; // Idents of what the base does not know yet
+let GProchainNouveau = kPremierNouveau;
+const nouvelIdent = () => GProchainNouveau++;
 const estNouveau = ({ ident }) => ident >= kPremierNouveau;
 const parIdent = (elements, voulu) => elements.find(({ ident }) => ident === voulu);
+
+// The main server takes names for the same in whatever letter case, and none twice.
+const { compare: comparerCommeServeur } = new Intl.Collator("fr", { sensitivity: "accent" });
+const homonyme = (elements, nom) => elements.find((element) => comparerCommeServeur(element.nom, nom) === 0);
+function nomLibre(elements, nommer) {
+  for (let rang = 1; ; rang++) if (!homonyme(elements, nommer(rang))) return nommer(rang);
+}
 
 // A subject that is taught to some students by some teachers.
 function creerService(matiere, professeurs, publics) {
@@ -73,22 +82,19 @@ async function lireServices(app) {
   return [...services.values()];
 }
 
-// Equal for programmes that say the same, whatever Idents their contents and documents have.
-function empreinte({ nom, services, contenus }, documents) {
-  const nomsDesDocuments = (idents) => idents.map((ident) => parIdent(documents, ident)?.nom).sort();
-  return JSON.stringify([
-    nom.trim(),
-    services.map(({ cle }) => cle).sort(),
-    contenus.map((contenu) => [
-      contenu.nom.trim(),
-      contenu.description.trim(),
-      contenu.seances,
-      nomsDesDocuments(contenu.documents),
-    ]),
-  ]);
-}
+// What an element has before anything was written in it.
+const kVide = { nom: "", description: "", services: [], contenus: [], documents: [] };
 
-// What differs between what the server had and what is wanted.
+// Equal for elements that say the same.
+const empreinte = ({ nom, description = "", seances, fichier, services = [], documents = [], contenus = [] }) =>
+  JSON.stringify([
+    [nom, description, seances, fichier !== undefined],
+    services.map(({ cle }) => cle).sort(),
+    [...documents].sort(),
+    contenus.map(empreinte),
+  ]);
+
+// What differs between what the server has and what is wanted. An entry names nothing else.
 class ChangementsProgrammes {
   constructor(avant, apres) {
     Object.assign(this, { avant, apres });
@@ -96,34 +102,35 @@ class ChangementsProgrammes {
     this.programmesSupprimes = disparus("programmes");
     this.documentsSupprimes = disparus("documents");
     this.envoyes = apres.documents.filter(({ fichier }) => fichier);
-    this.changes = apres.programmes.filter(
-      (programme) =>
-        estNouveau(programme) ||
-        empreinte(programme, apres.documents) !==
-          empreinte(parIdent(avant.programmes, programme.ident), avant.documents),
-    );
+    this.changes = apres.programmes.filter((programme) => {
+      const ancien = parIdent(avant.programmes, programme.ident);
+      return !ancien || empreinte(ancien) !== empreinte(programme);
+    });
   }
 
   get nombre() {
     return [this.programmesSupprimes, this.documentsSupprimes, this.envoyes, this.changes].flat().length;
   }
 
-  // No page tells which bytes a document has that was there before.
-  sontDans({ programmes, documents }, appliquee) {
-    const empreintes = programmes.map((programme) => empreinte(programme, documents));
+  // Whether that page says all of it, whatever else. No page tells which bytes a document has that was there before.
+  sontDans(page, appliquee) {
+    const { avant, apres } = this;
+    const nouveaux = page.documents.filter(({ ident }) => !parIdent(avant.documents, ident));
+    const ici = {
+      programmes: structuredClone(apres.programmes),
+      documents: apres.documents.map(({ fichier, ...document }) => document),
+    };
     return (
-      this.changes.every((programme) => empreintes.includes(empreinte(programme, this.apres.documents))) &&
-      this.envoyes.every(
-        (envoye) => (estNouveau(envoye) || appliquee) && documents.some(({ nom }) => nom === envoye.nom),
-      ) &&
-      !this.programmesSupprimes.some(({ ident }) => parIdent(programmes, ident)) &&
-      !this.documentsSupprimes.some(({ ident }) => parIdent(documents, ident))
+      this.envoyes.every((envoye) => (estNouveau(envoye) ? homonyme(nouveaux, envoye.nom) : appliquee)) &&
+      new Reprise(avant, ici, page).aRelire.length === 0 &&
+      new ChangementsProgrammes(page, ici).nombre === 0
     );
   }
 
   ecrire() {
     const supprimer = (nom, elements) => elements.map(({ ident }) => categorie(nom, { E: kSupprime, N: ident }));
-    const envoyer = (document) => categorie("DocumentJoint", { ...this.#attributs(document), I: document.ident });
+    const envoyer = (document) =>
+      categorie("DocumentJoint", { ...this.#attributs(document, this.avant.documents), I: document.ident });
     // A service that goes from one programme to another leaves first.
     const anciens = this.changes.filter((programme) => !estNouveau(programme));
     const liberer = ({ ident, services }) =>
@@ -154,12 +161,14 @@ class ChangementsProgrammes {
     ];
   }
 
-  #attributs(element) {
-    return { E: estNouveau(element) ? kCree : kModifie, N: element.ident, L: element.nom.trim() };
+  // That element, and its name if it is new.
+  #attributs({ ident, nom }, anciens) {
+    const ancien = parIdent(anciens, ident);
+    return { E: ancien ? kModifie : kCree, N: ident, L: nom === ancien?.nom ? undefined : nom };
   }
 
   #ecrireProgramme(programme, supprimer) {
-    const { services, contenus } = parIdent(this.avant.programmes, programme.ident) ?? { services: [], contenus: [] };
+    const { services, contenus } = parIdent(this.avant.programmes, programme.ident) ?? kVide;
     const nommees = (nom, articles) => articles.map(({ ident }) => categorie(nom, { N: ident }));
     const associer = ({ matiere, professeurs, publics }) =>
       categorie(
@@ -169,27 +178,33 @@ class ChangementsProgrammes {
         nommees("Professeur", professeurs),
         nommees("Public", publics),
       );
-    const ecrireContenu = (contenu, rang) => {
-      const joints = parIdent(contenus, contenu.ident)?.documents ?? [];
-      const joindre = (E, idents, sauf) =>
-        idents.filter((N) => !sauf.includes(N)).map((N) => categorie("DocumentJoint", { E, N }));
-      return categorie(
-        "Contenu",
-        this.#attributs(contenu),
-        variables({ Descriptif: contenu.description.trim(), NbrSeances: contenu.seances, Ordre: rang + 1 }),
-        joindre(kSupprime, joints, contenu.documents),
-        joindre(kCree, contenu.documents, joints),
-      );
-    };
     return categorie(
       "Programme",
-      this.#attributs(programme),
+      this.#attributs(programme, this.avant.programmes),
       programme.services.filter((service) => !services.some(({ cle }) => cle === service.cle)).map(associer),
       supprimer(
         "Contenu",
         contenus.filter(({ ident }) => !parIdent(programme.contenus, ident)),
       ),
-      programme.contenus.map(ecrireContenu),
+      programme.contenus.map((contenu, rang) => this.#ecrireContenu(contenu, rang, contenus)),
     );
+  }
+
+  #ecrireContenu(contenu, rang, contenus) {
+    const ancien = parIdent(contenus, contenu.ident) ?? kVide;
+    const siChange = (champ) => (contenu[champ] === ancien[champ] ? undefined : contenu[champ]);
+    const joindre = (E, idents, sauf) =>
+      idents.filter((N) => !sauf.includes(N)).map((N) => categorie("DocumentJoint", { E, N }));
+    const attributs = this.#attributs(contenu, contenus);
+    const parties = [
+      variables({
+        Descriptif: siChange("description"),
+        NbrSeances: siChange("seances"),
+        Ordre: estNouveau(contenu) || contenu.deplace ? rang + 1 : undefined,
+      }),
+      joindre(kSupprime, ancien.documents, contenu.documents),
+      joindre(kCree, contenu.documents, ancien.documents),
+    ].flat();
+    return (attributs.L !== undefined || parties.length > 0) && categorie("Contenu", attributs, parties);
   }
 }

@@ -2,6 +2,9 @@
 
 // The form of a booking request: what is wanted, when it could be, and in which rooms.
 
+const enAttente = (demandes, ident) =>
+  demandes.find((demande) => demande.ident === ident && demande.etat === kEnAttente);
+
 class VueReservation {
   fonction = "SaisieReservationDeSalle";
   prete = false;
@@ -36,7 +39,7 @@ class VueReservation {
       variable("AvecDemande", true),
     );
     const { demandes = [] } = adresse.d ? await lireDemandes(app) : {};
-    this.#deplacee = demandes.find(({ ident, etat }) => ident === Number(adresse.d) && etat === kEnAttente);
+    this.#deplacee = enAttente(demandes, Number(adresse.d));
     // The list that led here may be old: what was to be moved must not become a second booking.
     if (adresse.d && !this.#deplacee) return panneauVide(app.t("Reservation.PlusEnAttente"));
     const libre = this.#salleLibre(adresse);
@@ -51,8 +54,8 @@ class VueReservation {
   // The line beside the button tells what it would book. As long as it does, both stay in view.
   #actualiser() {
     const { app, demande, filtre, saisie } = this;
-    saisie.actualiser();
-    if (demande.place === null || saisie.enLecture) return;
+    if (demande.place === null) return saisie.actualiser();
+    saisie.annuler.hidden = !saisie.enCours;
     const salles = filtre.toutes.filter(({ ident }) => demande.salles.has(ident));
     const quand = ecrireCreneau(app, demande.semaines, demande.place, demande.duree);
     saisie.dire([nommer(salles), quand].filter(Boolean).join(", "));
@@ -121,11 +124,17 @@ class VueReservation {
       .map(({ ident, colonne, debut }) => ({ ident, place: colonne * app.annee.placesParJour + debut }));
   }
 
-  // The next request is often much like the last one, which the address forgets.
-  montrer() {
-    Object.assign(this.demande, { place: null, salles: new Set(), commentaire: "" });
-    [this.prete, this.#touchee, this.#deplacee, this.#connues] = [false, false, null, null];
-    this.app.changerAdresse(this.app.adresseDe(Onglet.reservation));
+  // The next request is often much like the last one, which the address forgets. Who takes his changes back still moves
+  // the same request: it must not stay beside a new one.
+  montrer(demandes) {
+    [this.prete, this.#touchee, this.#connues] = [false, false, null];
+    if (demandes) this.#deplacee &&= enAttente(demandes, this.#deplacee.ident);
+    if (this.#deplacee) {
+      this.#preparer(this.#deplacee);
+    } else {
+      Object.assign(this.demande, { place: null, salles: new Set(), commentaire: "" });
+      this.app.changerAdresse(this.app.adresseDe(Onglet.reservation));
+    }
     this.#quitterLesSemainesPassees();
     this.#dessiner();
   }
@@ -140,12 +149,10 @@ class VueReservation {
   }
 
   changer(parties = {}) {
-    const { enCours } = this.saisie;
     Object.assign(this.demande, parties);
     this.#touchee = true;
-    const estCommentaire = "commentaire" in parties; // nothing is read aloud at each of its letters
-    if (!estCommentaire || enCours !== this.saisie.enCours) this.#actualiser();
-    if (!estCommentaire) this.creneaux.actualiser();
+    this.#actualiser();
+    if (!("commentaire" in parties)) this.creneaux.actualiser();
   }
 
   async decrire() {

@@ -14,9 +14,10 @@ const refus = (texte) => new EchecAppel(kRefus, texte);
 //   lire()         its page, as the server has it now
 //   montrer(page)  draws that page, forgetting what was entered
 //   estModifiee()
-//   decrire()      { contenu, fichiers, estLa(page, appliquee), obstacle }, or throws a refusal. `appliquee` tells that
-//                  the main server said so, for what no page shows. `obstacle` is a refusal that an earlier attempt
-//                  may have caused by being applied.
+//   decrire(incertaine)
+//                  { contenu, fichiers, estLa(page, appliquee), obstacle }, or throws a refusal. `incertaine` tells
+//                  that an earlier attempt may have been applied; `obstacle` is a refusal that it may then have caused.
+//                  `appliquee` tells that the main server has said so of this one, for what no page shows.
 // and may give the texts `valider` and `succes`, `surEchec()`, `sansBoutons` when it calls `valider` itself, and
 // `prete` when it can be sent as it was opened.
 class Saisie {
@@ -125,7 +126,7 @@ class Saisie {
   async #enregistrer() {
     const { app, vue } = this;
     await app.session.ranimer();
-    const { contenu, fichiers = [], estLa, obstacle } = await vue.decrire();
+    const { contenu, fichiers = [], estLa, obstacle } = await vue.decrire(this.#incertaine);
     if (this.#incertaine) {
       const page = await vue.lire();
       if (estLa(page, false)) return page;

@@ -4,7 +4,8 @@
 // No "#" follows another: two of them end a secret text.
 const enAscii = (valeur) => String(valeur).replace(/[^ !$%'-;=?-}]/gu, (c) => `&#${c.codePointAt(0)};`);
 
-// Attributes that are undefined are left out, and so is content that is false. Lists stand for their elements.
+// Attributes and variables that are undefined are left out, and so is content that is false. Lists stand for their
+// elements.
 function categorie(nom, attributs = {}, ...contenu) {
   const donnes = Object.entries(attributs).filter(([, valeur]) => valeur !== undefined);
   const debut = nom + donnes.map(([cle, valeur]) => ` ${cle}="${enAscii(valeur)}"`).join("");
@@ -15,7 +16,8 @@ function categorie(nom, attributs = {}, ...contenu) {
 const variable = (nom, valeur, attributs = {}) =>
   categorie(nom, { ...attributs, T: { number: 1, boolean: 2, string: 3 }[typeof valeur] }, enAscii(valeur));
 
-const variables = (valeurs) => Object.entries(valeurs).map(([nom, valeur]) => variable(nom, valeur));
+const variables = (valeurs) =>
+  Object.entries(valeurs).flatMap(([nom, valeur]) => (valeur === undefined ? [] : variable(nom, valeur)));
 
 // Names as people order them: "Amphi 2" comes before "Amphi 10".
 const { compare: comparerNoms } = new Intl.Collator("fr", { numeric: true });

@@ -50,6 +50,10 @@ class Ordres {
 const kAvanceEnClair = 4;
 const kAvanceAvecCle = 14;
 
+// Tells this page from others, until its visitor signs in: they may have its address, and after a restart the number of
+// its session.
+const kVisite = lettresAuHasard(20);
+
 // A session of the server.
 class Session {
   #numero = 0;
@@ -157,6 +161,7 @@ class Session {
       nomdefonction: fonction,
       session: this.#numero,
       numeroordrecommunication: ordre,
+      visite: kVisite,
       ...this.#coder(categorie("P", {}, contenu), kAvecSecret.includes(fonction)),
       ...champs,
     });
