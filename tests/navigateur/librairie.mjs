@@ -253,6 +253,8 @@ test("calls carry session and order", async () => {
   assert.equal(Secret.decoder(deuxieme.numeroordrecommunication), "2");
   assert.equal(Secret.decoder(troisieme.numeroordrecommunication, kCle), "8");
   assert.equal(Leger.decoder(troisieme.parametre, kCle), "<P/>");
+  assert.match(premier.visite, /^[A-Z]{20}$/);
+  assert.equal(deuxieme.visite, premier.visite);
 });
 
 test("an expired session is renewed once for all calls that wait", async () => {

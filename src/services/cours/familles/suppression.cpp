@@ -143,7 +143,7 @@ IResultat SupprimerTableauDeCours(TServiceCX& c, const TCardinalDynArray& cours,
     const TCardinalDynArray restes =
         TriesSansDoublon(Retenus(peres, [&](Cardinal n) { return base.Cours.EstPere(n); }));
     for (const Cardinal pere : restes) {
-      if (base.RelationParenteCours.NombreDeFils(pere) == 0) DetruireCours(c, pere);
+      if (base.RelationParenteCours.NombreDeFils(pere) == 0) CloreFamille(c, pere, [&] { DetruireCours(c, pere); });
     }
     TraitementCompacterCoursTableau(c, restes);
   });
