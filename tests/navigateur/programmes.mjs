@@ -38,6 +38,7 @@ test("a page takes over what another one has written", () => {
     ["A:un B", "A:un B:ici", "A:ailleurs B", "A:ailleurs B:ici"],
     ["A:un", "A:ici", "A:ailleurs", "A:ailleurs/ici", "A"],
     ["A:un/deux", "A:un/ici", "A:un/deux/ailleurs", "A:un/ailleurs/ici", "A"],
+    ["A:un//deux//trois", "A:un//deux//trois//ici", "A:un//deux//trois//la", "A:un//deux//trois//la//ici", "A"],
     ["A:un", "A:pareil", "A:pareil", "A:pareil"],
     ["A:un", "A:ici", "A:ici/ailleurs", "A:ici/ailleurs"], // somebody has gone on there
     ["A B", "A B:ici", "A", "A *B:ici"], // deleted there

@@ -13,6 +13,7 @@ function reunir(avant, ici, ailleurs, cle = (element) => element) {
 const reunirTextes = (...textes) =>
   reunir(...textes.map((texte) => texte.split("\n")), (ligne) => ligne.trim() || Symbol())
     .join("\n")
+    .replace(/\n{3,}/g, "\n\n")
     .trim();
 
 // In the order of `lus`. What is new or was moved here stands behind the same element as on this page.
