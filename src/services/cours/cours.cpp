@@ -1,6 +1,7 @@
 #include "services/cours/cours.h"
 
 #include "domaine/parametres/temps.h"
+#include "moteur/netbase/exceptions_net.h"
 #include "regles/cours/cours.h"
 #include "regles/planning/demandes.h"
 #include "services/interfaces/planning/demande_reservation.h"
@@ -41,6 +42,8 @@ IResultat PlacerPuisClore(TServiceCX& c, const std::function<IResultat()>& boucl
     try {
       const PlacementEnCours placement(c);
       resultat = boucle();
+    } catch (const EExceptionArretServeurNecessaire&) {
+      throw;
     } catch (const EResultat& arretee) {
       arret = std::current_exception();
       resultat = arretee.GetResultat();

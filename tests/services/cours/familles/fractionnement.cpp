@@ -205,6 +205,10 @@ TEST_F(Compactage, AFamilyThatABaseBroughtAtOddsCostsNobodyElse) {
 TEST_F(Compactage, WhatMustStopTheServerIsNoFamilyAtOdds) {
   const auto arreter = [] { throw EExceptionArretServeurNecessaire(std::make_shared<TErreur>("disque")); };
   EXPECT_THROW(CloreFamille(c, fixe(De(1, 10), {ada}), arreter), EExceptionArretServeurNecessaire);
+  bool close = false;
+  const auto boucle = [&] { return arreter(), IResultat(); };
+  EXPECT_THROW(PlacerPuisClore(c, boucle, [&] { close = true; }), EExceptionArretServeurNecessaire);
+  EXPECT_FALSE(close);
 }
 
 struct RegroupementDeCours : BancFamilles {
