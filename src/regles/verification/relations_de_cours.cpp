@@ -66,7 +66,7 @@ void TesterRelationsDuPere(const TBaseXiCX& base, Cardinal pere, Anomalies& anom
                          Porteur::Cours,
                          pere,
                          "relation autre que celles des fils",
-                         {GarderSemaines(relations.front().Relation, desFils)}});
+                         {remede::RefaireRelationsDuPere{pere}}});
   });
 }
 
@@ -84,12 +84,14 @@ void TesterDoublonsRelationsCours(const TBaseXiCX& base, Cardinal cours, Anomali
         continue;
       }
       premiere.Domaine |= suivante.Domaine;
-      anomalies.push_back(
-          {{DoublonRelationCours},
-           Porteur::Cours,
-           cours,
-           "trop de relations avec une ressource",
-           {GarderSemaines(suivante.Relation, premiere.Domaine), remede::SupprimerRelationCours{premiere.Relation}}});
+      Anomalie anomalie{{DoublonRelationCours}, Porteur::Cours, cours, "trop de relations avec une ressource"};
+      if (base.Cours.EstPere(cours)) {
+        anomalie.Remedes = {remede::RefaireRelationsDuPere{cours}};
+      } else {
+        anomalie.Remedes = {GarderSemaines(suivante.Relation, premiere.Domaine),
+                            remede::SupprimerRelationCours{premiere.Relation}};
+      }
+      anomalies.push_back(std::move(anomalie));
       premiere.Relation = suivante.Relation;
     }
   });

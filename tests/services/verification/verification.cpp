@@ -216,6 +216,24 @@ TEST_F(FamilleAbimee, KeepsEverySessionAndWhoeverAttendsIt) {
   }
 }
 
+TEST_F(FamilleAbimee, NobodyIsTakenOutForWhatTheFatherSays) {
+  const Cardinal pere = fixe(De(1, 10), {ada, un}, 4);
+  pose(pere, 8, De(1, 4));
+  const std::string avant = vecu();
+  relation(pere, ada, De(5, 12));
+  relation(pere, ada, De(6, 12));
+  EXPECT_TRUE(repare().Contient(DoublonRelationCours));
+  EXPECT_EQ(vecu(), avant);
+
+  // The number of the row that is missing has gone to one that is too many.
+  base.RelationCours.DetruireCS(base.RelationCours.NumerosArticlesDeCoursEtRessource(pere, un).at(0));
+  relation(pere, deux, De(1, 5));
+  base.RelationCours.Modifier(base.RelationCours.NumerosArticlesDeCoursEtRessource(pere, ada).at(0),
+                              [](TypeRelationCours& r) { r.DomaineRelation = De(8, 10); });
+  EXPECT_TRUE(repare().Contient(RelationCoursInvalide));
+  EXPECT_EQ(vecu(), avant);
+}
+
 TEST_F(Reparations, ResourcesGetTheirNamesBack) {
   using enum TypeGenreRessource;
   const Cardinal sansNom = base.Ressource.Creer(Salle, [](auto& r) { r.Code = "B12"; });
