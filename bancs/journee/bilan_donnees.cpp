@@ -68,7 +68,9 @@ int VerifierLesSaisies(const std::vector<SaisieNotee>& notees, const TBaseXiCX& 
 
 std::string SansHorodatage(const std::string& calendrier) {
   std::string cours = calendrier.substr(std::min(calendrier.find("BEGIN:VEVENT"), calendrier.size()));
-  for (std::size_t i = 0; (i = cours.find("DTSTAMP:", i)) != cours.npos; ++i) cours.replace(i + 8, 16, 16, '0');
+  for (const std::string_view date : {"DTSTAMP:", "LAST-MODIFIED:"}) {
+    for (std::size_t i = 0; (i = cours.find(date, i)) != cours.npos; ++i) cours.replace(i + date.size(), 16, 16, '0');
+  }
   return cours;
 }
 

@@ -9,6 +9,7 @@ class TNetBaseProprietaire : public TNetBaseCX {
   TNetBaseProprietaire(TBaseXiCX& baseXi, TypeEnvironnementNetBase environnement);
 
  protected:
+  IResultat FaireApresChargementBase(IProgression* progression) override;
   void NetModifier(const TNetXi& table, T_NetCommande commande, Cardinal numero) override;
   void NetModifierParametres(const TParametresBase& ensemble, Integer methode,
                              const TDictionnaireParametres& parametres) override;

@@ -31,8 +31,8 @@ Arrêtez le serveur avant --compte et --convertir.
 constexpr Texte RS_Ecoute{"CxServeur_RS_Ecoute", "Le serveur écoute sur %s : profil %s, base %s"};
 constexpr Texte RS_EcritureImpossible{
     "CxServeur_RS_EcritureImpossible",
-    "La base ne peut plus être écrite : le serveur s'arrête. Faites de la place sur son disque, puis relancez-le s'il "
-    "ne repart pas seul. Tout ce qui était confirmé est gardé. (%s)"};
+    "La base ne peut plus être écrite : le serveur s'arrête. Tout ce qui était confirmé est dans son fichier. "
+    "Relancez-le s'il ne repart pas seul, une fois ceci réglé : %s"};
 constexpr Texte RS_SaisirMotDePasse{"CxServeur_RS_SaisirMotDePasse", "Mot de passe de %s : "};
 constexpr Texte RS_SansMotDePasse{"CxServeur_RS_SansMotDePasse", "Aucun mot de passe n'a été lu : rien n'est changé."};
 constexpr Texte RS_CompteCree{"CxServeur_RS_CompteCree", "Le compte %s est créé."};
@@ -152,6 +152,11 @@ int Convertir(const Demande& demande) {
   return 0;
 }
 
+// Below the titles of those through whose hands it came.
+std::string CauseDe(const IResultat& resultat) {
+  return resultat->Fils().empty() ? resultat->GetMessage() : CauseDe(resultat->Fils().back());
+}
+
 int Servir(const Demande& demande, IDialogue& dialogue) {
   Boucle boucle;
   const Signaux signaux(boucle, [&] { boucle.Terminer(); });
@@ -160,8 +165,8 @@ int Servir(const Demande& demande, IDialogue& dialogue) {
   TJournalEvenementsSysteme journal;
   ServeurPrincipal serveur(boucle, journal, demande.Fichier);
   int code = 0;
-  serveur.Lien.SurArretNecessaire = [&](const std::exception& erreur) {
-    dialogue.Afficher(kProgramme, RS_EcritureImpossible(TexteComplet(erreur)));
+  serveur.Lien.SurArretNecessaire = [&](const EResultat& erreur) {
+    dialogue.Afficher(kProgramme, RS_EcritureImpossible(CauseDe(erreur.GetResultat())));
     code = 1;
     boucle.Terminer();
   };

@@ -91,6 +91,9 @@ class TServiceCX {
   const TListeProxiesServicesInvocables& FListeProxies;
 };
 
+// Beside kAnnulerSiErreur, for a step whose single failures do not concern the caller.
+inline constexpr auto kContinuerSiErreur = TypeOptionOperationTableau::OOT_ContinuerSiErreur;
+
 // Tells `total` what the step answers or throws, under that number. It opens no transaction.
 void ReleverResultat(TResultatOperationTableau& total, Cardinal numero, TypeOptionOperationTableau option,
                      const std::function<IResultat()>& etape);

@@ -86,18 +86,21 @@ void TGestionBaseUtilisateurs::Liberer() {
 
 // --- The file
 
-IResultat TGestionBaseUtilisateurs::OuvrirFichier(const fs::path& nom, TypeModeOuvertureFichier mode) {
+IResultat TGestionBaseUtilisateurs::OuvrirFichier(const fs::path& nom,
+                                                  const TModeOuvertureFichierDynArray& strategies) {
+  const bool lectureSeule = FNetBaseUTI.FAutoriseVerrouillageLectureSeule;
   TGestionnaireResultatVerrouillageFichierUTI gestionnaire;
   try {
     if (nom == FNomFichier && !fs::exists(nom)) {
-      FNetBaseUTI.CreerBaseAvecFichiers(nom, {}, {{GOF_LectureEcritureExclusive}, &gestionnaire});
+      FNetBaseUTI.CreerBaseAvecFichiers(
+          nom, {}, {{lectureSeule ? GOF_LectureEcriture : GOF_LectureEcritureExclusive}, &gestionnaire});
     } else {
-      if (nom == FNomFichier && EstEnLectureSeule(nom)) RefuserOuverture(nom);
-      FNetBaseUTI.LireBaseDepuisFichiers(nom, {{mode}, &gestionnaire});
+      if (nom == FNomFichier && !lectureSeule && EstEnLectureSeule(nom)) RefuserOuverture(nom);
+      FNetBaseUTI.LireBaseDepuisFichiers(nom, {strategies, &gestionnaire});
       FEstAncienne = !VersionsEgales(FNetBaseUTI.GetVersionLue(), FNetBaseUTI.GetVersionEcriture(), 3);
       RetirerLesDebris(FBaseXiUTI);
     }
-    if (nom == FNomFichier) ReserverAuProprietaire(nom);  // those of before may be open to all
+    if (nom == FNomFichier && EstInscriptible()) ReserverAuProprietaire(nom);  // those of before may be open to all
     return nullptr;
   } catch (const EExceptionVerrouillageFichier& erreur) {
     return erreur.GetResultat();
@@ -109,12 +112,18 @@ IResultat TGestionBaseUtilisateurs::OuvrirFichier(const fs::path& nom, TypeModeO
 
 IResultat TGestionBaseUtilisateurs::Ouvrir(bool enregistrerApres) {
   if (FNomFichier.empty()) return std::make_shared<TErreur>("La base utilisateurs n'a pas de fichier");
-  if (IResultat erreur = OuvrirFichier(FNomFichier, GOF_LectureEcriture)) return erreur;
+  TModeOuvertureFichierDynArray strategies = {GOF_LectureEcriture};
+  if (FNetBaseUTI.FAutoriseVerrouillageLectureSeule) strategies.push_back(GOF_LectureSeule);
+  if (IResultat erreur = OuvrirFichier(FNomFichier, strategies)) return erreur;
   return enregistrerApres ? Enregistrer() : nullptr;
 }
 
+bool TGestionBaseUtilisateurs::EstInscriptible() const {
+  return FNetBaseUTI.ControleBase().EstOuvert() && FNetBaseUTI.GetModeOuvertureFichier() != GOF_LectureSeule;
+}
+
 IResultat TGestionBaseUtilisateurs::Enregistrer() {
-  if (!FNetBaseUTI.ControleBase().EstOuvert()) return nullptr;
+  if (!EstInscriptible()) return nullptr;
   try {
     if (FEstAncienne) GarderLOriginal();
     FNetBaseUTI.EcrireBase();
@@ -134,7 +143,7 @@ void TGestionBaseUtilisateurs::GarderLOriginal() {
 
 IResultat TGestionBaseUtilisateurs::RemplacerParFichier(const fs::path& autre) {
   TGestionBaseUtilisateurs source(FBaseXiUTI.Mode);
-  if (IResultat erreur = source.OuvrirFichier(autre, GOF_LectureEcritureExclusive)) return erreur;
+  if (IResultat erreur = source.OuvrirFichier(autre, {GOF_LectureEcritureExclusive})) return erreur;
   if (FNomFichier.empty()) return nullptr;
   Liberer();
   IResultat erreur;

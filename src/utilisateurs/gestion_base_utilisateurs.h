@@ -33,7 +33,8 @@ class TGestionBaseUtilisateurs {
   void FusionnerAvec(const TBaseXiUtilisateurs& recue);
 
  private:
-  IResultat OuvrirFichier(const std::filesystem::path& nom, TypeModeOuvertureFichier mode);
+  IResultat OuvrirFichier(const std::filesystem::path& nom, const TModeOuvertureFichierDynArray& strategies);
+  bool EstInscriptible() const;
   void GarderLOriginal();
 
   std::filesystem::path FNomFichier;

@@ -8,6 +8,9 @@ class TNetBaseUtilisateurs : public TNetBaseMonoFichier {
  public:
   explicit TNetBaseUtilisateurs(TBaseXiUtilisateurs& base);
 
+  // A file that somebody else holds, or that may not be written, is opened all the same, for reading.
+  bool FAutoriseVerrouillageLectureSeule = false;
+
   // The state of the running servers, which no file holds: it follows the image in a stream.
   void SerialiserDonneesMemoire(IFormatter& formatter) const;
   void DeserialiserDonneesMemoire(Lecteur& lecteur);

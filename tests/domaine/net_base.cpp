@@ -3,6 +3,7 @@
 #include "domaine/anciens/apport_matiere.h"
 #include "domaine/parametres/parametrage_creation_base.h"
 #include "moteur/controle/sql_tables.h"
+#include "moteur/fichiers/pertes.h"
 #include "moteur/modifications/etat_passager.h"
 #include "tests/application/dossier.h"
 #include "tests/domaine/base.h"
@@ -229,6 +230,17 @@ TEST_F(NetBaseCX, RefusesATimeGridThatNothingFits) {
   EXPECT_FALSE(base.Net.EstChargee());
   EXPECT_THROW(copie.Net.CommencerConversionGrilleHoraire({.PlacesParJour = 0}), std::invalid_argument);
   EXPECT_FALSE(copie.Xi.ConversionGrille);
+}
+
+TEST_F(NetBaseCX, AHolderWhoIsNobodyIsToldAndCostsNothing) {
+  base.Xi.Cours.Creer([](auto&) {});
+  base.Xi.ProtectionCours.CreerArticle({.Ident = base.Xi.ProtectionCours.GetIdentValide(), .NumeroCours = 1});
+  Octets image;
+  const IResultat erreurs = base.Net.ControleBase().EcrireImage(image);
+  EXPECT_THAT(TexteComplet(erreurs), testing::HasSubstr("Numero d'administré invalide !"));
+  EXPECT_FALSE(TraduitUnePerte(erreurs));
+  EXPECT_EQ(TexteComplet(copie.Lire(image)), "");
+  EXPECT_EQ(copie.Xi.ProtectionCours.NombreArticles(), 1u);
 }
 
 TEST_F(NetBaseCX, RepairsCoursesOfTheMainServerOnly) {

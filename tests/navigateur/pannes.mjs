@@ -183,6 +183,25 @@ test("a photo whose entry got no answer is not saved twice, whatever another pag
   assert.equal(await page.evaluer("document.body.textContent.match(/image[^.]*\\.jpg/g).length"), 1);
 });
 
+test("who goes on after an entry without an answer saves the rest, and his photo once", async () => {
+  const fichier = join(site.dossier, "IMG_1.jpg");
+  writeFileSync(fichier, "Schéma");
+  const page = await enseignant(Vue.programmes);
+  await perdreLaReponse(page, "SaisieProgramme");
+  await page.cliquer(".contenu [data-cle^=joindre]");
+  await page.donnerFichiers("dialog button", "Ajouter des documents", fichier);
+  await page.trouver("dialog .note", "à envoyer");
+  await page.touche("Escape");
+  await page.taper("textarea", "Pour mardi");
+  assert.match(await valider(page), /n'a pas pu être confirmé/);
+  await patienter(async () => (await commentaire(await enseignant(Vue.programmes))) === "Pour mardi");
+  await page.evaluer("window.coupe = false");
+  await page.taper("textarea", "Pour jeudi");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await commentaire(page), "Pour jeudi");
+  assert.equal(await page.evaluer("document.body.textContent.match(/IMG_1/g).length"), 1);
+});
+
 test("when the connection breaks again and again during the last upload, the next attempt succeeds", async () => {
   const fichiers = [1, 2, 3, 4, 5].map((rang) => join(site.dossier, `Film${rang}.mp4`));
   fichiers.forEach((fichier) => writeFileSync(fichier, Buffer.alloc(9_900_000)));

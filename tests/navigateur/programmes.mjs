@@ -14,26 +14,31 @@ const scripts = [
   ...lireScript("Librairie-63076.js"),
   ...lireScript("Enseignant-79881.js", /^(saisie|programmes_.*|documents)\.js$/),
 ];
-const noms = "ChangementsProgrammes, Reprise, categorie, estNouveau, homonyme, nommerDocument, nouvelIdent, parIdent";
-const { ChangementsProgrammes, Reprise, categorie, estNouveau, homonyme, nommerDocument, nouvelIdent, parIdent } =
-  vm.runInContext(`${scripts.join("")}; ({ ${noms} })`, vm.createContext({ structuredClone, TextEncoder }));
+const noms = "ChangementsProgrammes, Reprise, categorie, estNouveau, homonyme, nommerDocument, nouvelIdent, parIdent, reprendre";
+const { ChangementsProgrammes, Reprise, categorie, estNouveau, homonyme, nommerDocument, nouvelIdent, parIdent, reprendre } =
+  vm.runInContext(`${scripts.join("")}; ({ ${noms} })`, vm.createContext({ crypto, structuredClone, TextEncoder }));
 
-// "A:text" is a content of that name, with the Ident of its letter; "*" stands before new ones, "!" behind moved ones.
+// "A5:text" is a content of that name with 5 sessions, and the Ident of its letter; "*" stands before new ones, "!" behind
+// moved ones.
 test("a page takes over what another one has written", () => {
   const lire = (texte) => {
     const contenus = texte.split(" ").map((mot) => {
-      const [, nouveau, nom, deplace, description] = /^(\*?)(\w)(!?):?(.*)$/.exec(mot);
+      const [, nouveau, nom, seances, deplace, description] = /^(\*?)(\w)(\d?)(!?):?(.*)$/.exec(mot);
       const ident = nom.charCodeAt() + (nouveau ? 4_000_000_000 : 0);
-      return { ident, nom, description: description.replaceAll("/", "\n"), seances: 1, documents: [], deplace };
+      const lignes = description.replaceAll("/", "\n");
+      return { ident, nom, description: lignes, seances: Number(seances || 1), documents: [], deplace };
     });
     return { documents: [], programmes: [{ ident: 1, nom: "P", services: [], contenus }] };
   };
   const ecrire = (contenu) =>
-    `${estNouveau(contenu) ? "*" : ""}${contenu.nom}:${contenu.description.replaceAll("\n", "/")}`.replace(/:$/, "");
+    `${estNouveau(contenu) ? "*" : ""}${contenu.nom}${contenu.seances}:${contenu.description.replaceAll("\n", "/")}`
+      .replace(/1:/, ":")
+      .replace(/:$/, "");
   for (const [avant, ici, ailleurs, attendu, aRelire = ""] of [
     ["A:un B", "A:un B:ici", "A:ailleurs B", "A:ailleurs B:ici"],
     ["A:un", "A:ici", "A:ailleurs", "A:ailleurs/ici", "A"],
     ["A:un/deux", "A:un/ici", "A:un/deux/ailleurs", "A:un/ailleurs/ici", "A"],
+    ["A:un//deux//trois", "A:un//deux//trois//ici", "A:un//deux//trois//la", "A:un//deux//trois//la//ici", "A"],
     ["A:un", "A:pareil", "A:pareil", "A:pareil"],
     ["A:un", "A:ici", "A:ici/ailleurs", "A:ici/ailleurs"], // somebody has gone on there
     ["A B", "A B:ici", "A", "A *B:ici"], // deleted there
@@ -43,7 +48,8 @@ test("a page takes over what another one has written", () => {
     ["A B C", "C! A B", "Z A B C", "C Z A B"],
     ["A B C", "A B C:ici", "C B A", "C:ici B A"],
     ["A B", "A B *N *M", "Z A B", "Z A B *N *M"],
-    ["A", "A *N:ici", "A N:ailleurs", "A N:ailleurs/ici", "N"],
+    ["A", "A *N:ici", "A N5:ailleurs", "A N5:ailleurs/ici", "N"],
+    ["A", "A2 *N3", "A4 N5", "A2 N3"],
   ]) {
     const page = lire(ici);
     const reprise = new Reprise(lire(avant), page, lire(ailleurs));
@@ -133,21 +139,19 @@ class PageOuverte {
 
   montrer() {
     this.saisie = { page: this.serveur.lire() };
-    Object.assign(this, this.serveur.lire());
+    Object.assign(this, this.serveur.lire(), { tentatives: [] });
   }
 
-  valider() {
-    for (let aRelire = [this]; aRelire.length > 0; ) {
-      const page = this.serveur.lire();
-      ({ aRelire } = new Reprise(this.saisie.page, this, page));
-      this.saisie.page = page;
-      this.documents.filter(estNouveau).forEach((document) => nommerDocument(document, this));
-    }
-    const changements = new ChangementsProgrammes(this.saisie.page, this);
-    const photos = new Map(changements.envoyes.map(({ ident, fichier }) => [ident, fichier]));
+  // Without an answer the page does not know that its entry was applied, and goes on from what it shows.
+  valider(repond = true) {
+    while (reprendre(this, this.serveur.lire())?.length > 0);
+    const ecrits = { programmes: structuredClone(this.programmes), documents: this.documents.map((d) => ({ ...d })) };
+    const changements = new ChangementsProgrammes(this.saisie.page, ecrits);
+    const photos = new Map(changements.envoyes.map(({ ident, fichier }) => [ident, fichier.photo]));
     this.serveur.appliquer(changements.ecrire().join(""), photos);
     assert.ok(changements.sontDans(this.serveur.lire(), true));
-    this.montrer();
+    if (repond) this.montrer();
+    else this.tentatives.push(changements);
   }
 }
 
@@ -174,7 +178,7 @@ test("whatever three pages do in whatever order, nothing is lost that nobody has
           programme.contenus.splice(rang, 0, { ...vide, nom: nouveau, description: nouveau });
         },
         photographier() {
-          const document = nommerDocument({ ident: nouvelIdent(), nom: "image.jpg", fichier: nouveau }, page);
+          const document = nommerDocument({ ident: nouvelIdent(), fichier: { name: "image.jpg", photo: nouveau } }, page);
           page.documents.push(document);
           contenu.documents = [...contenu.documents, document.ident];
         },
@@ -187,7 +191,7 @@ test("whatever three pages do in whatever order, nothing is lost that nobody has
           programme.contenus.push(...programme.contenus.splice(rang, 1));
           contenu.deplace = true;
         },
-        valider: () => page.valider(),
+        valider: () => page.valider(hasard(4) > 0),
       };
       const action = contenu ? Object.keys(actions)[hasard(7)] : "inserer";
       if (["ecrire", "inserer", "photographier"].includes(action)) ecrits.add(nouveau);

@@ -138,21 +138,29 @@ TEST_F(Pannes, AFullDiskKeepsNoSoundBaseFromBeingServed) {
   EXPECT_TRUE(LireFichier(fichier) == abimee);
 }
 
-TEST_F(Pannes, TheProgramSaysWhatToDoWhenItsDiskIsFull) {
+TEST_F(Pannes, TheLastWordOfTheProgramIsWhyItCannotWrite) {
   serveur.reset();
-  const auto gestion = std::signal(SIGXFSZ, SIG_IGN);
-  Processus programme({{SERVEUR, fichier, "--port", std::to_string(port)}, dossier / "serveur"});
-  std::signal(SIGXFSZ, gestion);
   client.Connecter(port);
-  ASSERT_TRUE(AttendreAJour()) << programme.Sortie();
-  const rlim_t taille = std::filesystem::file_size(fichier) + 1;
-  const rlimit pleine{taille, taille};
-  prlimit(programme.Pid(), RLIMIT_FSIZE, &pleine, nullptr);
-  Cardinal numero = 0;
-  EXPECT_ANY_THROW(if (const IResultat e = Acceder<IServiceSite>(client.Base).Creer("Perdu", 0, numero))
-                       DeclencherException(e));
-  EXPECT_EQ(programme.Arreter(0), 1);
-  EXPECT_THAT(programme.Sortie(), testing::HasSubstr("Faites de la place"));
+  const std::pair<const char*, std::function<void(pid_t)>> causes[] = {
+      {"Le fichier dépasse la taille permise",
+       [&](pid_t programme) {
+         const rlim_t taille = std::filesystem::file_size(fichier) + 1;
+         const rlimit pleine{taille, taille};
+         prlimit(programme, RLIMIT_FSIZE, &pleine, nullptr);
+       }},
+      {"Un autre fichier a pris sa place", [&](pid_t) { RemplacerFichier(fichier, LireFichier(fichier)); }}};
+  for (const auto& [raison, empecher] : causes) {
+    const auto gestion = std::signal(SIGXFSZ, SIG_IGN);
+    Processus programme({{SERVEUR, fichier, "--port", std::to_string(port)}, dossier / "serveur"});
+    std::signal(SIGXFSZ, gestion);
+    ASSERT_TRUE(AttendreAJour()) << programme.Sortie();
+    empecher(programme.Pid());
+    Cardinal numero = 0;
+    EXPECT_ANY_THROW(if (const IResultat e = Acceder<IServiceSite>(client.Base).Creer("Perdu", 0, numero))
+                         DeclencherException(e));
+    EXPECT_EQ(programme.Arreter(0), 1);
+    EXPECT_THAT(programme.Sortie(), testing::EndsWith(std::string(raison) + '\n'));
+  }
 }
 
 TEST_F(Pannes, NoTurnOfAClientSeesPartOfATransaction) {

@@ -2,7 +2,9 @@
 #include "services/interfaces/fichiers/fichier_externe.h"
 #include "services/interfaces/messages/sms.h"
 #include "services/interfaces/parametres/configuration.h"
+#include "services/interfaces/parametres/publication.h"
 #include "services/interfaces/pedagogie/famille.h"
+#include "services/interfaces/references/etablissement.h"
 #include "tests/serveur/deux_bouts.h"
 
 using testing::HasSubstr;
@@ -103,6 +105,77 @@ TEST_F(RepriseAuDemarrage, WhatASettingBroughtStaysProtected) {
   EXPECT_THROW(supprimer(), EResultat);
 }
 
+struct ReglagesAuDemarrage : RepriseAuDemarrage {
+  TXiPublicationSurInternet& Reglages() { return serveur->Base.PublicationSurInternet; }
+  Cardinal Reglage(const std::string& nom, const std::string& categorie = "Divers") {
+    const Cardinal pere = Reglages().NumeroArticleDIdentPereNomEtIndice(0, categorie, 0);
+    return Reglages().NumeroArticleDIdentPereNomEtIndice(Reglages().NumeroEnIdent(pere), nom, 0);
+  }
+  void Regler(Cardinal reglage, const std::string& valeur) {
+    serveur->Lien.Traiter(
+        [&] { Acceder<IServicePublicationSurInternet>(serveur->Base).ModifierValeur(reglage, valeur, true); });
+  }
+  void NommerLEcole(const std::string& nom) {
+    serveur->Lien.Traiter([&] {
+      Acceder<IServiceEtablissement>(serveur->Base)
+          .ModifierNom(serveur->Base.Etablissement.FNumeroEtablissementPrincipal, nom);
+    });
+  }
+  // What another main server does at its start: no command tells of it.
+  void CompleterSansCommande() {
+    serveur->NetBase.DesactiverEtatBase(ebBaseChargee);
+    serveur->NetBase.GererArticlesInitiaux(false);
+    serveur->NetBase.ActiverEtatBase(ebBaseChargee);
+  }
+};
+
+TEST_F(ReglagesAuDemarrage, PagesBearTheNameThatTheSchoolHadLastUnlessAUserChoseAnother) {
+  NommerLEcole("Lycée Curie");
+  Redemarrer([] {});
+  EXPECT_EQ(Reglages().Get(Reglage("NomEtablissement")).Valeur, "Lycée Curie");
+  Regler(Reglage("NomEtablissement"), "Curie");
+  NommerLEcole("Lycée Langevin");
+  Redemarrer([] {});
+  EXPECT_EQ(Reglages().Get(Reglage("NomEtablissement")).Valeur, "Curie");
+}
+
+TEST_F(ReglagesAuDemarrage, AnArticleOfTheProgramIsTheOneThatCommandsChange) {
+  Reglages().DetruireArticle(Reglage("AvecFicheCours"));  // as if that program had it first
+  serveur->NetBase.EnregistrerBase();
+  CompleterSansCommande();
+  Cardinal numero = 0;
+  serveur->Lien.Traiter([&] {
+    Acceder<IServicePublicationSurInternet>(serveur->Base)
+        .Creer(0, "Ajout", 0, "1", TypeHttpCardinal, numero, true, true);
+  });
+  Regler(Reglage("AvecFicheCours"), "1");
+  Redemarrer([] {});
+  EXPECT_EQ(Reglages().Get(Reglage("AvecFicheCours")).Valeur, "1");
+  EXPECT_EQ(journal.Texte, "");
+}
+
+TEST_F(ReglagesAuDemarrage, AChangeOfAnArticleThatIsMissingIsALossUnlessTheProgramHasNoPlaceForIt) {
+  const auto changerPuisPerdre = [&](const char* table, Cardinal numero) {
+    const TNetXi& netXi = *serveur->NetBase.NetXiParNom(table);
+    const auto commande = netXi.CreerCommande(T_NetCommande::M, numero);
+    netXi.Xi().DetruireArticle(numero);
+    serveur->NetBase.EnregistrerBase();
+    serveur->Lien.Traiter([&] { serveur->NetBase.GestionCommande(commande); });
+  };
+  Cardinal numero = 0;
+  serveur->Lien.Traiter([&] {
+    Acceder<IServicePublicationSurInternet>(serveur->Base)
+        .Creer(0, "Ancien", 0, "1", TypeHttpCardinal, numero, true, true);
+  });
+  serveur->NetBase.EnregistrerBase();
+  Regler(numero, "2");
+  Redemarrer([] {});
+  EXPECT_EQ(journal.Texte, "");
+  changerPuisPerdre("PAYS", serveur->Base.Pays.Creer([](TypePays& pays) { pays.Nom = pays.Nationalite = "Perdu"; }));
+  Redemarrer([] {});
+  EXPECT_THAT(journal.Texte, AllOf(HasSubstr("est gardé dans"), HasSubstr("PAYS")));
+}
+
 TEST_F(RepriseAuDemarrage, AnEmptyReferenceIsToldAndCostsNoCopyOfTheBase) {
   TXiTrajetSite& trajets = serveur->Base.TrajetSite;
   trajets.CreerArticle({.Ident = trajets.GetIdentValide()});  // without its sites
@@ -136,6 +209,11 @@ TEST_F(RepriseAuDemarrage, AMissingFolderIsToldAndPartialCopiesGo) {
   for (const std::string& copie : copies) EXPECT_FALSE(exists(dossier / copie)) << copie;
   for (const char* autre : {".Ecole2.cmx.abcdefgh", ".Ecole.cmx.notes"}) EXPECT_TRUE(exists(dossier / autre)) << autre;
   Redemarrer([&] { create_directory(documents.parent_path()); });
+  EXPECT_THAT(journal.Texte, HasSubstr((documents / "a").native()));
+  Redemarrer([&] {
+    create_directory(documents);
+    RemplacerFichier(documents / "a", "a");
+  });
   EXPECT_EQ(journal.Texte, "");
 }
 

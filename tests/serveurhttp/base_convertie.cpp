@@ -20,7 +20,7 @@ std::string SansLHeure(const std::string& calendrier) {
   std::istringstream lignes(calendrier);
   std::string reste;
   for (std::string ligne; std::getline(lignes, ligne);) {
-    constexpr std::string_view kDatees[] = {"DTSTAMP", "X-WR-CALDESC", "Content-Length", "Date"};
+    constexpr std::string_view kDatees[] = {"DTSTAMP", "LAST-MODIFIED", "X-WR-CALDESC", "Content-Length", "Date"};
     if (std::ranges::none_of(kDatees, [&](std::string_view nom) { return ligne.starts_with(nom); })) reste += ligne;
   }
   return reste;

@@ -103,6 +103,17 @@ TEST_F(Comptes, UnFichierInutilisableEstRefuseEtLaisseTelQuel) {
   EXPECT_EQ(RefusOuverture(), "Vous ne possédez pas les droits permettant d'écrire le fichier Demo.profils");
 }
 
+TEST_F(Comptes, DejaTenusNeSOuvrentQuAQuiSeContenteDeLesLire) {
+  Rouvrir();
+  const Octets image = LireFichier(fichier);
+  TGestionBaseUtilisateurs lecteur(modeSrv, fichier);
+  lecteur.GetNetBaseUTI().FAutoriseVerrouillageLectureSeule = true;
+  EXPECT_EQ(TexteComplet(lecteur.Ouvrir(true)), "");
+  EXPECT_EQ(lecteur.GetBaseXiUTI().ProfilServeur.Get(1).Nom, "Demo");
+  lecteur.Modifier([&] { lecteur.GetBaseXiUTI().Utilisateur.Creer([](auto& u) { u.NomUtilisateur = "web"; }); });
+  EXPECT_EQ(LireFichier(fichier), image);
+}
+
 TEST_F(Comptes, SontRemplacesParCeuxDUnAutreFichierSIlEstLisible) {
   TComptesServeur(dossier / "Autre.profils", "Autre").DefinirAdministrateur("autre", "x");
   comptes->DefinirAdministrateur("web", "x");

@@ -1,5 +1,7 @@
 #include "domaine/cours/cours.h"
 
+#include <tuple>
+
 #include "domaine/base_xi.h"
 #include "domaine/cours/matiere.h"
 #include "domaine/cours/memo_cours.h"
@@ -7,6 +9,7 @@
 #include "domaine/cours/typologie_cours.h"
 #include "domaine/droits/copie_utilisateur.h"
 #include "domaine/parametres/temps.h"
+#include "types/temps/dates.h"
 
 namespace {
 
@@ -157,11 +160,28 @@ bool TXiCours::PresenceCoursLocaux() const {
 bool TXiCours::NotifierDebutOperation(TypeOperationUtilisateur operation) {
   if (FOperationUtilisateur != TO_OperationNulle) return false;
   FOperationUtilisateur = operation;
+  FDateOperation = Maintenant();
+  FAuteurOperation = FBase.CopieUtilisateur.GetCopieUtilisateurDUtilisateurConnecte();
   return true;
 }
 
 void TXiCours::NotifierFinOperation(bool primaire) {
   if (primaire) FOperationUtilisateur = TO_OperationNulle;
+}
+
+void TXiCours::NotifierChangementCoursIndirect(Cardinal numero) {
+  const auto signature = [](const R& r) { return std::tie(r.DernierModifiant, r.DateModif, r.DerniereModif); };
+  R cours = Get(numero);
+  RecopierChamps(cours);
+  if (signature(cours) != signature(Get(numero))) ModifierCS(numero, cours);
+}
+
+// Each course that it changes says who did what, and when. Nothing is read while one runs.
+void TXiCours::RecopierChamps(R& cours) const {
+  if (FOperationUtilisateur == TO_OperationNulle) return;
+  cours.DernierModifiant = FAuteurOperation;
+  cours.DateModif = FDateOperation;
+  cours.DerniereModif = FOperationUtilisateur;
 }
 
 void TXiCours::InitialiserArticle(R& cours) const {

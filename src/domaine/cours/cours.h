@@ -190,6 +190,8 @@ class TXiCours : public TXiCX<TypeCours> {
   TypeOperationUtilisateur OperationUtilisateur() const { return FOperationUtilisateur; }
   bool NotifierDebutOperation(TypeOperationUtilisateur operation);  // answers whether it is the outermost
   void NotifierFinOperation(bool primaire);
+  // Who attends it or its memo has changed, which other tables hold: the operation signs the course for that, too.
+  void NotifierChangementCoursIndirect(Cardinal cours);
 
   void InitialiserArticle(R& cours) const override;
 
@@ -209,6 +211,7 @@ class TXiCours : public TXiCX<TypeCours> {
   IndexMultiple<&R::NumeroMemo> FIndexParNumeroMemo{*this};
 
  protected:
+  void RecopierChamps(R& cours) const override;
   void ApresLecture(R& cours, ContexteLecture& contexte) const override;
   std::string_view RefusEcriture(const R& cours) const override;
 
@@ -220,7 +223,10 @@ class TXiCours : public TXiCX<TypeCours> {
     return cours && condition(*cours);
   }
 
+  // Of the operation that runs.
   TypeOperationUtilisateur FOperationUtilisateur = TO_OperationNulle;
+  TDateTime FDateOperation;
+  Cardinal FAuteurOperation = 0;
 };
 
 // The state that tells more of two courses shown as one; of equal ones the second.

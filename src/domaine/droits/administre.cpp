@@ -7,12 +7,19 @@
 #include "domaine/droits/copie_utilisateur.h"
 #include "fondation/valeurs/chaine_courte.h"
 
+namespace {
+
+constexpr RegleReference kAdministre = {SiAbsent::Zero, SiAbsent::Zero, SiAbsent::Erreur, SiAbsent::Erreur,
+                                        kAdministreInvalide};
+
+}  // namespace
+
 Declare<TypeAdministre> DeclareAdministre() {
   using R = TypeAdministre;
   return Declare<R>()
       .champ("Genre", &R::Genre)
       .refGenre("NumeroAdministre", &R::NumeroAdministre, "Genre", {"TXiCopieGroupeUtilisateur", "TXiCopieUtilisateur"},
-                Nul::Interdit, kMuette);
+                Nul::Interdit, kAdministre);
 }
 
 TypeAdministre AdministreDeNetAdministreAncien(TBaseXiCX& base, std::string_view octets, IResultat& erreurs) {

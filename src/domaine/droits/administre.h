@@ -14,6 +14,9 @@ struct TypeAdministre {
   auto operator<=>(const TypeAdministre&) const = default;
 };
 
+// Said of one who is written as nobody.
+inline constexpr std::string_view kAdministreInvalide = "Numero d'administré invalide !";
+
 // For the records that hold one: .groupe("Administre", &R::Administre, DeclareAdministre()). Stored in 5 bytes.
 Declare<TypeAdministre> DeclareAdministre();
 

@@ -5,6 +5,7 @@
 #include "domaine/base_xi.h"
 #include "domaine/documents/fichier_externe.h"
 #include "moteur/netbase/net_base.h"
+#include "plateforme/chiffres.h"
 #include "plateforme/fichiers/fichiers.h"
 
 IResultat TOrdreTelechargementFichierExterne::Traiter(const ContexteOrdre& contexte) {
@@ -13,7 +14,7 @@ IResultat TOrdreTelechargementFichierExterne::Traiter(const ContexteOrdre& conte
   return nullptr;
 }
 
-// The content is compared with its checksum for the first piece only: the client compares the whole again.
+// The client compares the whole with its checksum. To read a large file here for that would hold up everybody else.
 TypeCompteRenduActionFichierExterne TOrdreTelechargementFichierExterne::LireBout(const TNetBase& netBase) try {
   const auto& base = dynamic_cast<const TBaseXiCX&>(netBase.BaseXi());
   if (FIBase != base.RangBase() || FPosition < 0 || FTailleATelecharger < 0) return CRFEX_ErreurIndetermine;
@@ -23,12 +24,13 @@ TypeCompteRenduActionFichierExterne TOrdreTelechargementFichierExterne::LireBout
   const std::filesystem::path chemin = fichiers.CheminComplet(numero);
   const std::optional<EtatFichier> etat = TryEtat(chemin);
   if (!etat) return CRFEX_FichierInexistant;
-  const std::int64_t taille = fichiers.TailleFichier(numero);
-  const std::optional<bool> conforme =
-      FPosition == 0 ? fichiers.FichierSynchroneBase(numero) : std::cmp_equal(etat->taille, taille);
-  if (conforme != true) return conforme ? CRFEX_FichierDesynchroniseBase : CRFEX_FichierVerrouille;
-  Octets bout(static_cast<std::size_t>(std::clamp<std::int64_t>(taille - FPosition, 0, FTailleATelecharger)), '\0');
+  const TypeFichierExterne& article = fichiers.Get(numero);
+  if (!std::cmp_equal(etat->taille, article.Taille)) return CRFEX_FichierDesynchroniseBase;
+  Octets bout(static_cast<std::size_t>(std::clamp<std::int64_t>(article.Taille - FPosition, 0, FTailleATelecharger)),
+              '\0');
   bout.resize(LireMorceau(OuvrirEnLecture(chemin), static_cast<std::uint64_t>(FPosition), bout.data(), bout.size()));
+  const bool entier = std::cmp_equal(bout.size(), article.Taille);
+  if (entier && Md5().Ajouter(bout).EnHexa() != article.Checksum) return CRFEX_FichierDesynchroniseBase;
   FStream = std::move(bout);
   return CRFEX_OK;
 } catch (const std::system_error&) {

@@ -135,6 +135,8 @@ void TCommunicationTcp::Veiller() {
 
 void TCommunicationTcp::TraiterEvenements(std::uint32_t evenements) {
   if (evenements & EPOLLOUT && !FRupture) Ecouler();
+  // A broken link is reported again and again, and as long as a large frame is being opened nobody reads its end.
+  if (FOuverture && evenements & (EPOLLERR | EPOLLHUP)) return Desactiver(MDA_Aucun, RS_ErreurLecture());
   // While frames wait nothing more is read: the peer is held back by its own socket.
   if (evenements != EPOLLOUT && !FOuverture && (FReprise || LireSocket())) TraiterFluxRecu();
 }

@@ -42,7 +42,7 @@ class LienServeur : private ICommuniquantReseau {
   // disk and on its way to the clients.
   void Traiter(const std::function<void()>& traitement, Cardinal identCompte = 0);
   // Memory and disk may differ: no client is served any more, and the program must end.
-  std::function<void(const std::exception&)> SurArretNecessaire;
+  std::function<void(const EResultat&)> SurArretNecessaire;
 
  private:
   IResultat EnvoyerOrdreReseauSynchrone(const EnvoiOrdre& envoi) override;

@@ -324,8 +324,9 @@ Cardinal NumeroEnIdentReference(const TXiClientServeur_* table, Cardinal numero,
                                 std::string_view classe, IResultat& erreurs) {
   if (!table) return 0;
   if (const Cardinal ident = table->NumeroEnIdent(numero)) return ident;
+  const std::string_view detail = regle.erreurEcrite.empty() ? "{} - Numero = {}" : regle.erreurEcrite;
   return Remplacant(*table, numero == 0 ? regle.zeroEcrit : regle.inconnuEcrit, static_cast<Integer>(numero),
-                    {kTitreEcriture, "{} - Numero = {}", classe, erreurs});
+                    {kTitreEcriture, detail, classe, erreurs});
 }
 
 Cardinal DeserialiserPosition(const TXiClientServeur_* table, Integer position, const RegleReference& regle,

@@ -220,7 +220,8 @@ IResultat TNetFichier::LireTable(const TNetFormatter& format, Lecteur& lecteur, 
                          [&] { return table->LireFichierDeTable(lecteur, format.GetTailleEnteteFichier()); });
 }
 
-// Tables get their initial articles once they are read, and before the commands: these find their Idents free.
+// Tables get their initial articles once they are read, and before the commands: these find their Idents free, and the
+// initial articles those that they had in the program which wrote the commands.
 void TNetFichier::ReserverIdents(const TNetFormatter& format, const TSqueletteNetFichier& squelette) {
   for (const TElementSquelette& element : squelette.FElementsSquelette) {
     if (element.FGenre != GES_Commandes) continue;
@@ -229,12 +230,11 @@ void TNetFichier::ReserverIdents(const TNetFormatter& format, const TSqueletteNe
       const auto commande = std::dynamic_pointer_cast<TCommandeModificationArticle>(
           TCommandeModification::LireDepuisFichierCommandes(lecteur, format.GetFormatCommandes()));
       if (!commande || commande->Commande() != T_NetCommande::C) continue;
-      // A damaged one could use them all up.
-      Lecteur article(commande->NetArticle(), Lecteur::Tailles::Sans, commande->Encodage());
-      if (article.Read<Cardinal>() != commande->Ident()) continue;
       const std::string nom = format.TraduireNomNetDonnee(commande->NomDonnee(), FNetBase.GetVersionLue());
-      if (const TNetXi* table = FNetBase.NetXiParNom(nom))
-        table->Xi().SetCompteurIdent(std::max(table->Xi().GetCompteurIdent(), commande->Ident()));
+      const TNetXi* table = FNetBase.NetXiParNom(nom);
+      if (TypeIdentsEnLecture* idents = table ? table->IdentsEnLecture() : nullptr) {
+        idents->ACreer.insert(commande->Ident());
+      }
     } catch (const EReadError&) {  // told when its turn comes
     }
   }

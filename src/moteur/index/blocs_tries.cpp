@@ -17,6 +17,7 @@ void BlocsTries::Inserer(Position position, Entree entree) {
   bloc.numeros[position.place] = entree.numero;
   bloc.prefixes[position.place] = entree.prefixe;
   ++bloc.nombre;
+  assert(std::is_sorted(&bloc.prefixes[0], &bloc.prefixes[0] + bloc.nombre));
   ++FNombre;
   if (position.place == 0) PoserTete(position.bloc);
   ChangerDepuis(position.bloc);
@@ -24,6 +25,7 @@ void BlocsTries::Inserer(Position position, Entree entree) {
 
 void BlocsTries::Retirer(Position position) {
   position = Normaliser(position);
+  assert(position.bloc < FBlocs.size());
   Bloc& bloc = *FBlocs[position.bloc];
   std::copy(&bloc.numeros[position.place] + 1, &bloc.numeros[0] + bloc.nombre, &bloc.numeros[position.place]);
   std::copy(&bloc.prefixes[position.place] + 1, &bloc.prefixes[0] + bloc.nombre, &bloc.prefixes[position.place]);
@@ -50,6 +52,7 @@ std::vector<BlocsTries::Entree> BlocsTries::Sauf(const NumerosEnUsage& numeros) 
 }
 
 void BlocsTries::Remplir(const std::vector<Entree>& entrees) {
+  assert(std::ranges::is_sorted(entrees, {}, &Entree::prefixe));
   Vider();
   constexpr std::size_t kRempli = kTaille * 7 / 8;  // room for the changes that follow
   for (std::size_t debut = 0; debut < entrees.size(); debut += kRempli) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cassert>
 #include <memory>
 #include <vector>
 
@@ -45,12 +46,13 @@ class BlocsTries {
   Position Suivre(Position depuis, Avant avant) const {
     if (FBlocs.empty()) return {};
     const Bloc& bloc = *FBlocs[depuis.bloc];
+    assert(depuis.place == 0 || avant(bloc.prefixes[depuis.place - 1], bloc.numeros[depuis.place - 1]));
     if (avant(bloc.prefixes[bloc.nombre - 1], bloc.numeros[bloc.nombre - 1])) return Chercher(avant);
     while (avant(bloc.prefixes[depuis.place], bloc.numeros[depuis.place])) ++depuis.place;
     return depuis;
   }
 
-  void Inserer(Position position, Entree entree);
+  void Inserer(Position position, Entree entree);  // where Chercher finds its place
   void Retirer(Position position);
   void Remplir(const std::vector<Entree>& entrees);  // already sorted; replaces everything
   void Vider() { *this = {}; }

@@ -1,6 +1,7 @@
 #include "moteur/index/index.h"
 
 #include <bit>
+#include <cassert>
 #include <iterator>
 #include <numeric>
 
@@ -157,7 +158,9 @@ bool TIndexComparaison::Accepte(Cardinal numero, const void* ancien, const void*
 
 void TIndexComparaison::Enlever(Cardinal numero, const void* contenu) {
   if (!FPret || ModeDe(contenu) == TypeModeIndexation::modeNonIndexe || Differer(numero)) return;
-  FTries.Retirer(PlaceExacte(numero, contenu));
+  const Position place = PlaceExacte(numero, contenu);
+  assert(FTries.Numero(place) == numero);  // else its key has changed without the table knowing
+  FTries.Retirer(place);
 }
 
 void TIndexComparaison::Placer(Cardinal numero, const void* contenu) {

@@ -1,6 +1,7 @@
 #include "moteur/index/occurrences.h"
 
 #include <bit>
+#include <cassert>
 
 #include "moteur/tables/xi.h"
 
@@ -18,6 +19,7 @@ void Occurrences::Remplacer(const void* ancien, const void* nouveau) const {
   }
   if (ancien) {
     std::uint8_t& compte = FComptes[FChamp.De<Cardinal>(ancien) % kRangs];
+    assert(compte != 0);  // else Aucune would say what is not so
     if (compte != kBeaucoup) --compte;
   }
 }

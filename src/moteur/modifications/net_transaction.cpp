@@ -7,13 +7,21 @@
 
 namespace {
 
+// The cause stays below the message: it tells the administrator what to mend.
+[[noreturn]] void ExigerArret(std::string_view message, const std::exception& cause) {
+  IResultat total;
+  const auto* avecResultat = dynamic_cast<const EResultat*>(&cause);
+  AjouterAErreur(total, avecResultat ? avecResultat->GetResultat() : std::make_shared<TErreur>(cause.what()), message);
+  throw EExceptionArretServeurNecessaire(total);
+}
+
 void SynchroniserFichiers(const TNetBase& netBase) try {
   for (const auto& fichier : netBase.NetFichiers()) {
     if (fichier->NecessiteFlush()) fichier->Flush();
   }
-} catch (const EExceptionEcritureFichierPhysique&) {
+} catch (const EExceptionEcritureFichierPhysique& erreur) {
   netBase.Journaliser("Erreur écriture fichier : fermeture base", "Flush en erreur");
-  Lever<EExceptionArretServeurNecessaire>("Erreur écriture fichier : Flush");
+  ExigerArret("Erreur écriture fichier : Flush", erreur);
 }
 
 }  // namespace
@@ -129,7 +137,7 @@ void TNetBase::CommitCommandes(const TCommandes& commandes, bool tentativeReconn
     return RecommencerCommandes(commandes, forcerEcriture);
   } catch (const std::exception& erreur) {
     Journaliser("Erreur écriture article mode client/serveur", TexteComplet(erreur));
-    Lever<EExceptionArretServeurNecessaire>("Exception inattendue sur CommitCommandes");
+    ExigerArret("Exception inattendue sur CommitCommandes", erreur);
   }
   if (!sauver || !FNotifiantReseau) return;
   for (const auto& commande : commandes) FNotifiantReseau->AjouterCommandeModif(commande);
@@ -139,8 +147,8 @@ void TNetBase::RecommencerCommandes(const TCommandes& commandes, bool forcerEcri
   try {
     FControleBase.VerifierValiditeFichierOuvert(true);
     CommitCommandes(commandes, false, forcerEcriture);
-  } catch (const std::exception&) {
-    Lever<EExceptionArretServeurNecessaire>("TentativeReconnexion en échec");
+  } catch (const std::exception& erreur) {
+    ExigerArret("TentativeReconnexion en échec", erreur);
   }
 }
 

@@ -168,6 +168,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   virtual void NetModifier(const TNetXi&, T_NetCommande, Cardinal /*numero*/) {}
   // The same for a setting, told only while SauverModifications is on.
   virtual void NetModifierParametres(const TParametresBase&, Integer /*methode*/, const TDictionnaireParametres&) {}
+  void GererArticlesInitiaux(const TXiClientServeur_& table, bool chercherSeulement, bool avecExemples = true);
   void RefuserEnTransaction(std::string_view operation) const;
   void ExigerChargee() const;  // before writing: an empty base must not take the place of a file
 
@@ -194,7 +195,6 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   IResultat LireBase(Lecteur* flux, IProgression* progression);
   IResultat Charger(Lecteur* flux, IProgression* progression);
   void CompleterTables(const std::set<std::string>& lues, bool chercherSeulement);
-  void GererArticlesInitiaux(const TXiClientServeur_& table, bool chercherSeulement, bool avecExemples = true);
   void AbandonnerLecture(std::string_view raison);
   std::set<std::string> LireFichiers(Lecteur* flux, IProgression* progression, IResultat& erreurs);
   IResultat TraiterCommande(const TCommandeModification& commande, const std::string& nomDonnee);
@@ -208,6 +208,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   TypeProduitOrsolen FProduitLu = PQO_NONASSIGNE;
   std::string FIdentifiantBase;
   std::unique_ptr<TGestionnaireCleEtrangereALaPosition> FPositions;
+  std::optional<std::map<const TNetXi*, TypeIdentsEnLecture>> FIdentsEnLecture;  // while its files are read
 
   std::vector<std::unique_ptr<TCustomNetDonnee>> FNetDonnees;
   std::map<std::string, TCustomNetDonnee*, std::less<>> FNetDonneesParNom;

@@ -6,6 +6,7 @@
 #include "moteur/modifications/etat_passager.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "moteur/netbase/net_base.h"
+#include "plateforme/valeur_provisoire.h"
 #include "types/fichiers/file.h"
 
 namespace {
@@ -81,6 +82,7 @@ IResultat TNetBase::Charger(Lecteur* flux, IProgression* progression) {
 
 std::set<std::string> TNetBase::LireFichiers(Lecteur* flux, IProgression* progression, IResultat& erreurs) {
   const EtatPassager etat(*this, ebEnChargement);
+  const ValeurProvisoire idents(FIdentsEnLecture, flux ? std::nullopt : decltype(FIdentsEnLecture)(std::in_place));
   std::set<std::string> lues;
   // The control file tells the version of the base, and with it the other files.
   for (std::size_t i = 0; i < FNetFichiers.size(); ++i) {

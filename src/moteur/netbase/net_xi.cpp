@@ -59,7 +59,6 @@ IResultat TNetXi::Lire(Lecteur& lecteur) {
   if (lecteur.Reste() < sizeof(Cardinal) + sizeof(Integer)) {
     Lever<EExceptionLectureStream>(NomDonnee() + " : Erreur lecture entête");
   }
-  const Cardinal reserve = FXi.GetCompteurIdent();  // for what commands behind the tables create
   FXi.SetCompteurIdent(lecteur.Read<Cardinal>());
   const auto nombre = lecteur.Read<Integer>();
   if (nombre < 0) throw EReadError();
@@ -74,8 +73,8 @@ IResultat TNetXi::Lire(Lecteur& lecteur) {
         std::make_shared<TErreur>(fmt::format("LireArticle {} : Désynchronisation compteur ident", NomDonnee())),
         fmt::format("LireArticle {} : warning lecture", NomDonnee()));
   }
-  FXi.SetCompteurIdent(std::max(FXi.GetCompteurIdent(), reserve));
-  GererArticlesInitiauxApresLecture(reserve == 0);
+  const TypeIdentsEnLecture* idents = IdentsEnLecture();
+  GererArticlesInitiauxApresLecture(!idents || idents->ACreer.empty());
   return erreurs;
 }
 
@@ -126,6 +125,10 @@ void TNetXi::GererArticlesInitiauxApresLecture(bool avecExemples) {
       FXi, FNetBase.GetEtatsBase()[ebEnChargementDepuisStream] || FNetBase.GetRangBase() != 0, avecExemples);
 }
 
+TypeIdentsEnLecture* TNetXi::IdentsEnLecture() const {
+  return FNetBase.FIdentsEnLecture ? &(*FNetBase.FIdentsEnLecture)[this] : nullptr;
+}
+
 void TNetXi::SetEnvoiPartiel(bool actif) {
   FEnvoiPartiel = actif;
   FIdentsAEnvoyer.clear();
@@ -143,8 +146,17 @@ IResultat TNetXi::TraiterCommandeModification(const TCommandeModification& comma
   const auto& recue = dynamic_cast<const TCommandeModificationArticle&>(commande);
   if (recue.Commande() == T_NetCommande::C) return CreerRecu(recue);
   const Cardinal numero = FXi.IdentEnNumero(recue.Ident());
-  if (numero == 0) return nullptr;  // this copy never had it
+  if (numero == 0) return ConstaterAbsence(recue);
   return recue.Commande() == T_NetCommande::M ? ModifierRecu(recue, numero) : DetruireRecu(numero);
+}
+
+// A copy may never have had the article. The files of a base have each one that they change.
+IResultat TNetXi::ConstaterAbsence(const TCommandeModificationArticle& commande) const {
+  const TypeIdentsEnLecture* idents = IdentsEnLecture();
+  if (!idents || commande.Commande() != T_NetCommande::M || idents->Supprimes.contains(commande.Ident()))
+    return nullptr;
+  return std::make_shared<TErreur>(
+      fmt::format("Modification d'un article absent ({}) - Ident = {}", NomDonnee(), commande.Ident()));
 }
 
 IResultat TNetXi::CreerRecu(const TCommandeModificationArticle& commande) {
@@ -218,14 +230,23 @@ void TNetXi::Refuser() const {
   DeclencherException(resultat);
 }
 
+Cardinal TNetXi::ProchainIdent() const {
+  const TypeIdentsEnLecture* idents = IdentsEnLecture();
+  Cardinal ident = FXi.GetCompteurIdent();
+  do {
+    if (ident == std::numeric_limits<Cardinal>::max()) Refuser<TResultatBaseCreationImpossible>();
+    ++ident;
+  } while (idents && idents->ACreer.contains(ident));
+  return ident;
+}
+
 Cardinal TNetXi::CreerArticle(void* contenu) {
-  const Cardinal dernier = FXi.GetCompteurIdent();
-  if (dernier == std::numeric_limits<Cardinal>::max()) Refuser<TResultatBaseCreationImpossible>();
-  FXi.SetIdent_(contenu, dernier + 1);
+  const Cardinal ident = ProchainIdent();
+  FXi.SetIdent_(contenu, ident);
   Annoncer(cNotifAvantCreation, 0, contenu);
   const Cardinal numero = FXi.CreerArticle_(contenu);
   if (numero == 0) Refuser<TResultatBaseCreationImpossible>();
-  FXi.SetCompteurIdent(dernier + 1);
+  FXi.SetCompteurIdent(ident);
   FNetBase.NetModifier(*this, T_NetCommande::C, numero);
   FNetBase.SessionDeTravail().DeclencherSessionModifiee();
   Annoncer(cNotifApresCreation, numero);
@@ -248,6 +269,7 @@ void TNetXi::DetruireArticle(Cardinal numero) {
     refusIgnore = std::current_exception();
   }
   FNetBase.NetModifier(*this, T_NetCommande::S, numero);
+  if (TypeIdentsEnLecture* idents = IdentsEnLecture()) idents->Supprimes.insert(FXi.NumeroEnIdent(numero));
   if (!FXi.DetruireArticle(numero)) Refuser<TResultatBaseSuppressionImpossible>();
   FNetBase.SessionDeTravail().DeclencherSessionModifiee();
   Annoncer(cNotifApresSuppression, numero);

@@ -8,6 +8,12 @@
 
 class TNetBase;
 
+// What the initial step of a table must know of the commands behind it, and they of that step.
+struct TypeIdentsEnLecture {
+  std::set<Cardinal> ACreer;     // by the commands: they find these free
+  std::set<Cardinal> Supprimes;  // articles that have no place any more
+};
+
 // A table as a base keeps it: written and read with its files, changed by the commands that arrive, and in charge of
 // the changes made here. Subscribers hear of every change, before and after it. Stored:
 //
@@ -31,6 +37,9 @@ class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
   // While partial sending is on, only the articles added since are written.
   void SetEnvoiPartiel(bool actif) override;
   void AjouterIdentAEnvoyer(Cardinal ident) { FIdentsAEnvoyer.insert(ident); }
+
+  // Null unless the files of the base are being read.
+  TypeIdentsEnLecture* IdentsEnLecture() const;
 
   // Changes made here. Refusals throw what TResultatBase... results throw.
   Cardinal CreerArticle(void* contenu) override;
@@ -58,7 +67,9 @@ class TNetXi : public TCustomNetDonnee, public IPersistanceXi {
   ContexteLecture Contexte() const;
   ArticleIsole PrendreFenetre();
 
+  Cardinal ProchainIdent() const;
   IResultat CreerRecu(const TCommandeModificationArticle& commande);
+  IResultat ConstaterAbsence(const TCommandeModificationArticle& commande) const;
   IResultat ModifierRecu(const TCommandeModificationArticle& commande, Cardinal numero);
   IResultat DetruireRecu(Cardinal numero);
   ContexteLecture LireArticleRecu(const TCommandeModificationArticle& commande, void* article);

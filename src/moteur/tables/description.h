@@ -31,6 +31,7 @@ enum class SiAbsent : std::uint8_t {
 };
 struct RegleReference {
   SiAbsent zeroLu, inconnuLu, zeroEcrit, inconnuEcrit;
+  std::string_view erreurEcrite = {};  // in place of the table's name and the number
 };
 inline constexpr RegleReference kRequise = {SiAbsent::Erreur, SiAbsent::Erreur, SiAbsent::Erreur, SiAbsent::Erreur};
 inline constexpr RegleReference kOptionnelle = {SiAbsent::Zero, SiAbsent::Erreur, SiAbsent::Zero, SiAbsent::Erreur};

@@ -1,6 +1,7 @@
 #include "moteur/tables/numeros.h"
 
 #include <bit>
+#include <cassert>
 
 Cardinal NumerosEnUsage::PlusPetitLibre() const {
   std::size_t mot = FPageLibre * kMotsParPage;
@@ -41,6 +42,7 @@ Cardinal NumerosEnUsage::DuRang(Cardinal rang) const {
 }
 
 void NumerosEnUsage::Ajouter(Cardinal numero) {
+  assert(numero != 0 && !Contient(numero));
   const Cardinal i = numero - 1;
   if (i / kParPage >= FComptes.size()) {
     FComptes.resize(i / kParPage + 1);
@@ -53,6 +55,7 @@ void NumerosEnUsage::Ajouter(Cardinal numero) {
 }
 
 void NumerosEnUsage::Retirer(Cardinal numero) {
+  assert(Contient(numero));
   const Cardinal i = numero - 1;
   FMots[i / 64] &= ~(std::uint64_t{1} << (i % 64));
   --FComptes[i / kParPage];

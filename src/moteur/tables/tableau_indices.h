@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cassert>
 
 #include "types/collections/collection.h"
 
@@ -9,11 +10,13 @@ using TypeTableauIndices = TCardinalDynArray;
 
 // Where the value stands, or would be inserted.
 inline bool TableIndChercher(Cardinal valeur, const TypeTableauIndices& t, Cardinal& position) {
+  assert(std::ranges::is_sorted(t));
   const auto place = std::lower_bound(t.begin(), t.end(), valeur);
   position = static_cast<Cardinal>(place - t.begin()) + 1;
   return place != t.end() && *place == valeur;
 }
 inline bool TableIndContient(const TypeTableauIndices& t, Cardinal valeur) {
+  assert(std::ranges::is_sorted(t));
   return std::binary_search(t.begin(), t.end(), valeur);
 }
 inline Cardinal TableIndElement(const TypeTableauIndices& t, Cardinal position) { return t.at(position - 1); }

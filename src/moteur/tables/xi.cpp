@@ -1,5 +1,7 @@
 #include "moteur/tables/xi.h"
 
+#include <cassert>
+
 #include "plateforme/aleatoire.h"
 #include "plateforme/textes.h"
 
@@ -208,6 +210,7 @@ void TXi::CommencerTransactions() {
 }
 
 void TXi::ValiderTransaction() {
+  assert(!FMarques.empty());
   const bool commencee = FMarques.back().commencee;
   FMarques.pop_back();
   if (FMarques.empty()) FJournal.clear();
@@ -217,6 +220,7 @@ void TXi::ValiderTransaction() {
 }
 
 void TXi::AnnulerTransaction() {
+  assert(!FMarques.empty());
   const Marque marque = FMarques.back();
   FMarques.pop_back();
   if (!marque.commencee) return;

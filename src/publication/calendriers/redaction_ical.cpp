@@ -94,7 +94,8 @@ RedactionIcal::RedactionIcal(const TBaseXiCX& base, const OptionsExportIcal& opt
                                       options.Domaine.PremiereSemaine())),
       FDernierJour(JourOuvreDeSemaine(base, base.ParametresTemps->JoursOuvres.RecupererLeDernierJourOuvre(),
                                       options.Domaine.DerniereSemaine())),
-      FHorodatage("DTSTAMP:" + DateHeureIcalUtc(TMethodesFuseauHoraire::TempsEnTempsUtc(maintenant)) + "\r\n"),
+      FInstant(DateHeureIcalUtc(TMethodesFuseauHoraire::TempsEnTempsUtc(maintenant)) + "\r\n"),
+      FHorodatage("DTSTAMP:" + FInstant),
       FFerie(SupExportICALFerie()),
       FVacances(SupExportICALVacances()) {}
 
@@ -162,9 +163,10 @@ void RedactionIcal::AjouterEvenementCours(CoursIcal& cours, Cardinal semaine,
   if (cours.Fin.empty()) return;
   const TypeCours& article = FBase.Cours.Get(cours.Numero);
   if (cours.Debut.empty()) {
-    cours.Debut = "LAST-MODIFIED:" + DateHeureIcalUtc(TMethodesFuseauHoraire::TempsEnTempsUtc(article.DateModif)) +
-                  "\r\n" + std::string(kUID) + FSujet.Identifiant + " - " + SupExportICALCours() + " - " +
-                  std::to_string(article.Ident) + " - ";
+    // Programs take a known event anew only when this has grown; and a renamed room, or a base that was put back,
+    // changes it without its course.
+    cours.Debut = "LAST-MODIFIED:" + FInstant + std::string(kUID) + FSujet.Identifiant + " - " + SupExportICALCours() +
+                  " - " + std::to_string(article.Ident) + " - ";
   }
   FEstVide = false;
   const TDateTime jour = DateDePlace(FBase, semaine, article.Place);

@@ -45,6 +45,7 @@ class RedactionIcal {
   const SujetIcal FSujet;
   const HorairesCours FHoraires;
   const TDateTime FPremierJour, FDernierJour;  // working days
+  const std::string FInstant;                  // of this answer, with the end of its line
   const std::string FHorodatage;               // the line that dates each event
   const std::string FFerie, FVacances;         // how holidays are called
   std::string FTexte;

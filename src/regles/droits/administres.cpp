@@ -100,7 +100,7 @@ IResultat AdministreEnNetAdministre(const TBaseXiCX& base, TypeAdministre admini
   const TXiClientServeur_* const copies = CopiesDuGenre(base, administre.Genre);
   if (!copies) return GenreHorsBornes(administre.Genre);
   net = {administre.Genre, copies->NumeroEnIdent(administre.NumeroAdministre)};
-  return net.IdentAdministre == 0 ? std::make_shared<TErreur>("Numero d'administré invalide !") : nullptr;
+  return net.IdentAdministre == 0 ? std::make_shared<TErreur>(std::string(kAdministreInvalide)) : nullptr;
 }
 
 IResultat NetAdministreEnAdministre(const TBaseXiCX& base, TypeNetAdministre net, TypeAdministre& administre) {

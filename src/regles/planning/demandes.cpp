@@ -49,6 +49,15 @@ bool PeutRepondre(const TBaseXiCX& base, const IUtilisateurConnecte& connecte, C
           TRequetesAdministreUtilisateur::CopieEstAdministrateur(base, connecte, copie));
 }
 
+// One that was answered may still name its course, in a base that another program has written.
+Cardinal DemandeEnAttente(const TBaseXiCX& base, Cardinal cours) {
+  const TXiDemandeReservation& demandes = base.DemandeReservation;
+  for (const Cardinal demande : demandes.FIndexParCours.Egaux(cours)) {
+    if (demandes.Get(demande).EtatDemande == tdrDemandeAttente) return demande;
+  }
+  return 0;
+}
+
 }  // namespace
 
 namespace TRequetesDemandeReservation {
@@ -192,14 +201,13 @@ Cardinal GetNumeroCours(const TBaseXiCX& base, Cardinal numero) {
 }
 
 Cardinal DemandeDesSeances(const TBaseXiCX& base, Cardinal cours) {
-  const TXiDemandeReservation& demandes = base.DemandeReservation;
-  const Cardinal sienne = demandes.FIndexParCours.Trouver(cours);
+  const Cardinal sienne = DemandeEnAttente(base, cours);
   if (sienne != 0 || !base.Cours.EstFils(cours) || !base.Cours.EstPlace(cours)) return sienne;
   const TypeCours& article = base.Cours.Get(cours);
   for (const Cardinal frere : TRequetesCours::ListeFreres(base, cours)) {
-    const Cardinal demande = demandes.FIndexParCours.Trouver(frere);
+    const Cardinal demande = DemandeEnAttente(base, frere);
     if (demande != 0 && base.Cours.Get(frere).Place == article.Place &&
-        demandes.Get(demande).DomaineDemande.Contient(article.DomaineCours)) {
+        base.DemandeReservation.Get(demande).DomaineDemande.Contient(article.DomaineCours)) {
       return demande;
     }
   }

@@ -161,14 +161,20 @@ std::vector<TypeRelationGroupeFautive> ControlerGroupesDuCoursNumero(const TBase
 }
 
 TypeDomaine SemainesExactesDuGroupe(const TBaseXiCX& base, Cardinal groupe, Cardinal cours) {
-  TCardinalDynArray absentes = LieesTriees(base, groupe);
-  TypeDomaine semaines = absentes.empty() ? TypeDomaine() : DomaineDesRelations(base, groupe, cours);
-  for (const Visite& visite : RessourcesDuCours(base, cours, kPublics, {})) {
-    if (visite.Ressource == groupe) continue;
-    const bool composante = std::erase(absentes, visite.Ressource) != 0;
-    semaines = composante ? semaines & visite.Domaine : semaines - visite.Domaine;
+  TypeDomaine semaines = SemainesOuvertesAuGroupe(base, groupe, cours, DomaineDesRelations(base, groupe, cours));
+  for (const Cardinal liee : LieesTriees(base, groupe)) semaines &= DomaineDesRelations(base, liee, cours);
+  return semaines;
+}
+
+TypeDomaine SemainesOuvertesAuGroupe(const TBaseXiCX& base, Cardinal groupe, Cardinal cours, TypeDomaine cible,
+                                     const TCardinalDynArray& relationsIgnorees) {
+  const TCardinalDynArray liees = LieesTriees(base, groupe);
+  if (liees.empty()) return {};
+  for (const Visite& visite : RessourcesDuCours(base, cours, kPublics, {}, Liens::Separes)) {
+    const bool estAutre = visite.Ressource != groupe && !FigureDans(liees, visite.Ressource);
+    if (estAutre && !FigureDans(relationsIgnorees, visite.Relation)) cible -= visite.Domaine;
   }
-  return absentes.empty() ? semaines : TypeDomaine();
+  return cible;
 }
 
 bool PublicsReunissables(const TBaseXiCX& base, const TCardinalDynArray& cours) {
@@ -181,7 +187,11 @@ bool PublicsReunissables(const TBaseXiCX& base, const TCardinalDynArray& cours) 
   };
   const TCardinalDynArray groupes = ensemble({Groupe});
   if (groupes.empty()) return true;
-  return groupes.size() == 1 && LieesTriees(base, groupes.front()) == ensemble(kClassesEtParties);
+  if (groupes.size() == 1 && LieesTriees(base, groupes.front()) == ensemble(kClassesEtParties)) return true;
+  return std::ranges::none_of(cours, [&](Cardinal numero) {
+    return !TRequetesCours::ListeRessourcesDeCoursNumero(base, numero, {}, {Groupe}).empty() &&
+           ControlerGroupesDuCoursNumero(base, numero).empty();
+  });
 }
 
 // --- Students

@@ -46,7 +46,10 @@ std::vector<TypeRelationGroupeFautive> ControlerGroupesDuCoursNumero(const TBase
 // The weeks of a group in a course in which its classes and parts attend, and nobody else: there it can stay, if need
 // be in a course of its own.
 TypeDomaine SemainesExactesDuGroupe(const TBaseXiCX& base, Cardinal groupe, Cardinal cours);
-// Whether one course could hold the publics of all these without losing a group.
+// Those of `cible` in which it could come with them, since no other class, part or group attends.
+TypeDomaine SemainesOuvertesAuGroupe(const TBaseXiCX& base, Cardinal groupe, Cardinal cours, TypeDomaine cible,
+                                     const TCardinalDynArray& relationsIgnorees = {});
+// Whether one course could hold the publics of all these without losing a group that stands there rightly.
 bool PublicsReunissables(const TBaseXiCX& base, const TCardinalDynArray& cours);
 
 // --- A student who joins a class or a TD links it with the others that he attends

@@ -13,9 +13,9 @@ constexpr Texte RS_DocumentDUnAutre{"Saisie_RS_DocumentDUnAutre", "Ce document n
 constexpr Texte RS_FichierNonRecu{"Saisie_RS_FichierNonRecu", "Un fichier n'a pas été reçu : joignez-le de nouveau."};
 constexpr Texte RS_NomDeFichierIncorrect{"Saisie_RS_NomDeFichierIncorrect",
                                          "Ce nom de fichier est vide, trop long ou contient un caractère interdit."};
-constexpr Texte RS_DocumentHomonyme{
-    "Saisie_RS_DocumentHomonyme",
-    "Vous avez déjà un document nommé \"%s\" : retirez ce fichier, puis ajoutez-le à nouveau."};
+// A page that validates again gives the file a free name.
+constexpr Texte RS_DocumentHomonyme{"Saisie_RS_DocumentHomonyme",
+                                    "Vous avez déjà un document nommé \"%s\" : validez à nouveau."};
 
 constexpr Cardinal kPremierIdentProvisoire = 4'000'000'000;
 constexpr std::size_t kLongueurMaxNomFichier = 200;  // disks take 255 bytes, and it is written under a longer name

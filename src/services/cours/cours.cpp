@@ -1,8 +1,8 @@
 #include "services/cours/cours.h"
 
 #include "domaine/parametres/temps.h"
-#include "domaine/reservations/demande_reservation.h"
 #include "regles/cours/cours.h"
+#include "regles/planning/demandes.h"
 #include "services/interfaces/planning/demande_reservation.h"
 
 namespace {
@@ -58,12 +58,10 @@ void ExigerSemainesOuvertes(const TServiceCX& c, Cardinal cours) {
 }
 
 void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours) {
-  const Cardinal demande = c.Base.DemandeReservation.FIndexParCours.Trouver(cours);
+  if (c.Base.Cours.Get(cours).ParenteCours != TypeParenteCours::CoursSimple) return;
+  const Cardinal demande = TDemandeReservation::DemandeDesSeances(c.Base, cours);
+  if (demande == 0 || c.Base.DemandeReservation.Get(demande).GenreDemandeur != ddrUtilisateur) return;
   const TypeCours article = c.Base.Cours.Get(cours);
-  if (demande == 0 || article.ParenteCours != TypeParenteCours::CoursSimple ||
-      c.Base.DemandeReservation.Get(demande).GenreDemandeur != ddrUtilisateur) {
-    return;
-  }
   const auto& demandes = c.Acceder<IServiceDemandeReservation>();
   demandes.ModifierDomaine(demande, article.DomaineEffectif());
   demandes.ModifierDuree(demande, article.Duree);

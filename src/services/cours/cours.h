@@ -57,7 +57,7 @@ class CoursSuivi {
 TCardinalDynArray NumerosDesCours(const TBaseXiCX& base, const std::vector<CoursSuivi>& suivis);
 
 // Runs `boucle` inside a PlacementEnCours, then `cloture`, even when the loop was stopped: its first elements stay.
-// When `cloture` fails, nothing does.
+// What `cloture` does for one family goes through CloreFamille; when it throws, nothing stays.
 IResultat PlacerPuisClore(TServiceCX& c, const std::function<IResultat()>& boucle,
                           const std::function<void()>& cloture);
 
@@ -73,16 +73,24 @@ struct Fraction {
 // be split. `seances` counts only for a mobile course that is not placed.
 std::optional<Fraction> FractionnerCours(TServiceCX& c, Cardinal cours, TypeDomaine domaine, Cardinal seances);
 
-// What a change to a course ends with. The family agrees with itself again, sons that are alike are one, and a group is
-// in a course of its own weeks where the rest has another public. Answers the course that now stands for this one. The
-// map is emptied, then tells the same of each course that took part in a merge.
+// What a change to a course ends with. The family agrees with itself again, and sons that are alike are one. Answers
+// the course that now stands for this one. The map is emptied, then tells the same of each course that took part in a
+// merge.
 //
-// It runs in a transaction of its own. A failure, which would leave the family at odds, is told to the journal and
-// thrown. Within a PlacementEnCours the family agrees, and the rest is left to who ends it.
+// It runs in a transaction of its own, as CloreFamille does, but throws its failure. Within a PlacementEnCours the
+// family agrees, and the rest is left to who ends it.
 using Correspondances = std::map<Cardinal, Cardinal>;
 Cardinal CompacterCours(TServiceCX& c, Cardinal cours, Correspondances* correspondances = nullptr);
-// The same for each, and answers in the same order. One that was gone already stands for itself.
-TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, TCardinalDynArray cours);
+// The same for each; a family that fails stays as it is. Answers what now stands for each of `suivis`: one that was
+// gone already stands for itself.
+TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, const TCardinalDynArray& cours,
+                                                  TCardinalDynArray suivis);
+inline TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, const TCardinalDynArray& cours) {
+  return TraitementCompacterCoursTableau(c, cours, cours);
+}
+// The last step of a change, for the family of a course. When it fails nothing stays of it, and the journal names the
+// course and advises the repair. Answers that failure, which does not concern the other families of the change.
+std::exception_ptr CloreFamille(TServiceCX& c, Cardinal cours, const std::function<void()>& etape);
 
 void CreerRelationParenteCours(TServiceCX& c, Cardinal pere, Cardinal fils);
 // All that a father has from his sons, and the weeks that mobile sons share: the one place where a family is brought to
@@ -119,9 +127,6 @@ void ModifierMemoCours(TServiceCX& c, Cardinal cours, std::string_view texte);
 void FaireSuivreLaDemande(TServiceCX& c, Cardinal cours);
 // Puts right what ControlerGroupesDuCoursNumero finds, and the father with it. Answers whether there was something.
 bool ReparerGroupesDuCours(TServiceCX& c, Cardinal cours);
-// The same without losing a group, and without the father: one that has other weeks than the rest of the public gets a
-// course of its own. Refuses where that cannot be, in a mobile course.
-void SeparerGroupesDuCours(TServiceCX& c, Cardinal cours);
 
 // --- Resources remember the weeks in which their timetable changed, for those who publish it again
 

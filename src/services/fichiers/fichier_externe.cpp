@@ -1,7 +1,10 @@
 #include "services/interfaces/fichiers/fichier_externe.h"
 
+#include <fmt/ranges.h>
+
 #include <charconv>
 #include <set>
+#include <span>
 
 #include "domaine/documents/resultat_fichier_externe.h"
 #include "moteur/netbase/net_base.h"
@@ -18,6 +21,12 @@ namespace {
 constexpr Texte RS_DossierAbsent{
     "ServiceFichierExterne_RS_DossierAbsent",
     "Un dossier de la base manque, et ses documents ne s'ouvriront pas : remettez-le depuis une sauvegarde."};
+constexpr Texte RS_FichiersAbsents{
+    "ServiceFichierExterne_RS_FichiersAbsents",
+    "Il manque des fichiers de la base, et ces documents ne s'ouvriront pas : remettez-les depuis une sauvegarde."};
+constexpr Texte RS_EtAutres{"ServiceFichierExterne_RS_EtAutres", "%s et %d autre(s)"};
+
+constexpr std::size_t kAbsentsNommes = 100;
 
 // In bytes. Each folder of a path is made by a call of its own, with a copy of the path.
 constexpr std::size_t kTailleMaxChemin = 1024;
@@ -133,6 +142,8 @@ void IServiceFichierExterne::RenommerFichier(Cardinal numero, std::string_view n
   if (!RenommerFichierPhysique(ancien.CheminRelatif, nouveau, ancien.Genre)) {
     TResultatFichierExterne::RaiseException(CRFEX_ErreurRenommageFichierPhysique);
   }
+  // Before the base is: documents may have a volume of their own.
+  SynchroniserFichier(Chemin(ancien.Genre, nouveau).parent_path());
   transaction->Commit();
 }
 
@@ -246,20 +257,32 @@ void IServiceFichierExterne::RestaurerRepertoireTransaction() {
   PurgerRepertoire(RepertoireTransaction(), enSouffrance);
 }
 
-void IServiceFichierExterne::SignalerDossiersAbsents() const {
+void IServiceFichierExterne::SignalerAbsents() const {
+  std::vector<std::string> absents;
   for (const auto& [genre, infos] : FTableFichierExterne.GetAssociationGenreInformations()) {
-    const std::size_t nombre = FTableFichierExterne.GetListeFichiersExternesDuGenre(genre).size();
+    const TCardinalDynArray numeros = FTableFichierExterne.GetListeFichiersExternesDuGenre(genre);
     std::error_code erreur;
-    if (nombre == 0 || fs::is_directory(infos.GetRepertoireRacine(), erreur)) continue;
-    FNetBase.Journaliser(RS_DossierAbsent(), infos.GetRepertoireRacine().native());
+    if (!numeros.empty() && !fs::is_directory(infos.GetRepertoireRacine(), erreur)) {
+      FNetBase.Journaliser(RS_DossierAbsent(), infos.GetRepertoireRacine().native());
+      continue;
+    }
+    for (const Cardinal numero : numeros) {
+      const path chemin = FTableFichierExterne.CheminComplet(numero);
+      if (!EstFichierOuLien(chemin)) absents.push_back(chemin);
+    }
   }
+  if (absents.empty()) return;
+  const std::size_t nommes = std::min(absents.size(), kAbsentsNommes);
+  const std::string noms = fmt::format("{}", fmt::join(std::span(absents).first(nommes), ", "));
+  FNetBase.Journaliser(RS_FichiersAbsents(),
+                       nommes == absents.size() ? noms : RS_EtAutres(noms, absents.size() - nommes));
 }
 
 void IServiceFichierExterne::ApresChargement() {
   const TNetControleBase& controle = FNetBase.ControleBase();
   if (controle.EstOuvert() && controle.SauverModifications()) {  // nobody else owns the files
     ReprendreChangementsCoupes(FNetBase, FTableFichierExterne);
-    SignalerDossiersAbsents();
+    SignalerAbsents();
   }
   if (!VersionsEgales(FNetBase.GetVersionLue(), FNetBase.GetVersionEcriture(), 3)) return;
   if (FNetBase.ControleBase().EstOuvert()) RestaurerRepertoireTransaction();  // else it came as a stream

@@ -38,13 +38,13 @@ void SupprimerModeleDeLettre(IServiceLettreTypeCX& s, const TServiceCX& c, Cardi
   for (const Cardinal precedent : base.LettreType.NumerosArticlesDIdentLettreTypeSuivanteNumero(ident)) {
     s.ModifierIdentSuivanteLettreType(precedent, 0);
   }
-  c.Acceder<IServiceLettreEnvoyeeCX>().ModifierLettreTypeTableau(
-      base.LettreEnvoyee.NumerosArticlesDeLettreTypeNumero(modele), 0, kAnnulerSiErreur);
+  std::ignore = c.Acceder<IServiceLettreEnvoyeeCX>().ModifierLettreTypeTableau(
+      base.LettreEnvoyee.NumerosArticlesDeLettreTypeNumero(modele), 0, kContinuerSiErreur);
   const IServiceAbsenceEleve& absences = c.Acceder<IServiceAbsenceEleve>();
-  absences.ModifierLettreTypeEleveTableau(base.AbsenceEleve.NumerosArticlesDeLettreTypeEleveNumero(modele), 0,
-                                          kAnnulerSiErreur);
-  absences.ModifierLettreTypeResponsableTableau(base.AbsenceEleve.NumerosArticlesDeLettreTypeResponsableNumero(modele),
-                                                0, kAnnulerSiErreur);
+  std::ignore = absences.ModifierLettreTypeEleveTableau(
+      base.AbsenceEleve.NumerosArticlesDeLettreTypeEleveNumero(modele), 0, kContinuerSiErreur);
+  std::ignore = absences.ModifierLettreTypeResponsableTableau(
+      base.AbsenceEleve.NumerosArticlesDeLettreTypeResponsableNumero(modele), 0, kContinuerSiErreur);
   DetruireAvecSonFichier(c, base.LettreType, modele);
 }
 

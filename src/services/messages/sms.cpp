@@ -11,13 +11,13 @@ namespace {
 
 void DetacherModeleDeSMS(const TServiceCX& c, Cardinal modele) {
   const TBaseXiCX& base = c.Base;
-  c.Acceder<IServiceSMSEnvoyeCX>().ModifierSMSTypeTableau(base.SMSEnvoye.NumerosArticlesDeSMSTypeNumero(modele), 0,
-                                                          kAnnulerSiErreur);
+  std::ignore = c.Acceder<IServiceSMSEnvoyeCX>().ModifierSMSTypeTableau(
+      base.SMSEnvoye.NumerosArticlesDeSMSTypeNumero(modele), 0, kContinuerSiErreur);
   const IServiceAbsenceEleve& absences = c.Acceder<IServiceAbsenceEleve>();
-  absences.ModifierSMSTypeEleveTableau(base.AbsenceEleve.NumerosArticlesDeSMSTypeEleveNumero(modele), 0,
-                                       kAnnulerSiErreur);
-  absences.ModifierSMSTypeResponsableTableau(base.AbsenceEleve.NumerosArticlesDeSMSTypeResponsableNumero(modele), 0,
-                                             kAnnulerSiErreur);
+  std::ignore = absences.ModifierSMSTypeEleveTableau(base.AbsenceEleve.NumerosArticlesDeSMSTypeEleveNumero(modele), 0,
+                                                     kContinuerSiErreur);
+  std::ignore = absences.ModifierSMSTypeResponsableTableau(
+      base.AbsenceEleve.NumerosArticlesDeSMSTypeResponsableNumero(modele), 0, kContinuerSiErreur);
 }
 
 TypeSMSType ModeleDeSMS(TypeOrigineCreationSMSType origine, TypeGenreIndividuMessage destinataire,

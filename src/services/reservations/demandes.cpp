@@ -107,11 +107,11 @@ void Valider(TServiceCX& c, Cardinal numero, Cardinal connecte) {
   c.Reussit([&] { return c.Acceder<IServiceCours>().ModifierProtection(demande.NumeroCours, *protection, connecte); });
 }
 
-// The request kept it apart from those of its family that are alike.
+// The request kept it apart from those of its family that are alike. One that cannot be compacted stays as it is.
 void CompacterCoursSansDemande(TServiceCX& c, Cardinal cours) {
   if (!c.Base.Cours.Existe(cours)) return;
   TCardinalDynArray compactes;
-  c.Acceder<IServiceCours>().CompacterTableau({cours}, compactes, kAnnulerSiErreur);
+  c.Reussit([&] { return c.Acceder<IServiceCours>().CompacterTableau({cours}, compactes, kAnnulerSiErreur); });
 }
 
 // Answers whether a course that should have gone is still there.
@@ -146,6 +146,7 @@ bool ModifierEtatDemande(TServiceCX& c, Cardinal numero, TypeEtatDemandeReservat
 void SupprimerDemande(TServiceCX& c, Cardinal demande, bool forcer) {
   TBaseXiCX& base = c.Base;
   const bool enAttente = base.DemandeReservation.Get(demande).EtatDemande == tdrDemandeAttente;
+  const Cardinal cours = base.DemandeReservation.Get(demande).NumeroCours;
   if (!forcer && !c.Utilisateur.EstAdministrateurDuProfil()) Refuser<TResultatBaseDroitsInsuffisants>();
   VerifierDemande(forcer || !enAttente);
   const auto vider = [&](auto& table) {
@@ -155,6 +156,7 @@ void SupprimerDemande(TServiceCX& c, Cardinal demande, bool forcer) {
   vider(base.DemandeReservationDestinataire);
   vider(base.DemandeReservationRessource);
   base.DemandeReservation.DetruireCS(demande);
+  CompacterCoursSansDemande(c, cours);
 }
 
 // That of a user, while it waits with a simple course.

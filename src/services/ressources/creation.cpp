@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <set>
+
 #include "domaine/parametres/configuration.h"
 #include "domaine/ressources/partition.h"
 #include "domaine/temps/calendrier.h"
@@ -109,7 +111,7 @@ Cardinal DupliquerRessource(TServiceCX& c, Cardinal original, Cardinal partition
 // --- Series of parts. In the models of their names and codes, "##" stands for a counter.
 
 struct SerieDeParties {
-  static constexpr Cardinal kNombreMaximal = 1000;
+  static constexpr Cardinal kNombreMaximal = 100;
 
   bool AvecCodeClasse, AvecNomClasse, AvecNomPartition, HorsEnseignement;
   const std::string &Code, &Nom;
@@ -169,12 +171,12 @@ Cardinal CreerPartieSuivante(TServiceCX& c, const SerieDeParties& serie, Cardina
   return partie;
 }
 
-// Each part is an element of the result, under the number of its partition.
+// Each part is an element of the result, under the number of its partition. One that is named twice gets one series.
 IResultat CreerSerie(TServiceCX& c, const SerieDeParties& serie, const TCardinalDynArray& partitions,
                      TypeOptionOperationTableau option, TCardinalDynArray& creees) {
   VerifierContexte(serie.Nombre <= SerieDeParties::kNombreMaximal);
   Bilan bilan = Bilan::De<TResultatBaseModificationTableauPartielle>(c, c.Base.Partition, option);
-  for (const Cardinal partition : partitions) {
+  for (const Cardinal partition : std::set(partitions.begin(), partitions.end())) {
     Cardinal compteur = 0;
     bool possible = true;
     for (Cardinal rang = 0; rang < serie.Nombre && possible; ++rang) {

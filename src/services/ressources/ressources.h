@@ -19,7 +19,6 @@ void DefinirLibellesDesClasses(IServiceRessource& s, TServiceCX& c);
 void DefinirProtectionsDesRessources(IServiceRessource& s, TServiceCX& c);
 void DefinirDisponibilitesDesRessources(IServiceRessource& s, TServiceCX& c);
 
-inline constexpr auto kContinuerSiErreur = TypeOptionOperationTableau::OOT_ContinuerSiErreur;
 inline constexpr std::size_t kTailleNomFabrique = 30;  // of the names that are made for copies and series
 
 // --- Guards

@@ -45,10 +45,8 @@ bool AUnAutreContenu(const TXiFichierExterne& fichiers, Cardinal fichier, const 
 // A copy before it has its name. Unless it was given that, it goes with its last holder.
 struct CopieProvisoire {
   ~CopieProvisoire() { TryEffacer(Chemin); }
-  void Ecrire(std::string_view contenu) const {
-    FichierEnAjout(Chemin).Ajouter(contenu);
-    SynchroniserFichier(Chemin);
-  }
+  // Does not wait for the disk: the next start examines all copies.
+  void Ecrire(std::string_view contenu) const { FichierEnAjout(Chemin).Ajouter(contenu); }
 
   std::filesystem::path Chemin;
 };
@@ -70,9 +68,7 @@ void TGestionnaireCacheFichiersExternes::Demarrer(const std::filesystem::path& n
   FJournal.Ouvrir(FApplication.Journal.GetJournalHTML().NomFichier().parent_path() / nomBase.stem(),
                   FApplication.RegistreApplication.LireValeurSession("JournalCacheFichiersExternes"));
   for (const Cardinal genre : FFichiers.GetListeGenreFichiersExternes(OGFEX_ASynchroniser)) {
-    for (const Cardinal fichier : FFichiers.GetListeFichiersExternesDuGenre(genre)) {
-      FATraiter.AjouterOuModifierInfosFichier(fichier, EFX_AAnalyser);
-    }
+    for (const Cardinal fichier : FFichiers.GetListeFichiersExternesDuGenre(genre)) Recenser(fichier);
   }
   FJournal.Ecrire(Analyse("Démarrage", 1), fmt::format("{} fichiers externes à analyser", FATraiter.NombreArticles()));
   if (!FFichiers.ExisteFichiersExternesASynchroniser()) return;
@@ -99,9 +95,13 @@ void TGestionnaireCacheFichiersExternes::AfficherJournal() const {
   if (JournalActif()) FJournal.Ouvert()->AfficherJournal(FApplication.RepertoireUserTemp());
 }
 
+bool TGestionnaireCacheFichiersExternes::EstSuspendu() const {
+  return FApplication.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire);
+}
+
 void TGestionnaireCacheFichiersExternes::ExecuterTacheDeFond() {
-  if (FApplication.IsModeExclusifInfo(TypeInfoModeExclusif::IME_ConsultationTemporaire)) return;
   AvancerTelechargement();
+  if (EstSuspendu()) return;
   for (const Cardinal fichier : FATraiter.ListeInfosFichiersParEtat(EFX_AAnalyser, kAnalysesParPas)) {
     AnalyserFichier(fichier);
   }
@@ -122,6 +122,7 @@ void TGestionnaireCacheFichiersExternes::ConfierALAtelier(Cardinal fichier, Tach
 // --- Downloads
 
 void TGestionnaireCacheFichiersExternes::AvancerTelechargement() {
+  if (EstSuspendu()) return;
   const Cardinal fichier = FTelechargement.NumeroFichierExterne();
   switch (FTelechargement.Etat()) {
     case ET_Aucun:
@@ -151,7 +152,9 @@ void TGestionnaireCacheFichiersExternes::NotificationArriveeFlux(Cardinal identF
   const Cardinal fichier = FTelechargement.NumeroFichierExterne();
   if (compteRendu == CRFEX_OK) {
     FJournal.Ecrire(Etape("Arrivée flux"), fichier, std::to_string(octets.size()));
-    return FTelechargement.NotificationArriveeFlux(octets);
+    FTelechargement.NotificationArriveeFlux(octets);
+    if (FTelechargement.Etat() != ET_EnErreur) AvancerTelechargement();
+    return;
   }
   const bool perdu = compteRendu == CRFEX_FichierInexistant || compteRendu == CRFEX_FichierDesynchroniseBase;
   EchouerTelechargement(perdu ? TypeErreur::Definitive : TypeErreur::Passagere);
@@ -200,14 +203,13 @@ void TGestionnaireCacheFichiersExternes::Deposer(const TDictionnaireFlux& recus,
       });
 }
 
-// Does not wait for the disk: the next start examines all copies.
 void TGestionnaireCacheFichiersExternes::Deposer(Cardinal fichier, std::string_view contenu) {
   const std::string md5 = FFichiers.Get(fichier).Checksum;
   const std::string provisoire = CheminProvisoire(fichier, fmt::format("{}.{}", md5, fichier));
   const auto copie = std::make_shared<CopieProvisoire>();
   copie->Chemin = FFichiers.CheminComplet(FFichiers.Get(fichier).Genre, provisoire);
   ConfierALAtelier(
-      fichier, [copie, contenu] { FichierEnAjout(copie->Chemin).Ajouter(contenu); },
+      fichier, [copie, contenu] { copie->Ecrire(contenu); },
       [this, fichier, md5, provisoire, copie](bool ecrite) {
         if (!FATraiter.EstDansLEtat(fichier, EFX_ATransferer)) return;
         if (FFichiers.Get(fichier).Checksum != md5) return;  // replaced meanwhile
@@ -229,6 +231,7 @@ void TGestionnaireCacheFichiersExternes::ConclureReception(Cardinal fichier, boo
   if (!reussie) return EchouerTelechargement();
   FATraiter.SupprimerInfosFichier(fichier);
   FTelechargement.Reset();
+  AvancerTelechargement();
 }
 
 void TGestionnaireCacheFichiersExternes::EchouerTelechargement(TypeErreur erreur) {
@@ -237,6 +240,14 @@ void TGestionnaireCacheFichiersExternes::EchouerTelechargement(TypeErreur erreur
 }
 
 // --- Copies that were there at the start
+
+// What is missing or was cut short needs no examination: a new site lacks all.
+void TGestionnaireCacheFichiersExternes::Recenser(Cardinal fichier) {
+  const std::optional<EtatFichier> copie = TryEtat(FFichiers.CheminComplet(fichier));
+  const bool entiere = copie && std::cmp_equal(copie->taille, FFichiers.TailleFichier(fichier));
+  FATraiter.AjouterOuModifierInfosFichier(fichier, entiere ? EFX_AAnalyser : EFX_ATransferer);
+  if (copie && !entiere) JeterCopie(fichier);
+}
 
 void TGestionnaireCacheFichiersExternes::AnalyserFichier(Cardinal fichier) {
   if (FALAtelier->contains(fichier)) return;

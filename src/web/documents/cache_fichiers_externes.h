@@ -15,8 +15,9 @@ struct CadenceCache {
   std::chrono::milliseconds Patience{60'000};  // with the answer to a request
 };
 
-// Keeps the web server's copies of the attached documents equal to the main server's files, in the background: each
-// step examines a few copies, and takes the one download a piece further.
+// Keeps the web server's copies of the attached documents equal to the main server's files, in the background. Each
+// step examines a few copies. One document after the other is downloaded: a piece is asked for as soon as the one
+// before has arrived, but after a failure only at the next step.
 class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExternes {
  public:
   TGestionnaireCacheFichiersExternes(TApplicationServeurHttp& application, TBaseXiCX& base, TInterlocuteur& serveur,
@@ -41,6 +42,7 @@ class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExte
   using TypeErreur = TTableInfosFichierATraiter::TypeErreur;
 
   void ExecuterTacheDeFond();
+  bool EstSuspendu() const;
   void AvancerTelechargement();
   void Recevoir(Cardinal fichier);
   std::string CheminProvisoire(Cardinal fichier, std::string_view nom) const;  // beside its place
@@ -48,6 +50,7 @@ class TGestionnaireCacheFichiersExternes : public IGestionnaireCacheFichiersExte
   bool Installer(Cardinal fichier, const std::string& provisoire);
   void ConclureReception(Cardinal fichier, bool reussie);
   void EchouerTelechargement(TypeErreur erreur = TypeErreur::Passagere);
+  void Recenser(Cardinal fichier);
   void AnalyserFichier(Cardinal fichier);
   void ConclureAnalyse(Cardinal fichier, std::optional<bool> synchrone);
   // Copies are read and written there: no page waits for the disk. A stop forgets `suite`.

@@ -14,32 +14,54 @@ std::string_view NomEtat(TypeEtatFichierExterne etat) {
 
 }  // namespace
 
-TypeInfosFichierATraiter* TTableInfosFichierATraiter::Trouver(Cardinal fichier) {
+TTableInfosFichierATraiter::Rang TTableInfosFichierATraiter::RangDe(Cardinal fichier, const Infos& infos) {
+  return {infos.FEtat, ~infos.FPriorite, infos.FDate, fichier};
+}
+
+std::optional<TypeInfosFichierATraiter> TTableInfosFichierATraiter::Trouver(Cardinal fichier) const {
   const auto infos = FFichiers.find(fichier);
-  return infos == FFichiers.end() ? nullptr : &infos->second;
+  return infos == FFichiers.end() ? std::nullopt : std::optional(infos->second);
+}
+
+void TTableInfosFichierATraiter::Placer(Cardinal fichier, const Infos& infos) {
+  SupprimerInfosFichier(fichier);
+  FFichiers.emplace(fichier, infos);
+  FOrdre.insert(RangDe(fichier, infos));
+}
+
+void TTableInfosFichierATraiter::SupprimerInfosFichier(Cardinal fichier) {
+  if (const auto infos = Trouver(fichier)) FOrdre.erase(RangDe(fichier, *infos));
+  FFichiers.erase(fichier);
+}
+
+void TTableInfosFichierATraiter::Vider() {
+  FFichiers.clear();
+  FOrdre.clear();
 }
 
 void TTableInfosFichierATraiter::AjouterOuModifierInfosFichier(Cardinal fichier, TypeEtatFichierExterne etat) {
-  TypeInfosFichierATraiter& infos = FFichiers[fichier];
+  Infos infos = Trouver(fichier).value_or(Infos());
   infos.FEtat = etat;
   infos.FDate = Boucle::Horloge::now();
+  Placer(fichier, infos);
 }
 
 void TTableInfosFichierATraiter::ModifierEtat(Cardinal fichier, TypeEtatFichierExterne etat) {
-  TypeInfosFichierATraiter* infos = Trouver(fichier);
-  if (infos && infos->FEtat != etat) *infos = {.FEtat = etat, .FPriorite = infos->FPriorite};
+  auto infos = Trouver(fichier);
+  if (infos && infos->FEtat != etat) Placer(fichier, {.FEtat = etat, .FPriorite = infos->FPriorite});
 }
 
 void TTableInfosFichierATraiter::ModifierPriorite(Cardinal fichier, Cardinal priorite) {
-  TypeInfosFichierATraiter* infos = Trouver(fichier);
+  auto infos = Trouver(fichier);
   if (!infos) return;
   FJournal.Ecrire(Avertissement("Changement priorité"), fichier,
                   fmt::format("{} - {}", NomEtat(infos->FEtat), priorite));
   infos->FPriorite = priorite;
+  Placer(fichier, *infos);
 }
 
 void TTableInfosFichierATraiter::MettreFichierEnErreur(Cardinal fichier, TypeErreur erreur) {
-  TypeInfosFichierATraiter* infos = Trouver(fichier);
+  auto infos = Trouver(fichier);
   if (!infos) return;
   const bool fatale = erreur == TypeErreur::Definitive;
   if (fatale || ++infos->FNombreErreur > (infos->FEtat == EFX_AAnalyser ? 20 : 5)) {
@@ -50,11 +72,12 @@ void TTableInfosFichierATraiter::MettreFichierEnErreur(Cardinal fichier, TypeErr
   FJournal.Ecrire(Avertissement("Mise en erreur"), fichier,
                   fmt::format("{} - {}", NomEtat(infos->FEtat), infos->FNombreErreur));
   infos->FDate = Boucle::Horloge::now();
+  Placer(fichier, *infos);
 }
 
 void TTableInfosFichierATraiter::Reporter(Cardinal fichier) {
-  TypeInfosFichierATraiter* infos = Trouver(fichier);
-  if (infos) *infos = {.FEtat = infos->FEtat, .FNombreErreur = infos->FNombreErreur};
+  auto infos = Trouver(fichier);
+  if (infos) Placer(fichier, {.FEtat = infos->FEtat, .FNombreErreur = infos->FNombreErreur});
 }
 
 bool TTableInfosFichierATraiter::EstDansLEtat(Cardinal fichier, TypeEtatFichierExterne etat) const {
@@ -63,22 +86,16 @@ bool TTableInfosFichierATraiter::EstDansLEtat(Cardinal fichier, TypeEtatFichierE
 }
 
 Cardinal TTableInfosFichierATraiter::GetProchainFichierATelecharger() const {
-  Cardinal prochain = 0;
-  const TypeInfosFichierATraiter* meilleur = nullptr;
-  for (const auto& [fichier, infos] : FFichiers) {
-    if (infos.FEtat != EFX_ATransferer) continue;
-    if (meilleur && std::tie(infos.FPriorite, meilleur->FDate) <= std::tie(meilleur->FPriorite, infos.FDate)) continue;
-    prochain = fichier;
-    meilleur = &infos;
-  }
-  return prochain;
+  const TCardinalDynArray prochain = ListeInfosFichiersParEtat(EFX_ATransferer, 1);
+  return prochain.empty() ? 0 : prochain.front();
 }
 
 TCardinalDynArray TTableInfosFichierATraiter::ListeInfosFichiersParEtat(TypeEtatFichierExterne etat,
                                                                         std::size_t auPlus) const {
   TCardinalDynArray fichiers;
-  for (auto infos = FFichiers.begin(); infos != FFichiers.end() && fichiers.size() < auPlus; ++infos) {
-    if (infos->second.FEtat == etat) fichiers.push_back(infos->first);
+  for (auto rang = FOrdre.lower_bound({etat}); rang != FOrdre.end() && rang->Etat == etat; ++rang) {
+    if (fichiers.size() == auPlus) break;
+    fichiers.push_back(rang->Fichier);
   }
   return fichiers;
 }

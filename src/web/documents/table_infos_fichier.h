@@ -1,6 +1,8 @@
 #pragma once
 
 #include <map>
+#include <optional>
+#include <set>
 
 #include "plateforme/boucle.h"
 #include "types/collections/collection.h"
@@ -28,17 +30,29 @@ class TTableInfosFichierATraiter {
   enum class TypeErreur { Passagere, Definitive };
   void MettreFichierEnErreur(Cardinal fichier, TypeErreur erreur = TypeErreur::Passagere);
   void Reporter(Cardinal fichier);  // behind all others; no failure of its own is counted
-  void SupprimerInfosFichier(Cardinal fichier) { FFichiers.erase(fichier); }
-  void Vider() { FFichiers.clear(); }
+  void SupprimerInfosFichier(Cardinal fichier);
+  void Vider();
 
   std::size_t NombreArticles() const { return FFichiers.size(); }
   bool EstDansLEtat(Cardinal fichier, TypeEtatFichierExterne etat) const;
-  Cardinal GetProchainFichierATelecharger() const;  // the most urgent, then the one that has waited longest; 0: none
+  // The most urgent first, then the one that has waited longest.
+  Cardinal GetProchainFichierATelecharger() const;  // 0: none
   TCardinalDynArray ListeInfosFichiersParEtat(TypeEtatFichierExterne etat, std::size_t auPlus) const;
 
  private:
-  TypeInfosFichierATraiter* Trouver(Cardinal fichier);
+  using Infos = TypeInfosFichierATraiter;
+  struct Rang {
+    TypeEtatFichierExterne Etat;
+    Cardinal Urgence = 0;  // the highest priority has the lowest
+    Boucle::Horloge::time_point Date{};
+    Cardinal Fichier = 0;
+    auto operator<=>(const Rang&) const = default;
+  };
+  static Rang RangDe(Cardinal fichier, const Infos& infos);
+  std::optional<Infos> Trouver(Cardinal fichier) const;
+  void Placer(Cardinal fichier, const Infos& infos);
 
   JournalCache& FJournal;
-  std::map<Cardinal, TypeInfosFichierATraiter> FFichiers;
+  std::map<Cardinal, Infos> FFichiers;
+  std::set<Rang> FOrdre;
 };

@@ -61,6 +61,13 @@ TEST_F(AbsenceEleve, AbsencesAreFoundByPeriod) {
   EXPECT_THAT(absences.NumerosAbsenceEleveParEleveEtPeriode(1, {{10, 6}, {12, 3}}), IsEmpty());
 }
 
+TEST_F(AbsenceEleve, ASubjectThatEndedOrHadNotBegunWasNotMissed) {
+  Absent({{10, 6}, {10, 19}});
+  TAffichageListeAbsenceEleveMatiere liste(base, ColAbsenceEleveMatiereMatiere);
+  liste.Initialiser(1, annee);
+  EXPECT_EQ(liste.NombreArticlesVisibles(), 0u);
+}
+
 TEST_F(AbsenceEleve, MissedTimeIsCountedBySubject) {
   // Half of one maths course; then from its end on, a whole week, and the first place of the last sport course.
   const Cardinal courte = Absent({{10, 4}, {10, 9}});

@@ -19,9 +19,10 @@ struct Parametres : testing::Test {
     ensemble.Lire(flux);
     EXPECT_TRUE(lecteur.Fini()) << ensemble.Nom();
   }
-  Octets Ecrire(const TParametresBase& ensemble) {
+  Octets Ecrire(const TParametresBase& ensemble, const TypeVersion& version = kCourante) {
     TBinaryFormatter formatter;
-    FluxParametres flux(formatter, kCourante);
+    FluxParametres flux(formatter, version);
+    flux.AncienneGrille = {base.ParametresTemps->PlacesParJour, base.ParametresTemps->HeuresParJour};
     ensemble.Ecrire(flux);
     return formatter.Prendre();
   }
@@ -109,6 +110,20 @@ TEST_F(Parametres, OlderVersionsStoredLess) {
   EXPECT_EQ(base.ParametresTaches->SauvegardeServeur.RepertoireSauvegarde, "sauve");
   EXPECT_EQ(base.ParametresTaches->ExportAutoASCII[teaCours].Repertoire, "cours");
   EXPECT_EQ(base.ParametresTaches->ImportAutoASCII[tiaEnseignant].Repertoire, "profs");
+}
+
+// Files of every version are out there: none may be read in the form of its neighbour.
+TEST_F(Parametres, EachFormBeginsWithItsVersion) {
+  std::vector<std::string> changements;
+  for (const auto& ensemble : base.EnsemblesDeParametres()) {
+    for (Cardinal release = 2; release <= 106; ++release) {  // 7.0.2 to 8.0.6
+      const auto version = [](Cardinal rang) { return TypeVersion{"", 7 + rang / 100, 0, rang % 100}; };
+      if (Ecrire(*ensemble, version(release)) == Ecrire(*ensemble, version(release - 1))) continue;
+      changements.push_back(ensemble->Nom() + ' ' + VersionEnChaine(version(release), false, 3));
+    }
+  }
+  EXPECT_THAT(changements, ElementsAre("TPS 8.0.0", "LIBH 7.0.99", "DP 8.0.2", "PT 7.0.7", "PT 8.0.4", "STPR 8.0.0",
+                                       "CFG 7.0.2", "CFG 7.0.7"));
 }
 
 TEST_F(Parametres, AValueOutOfRangeGivesWayToTheDefaultAndIsNamed) {

@@ -4,6 +4,9 @@
 #include <gmock/gmock.h>
 #include <sys/socket.h>
 
+#include <atomic>
+#include <future>
+
 #include "liaison/liaison.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/transport.h"
@@ -47,6 +50,14 @@ struct FaceAuServeur : testing::Test, IJournalEvenements {
   }
   void Tourner() {
     for (int i = 0; i < 50; ++i) boucle.Tourner(false);
+  }
+  // False when it has not come true long before the keep-alive, which would wake whatever was forgotten.
+  bool Attendre(const std::function<bool()>& vrai) {
+    bool tard = false;
+    const auto limite = boucle.Minuterie(20s, false, [&] { tard = true; });
+    const auto regard = boucle.Minuterie(1ms, true, [] {});  // another thread may decide
+    boucle.AttendreQue([&] { return tard || vrai(); });
+    return !tard;
   }
   // What the server does with the next order, and the message that the caller gets.
   std::string Appeler(const Tache& surOrdre) {
@@ -126,7 +137,7 @@ TEST_F(FaceAuServeur, ALargeOrderKeepsItsPlaceAndGoesWithItsLink) {
   };
   const std::vector<Octets> envois = {"avant", grand, "après", grand + '2', "fin"};
   std::ranges::for_each(envois, envoyer);
-  boucle.AttendreQue([&] { return recus.size() == envois.size(); });
+  EXPECT_TRUE(Attendre([&] { return recus.size() == envois.size(); }));
   EXPECT_TRUE(recus == envois);
 
   recus.clear();
@@ -136,8 +147,26 @@ TEST_F(FaceAuServeur, ALargeOrderKeepsItsPlaceAndGoesWithItsLink) {
   Loguer();
   envoyer("seul");
   envoyer(grand);
-  boucle.AttendreQue([&] { return recus.size() == 2; });
+  EXPECT_TRUE(Attendre([&] { return recus.size() == 2; }));
   EXPECT_TRUE(recus == std::vector<Octets>({"seul", grand}));
+}
+
+// Or the loop would be told of its end again and again, until the frame is open.
+TEST_F(FaceAuServeur, ABrokenLinkClosesAlsoWhileALargeOrderIsOpened) {
+  Loguer();
+  std::atomic<bool> ouvert = false;
+  std::promise<void> assez;
+  serveur.LireAilleurs = [&](Trame&) {
+    ouvert = true;
+    assez.get_future().wait();
+  };
+  client.SocketTcp.EnvoyerGrandOrdre(CM_ENVOYER_OrdreReseau, Octets(kTailleCharge<TypeEnteteOrdreReseau>, 'e'),
+                                     {OctetsAleatoires(3 << 20)});
+  EXPECT_TRUE(Attendre([&] { return ouvert.load(); }));
+  client.Desactiver();
+  Tourner();
+  EXPECT_FALSE(serveur.Actif());
+  assez.set_value();
 }
 
 TEST_F(FaceAuServeur, OnlyOrdersForThisClientAreExecuted) {

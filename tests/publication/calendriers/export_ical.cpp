@@ -67,7 +67,6 @@ TEST_F(ExportIcal, WritesTheCalendarThatPhonesRead) {
   modifie(base.Cours, cours(maths, 5, {martin, gr1, b12}), [](auto& c) {
     c.Ident = 813;
     c.Duree = 3;
-    c.DateModif = EncoderDate({2011, 9, 1, 10});
   });
   base.JourFerie.CreerArticle(
       {.Ident = 7, .DateDebut = EncoderDate({2011, 9, 28}), .DateFin = EncoderDate({2011, 10, 4})});

@@ -59,6 +59,13 @@ struct DocumentsJoints : SiteRelie {
     const auto journaux = application->Journal.GetJournalHTML().NomFichier().parent_path();
     return TryLireFichier(journaux / "Ecole/JournalCache.log").value_or("");
   }
+  // Copies that could not be written.
+  int Refus() {
+    const std::string journal = JournalDuCache();
+    int nombre = 0;
+    for (auto i = journal.find("Réception en"); i != journal.npos; i = journal.find("Réception en", i + 1)) ++nombre;
+    return nombre;
+  }
 };
 
 TEST_F(DocumentsJoints, ADocumentIsServedAsItWasUploadedAndFollowsItsChanges) {
@@ -166,13 +173,7 @@ TEST_F(DocumentsJoints, ACopyThatTheDiskRefusesIsFetchedUntilItTakesIt) {
   RemplacerFichier(obstacle, "");  // where a folder is needed
   Cardinal fichier = 0;
   Changer([&] { fichier = Acceder<IServiceFichierExterne>(Base()).CreerFichier("d/1", GenreDocumentJoint, "1"); });
-  const auto refus = [&] {
-    const std::string journal = JournalDuCache();
-    int nombre = 0;
-    for (auto i = journal.find("Réception en"); i != journal.npos; i = journal.find("Réception en", i + 1)) ++nombre;
-    return nombre;
-  };
-  ASSERT_TRUE(Attendre([&] { return refus() > 6; }));
+  ASSERT_TRUE(Attendre([&] { return Refus() > 6; }));
   std::filesystem::remove(obstacle);
   EXPECT_TRUE(Attendre([&] { return TryLireFichier(Copie(fichier)) == "1"; }));
 }
@@ -216,16 +217,17 @@ TEST_F(DocumentsJoints, AtTheStartCopiesAreBroughtInLineWithTheBase) {
   application->RegistreApplication.EcrireValeurSession("JournalCacheFichiersExternes", "Analyse=2, TacheDeFond=1");
   const Octets gros = OctetsQuelconques(200'000);
   TXiFichierExterne& fichiers = Base().FichierExterne;
-  const auto creer = [&](const char* nom) {
-    return Acceder<IServiceFichierExterne>(Base()).CreerFichier(nom, GenreDocumentJoint, gros);
+  const auto creer = [&](const char* nom, const Octets& contenu) {
+    return Acceder<IServiceFichierExterne>(Base()).CreerFichier(nom, GenreDocumentJoint, contenu);
   };
-  const Cardinal bon = creer("bon"), altere = creer("altere"), perdu = creer("perdu"), falsifie = creer("falsifie");
+  const Cardinal bon = creer("bon", gros), altere = creer("altere", gros), perdu = creer("perdu", gros),
+                 falsifie = creer("falsifie", "vrai");
   const TCardinalDynArray numeros = fichiers.GetListeFichiersExternesDuGenre(GenreDocumentJoint);
   create_directories(Copie(bon).parent_path());
   RemplacerFichier(Copie(bon), gros);
   RemplacerFichier(Copie(altere), Octets(gros.size(), 'x'));
   std::filesystem::remove(fichiers.CheminComplet(perdu));
-  RemplacerFichier(fichiers.CheminComplet(falsifie), Octets(gros.size(), 'x'));
+  RemplacerFichier(fichiers.CheminComplet(falsifie), "faux");
   const auto orphelin = programme / "wwwroot/DocumentsJoints/orphelin.pdf";
   RemplacerFichier(orphelin, "x");
   const auto etatDuBon = TryEtat(Copie(bon));
@@ -249,6 +251,30 @@ TEST_F(DocumentsJoints, AtTheStartCopiesAreBroughtInLineWithTheBase) {
   serveur.reset();
   ASSERT_TRUE(Attendre([&] { return !client.Net.EstAJour(); }));
   EXPECT_EQ(Lire(url).Statut, 404u);
+}
+
+struct DocumentsParPasLents : DocumentsJoints {
+  static constexpr std::chrono::milliseconds kPas{300};
+  DocumentsParPasLents() : DocumentsJoints(kPas) {}
+};
+
+// A step for each piece would take more than a minute.
+TEST_F(DocumentsParPasLents, OnlyAFailureWaitsForTheNextStep) {
+  application->RegistreApplication.EcrireValeurSession("JournalCacheFichiersExternes", "TacheDeFond=2");
+  const auto creer = [&](const std::string& nom) {
+    return Acceder<IServiceFichierExterne>(Base()).CreerFichier(nom, GenreDocumentJoint, OctetsQuelconques(100'000));
+  };
+  TCardinalDynArray nouveaux;
+  for (int i = 0; i < 80; ++i) nouveaux.push_back(creer(fmt::format("d/{}", i)));
+  Relier();
+  EXPECT_TRUE(Attendre([&] { return std::ranges::all_of(nouveaux, [&](Cardinal n) { return exists(Copie(n)); }); }));
+
+  RemplacerFichier(programme / "wwwroot/DocumentsJoints/refuse", "");  // where a folder is needed
+  Changer([&] { creer("refuse/1"); });
+  ASSERT_TRUE(Attendre([&] { return Refus() > 0; }));
+  const auto premier = Boucle::Horloge::now();
+  ASSERT_TRUE(Attendre([&] { return Refus() > 2; }));
+  EXPECT_GT(Boucle::Horloge::now() - premier, kPas);
 }
 
 TEST_F(DeuxBoutsEcole, TheMainServerGivesOnlyPiecesThatExist) {

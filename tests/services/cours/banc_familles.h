@@ -129,7 +129,9 @@ struct BancFamilles : BancServices {
   std::string anomalies() const {
     std::string texte;
     for (const Cardinal cours : base.Cours.Numeros()) {
-      for (const Anomalie& anomalie : AnomaliesDuCours(base, cours)) texte += anomalie.Description() + "\n";
+      for (const Anomalie& anomalie : AnomaliesDuCours(base, cours)) {
+        if (!groupesFiges || !anomalie.Motif.starts_with("groupe")) texte += anomalie.Description() + "\n";
+      }
     }
     return texte;
   }
@@ -142,4 +144,5 @@ struct BancFamilles : BancServices {
   const Cardinal labos = ressource(TypeGenreRessource::Salle, "Labos", 3);
   const Cardinal nulle = base.ParametresTemps->NONPLACE;
   bool inacheve = false;
+  bool groupesFiges = false;  // a course may have kept a group that is no longer its public
 };

@@ -248,6 +248,63 @@ TEST_F(OperationsAuHasard, NoCallBreaksTheBaseItsCopyOrItsFilesLent) {
   EXPECT_LT(jamais, std::ssize(reussites) / 2) << "the arguments are too far from valid ones to show much";
 }
 
+// They ask for no right. Those on links count the students or the changed weeks of a resource anew; the last one
+// repairs.
+const std::set<std::string_view> kSansDroit = {"AjouterGroupeDeSalles",
+                                               "AjouterRessourceNumero",
+                                               "CreerRelationCours",
+                                               "MettreAJourDomaineModifie",
+                                               "ModifierEtatDemandeTableau",
+                                               "RemplacerRessourcesPourTableau",
+                                               "RetirerDeLaRessource",
+                                               "RetirerTableauDeLaRessource",
+                                               "RetirerTableauDuTableauRessources",
+                                               "SoustraireRessourceNumero",
+                                               "SupprimerRelationCours",
+                                               "SupprimerRelationCoursCoursEtRessource",
+                                               "VerifierBase"};
+
+struct SansAucunDroit : OperationsAuHasard {
+  SansAucunDroit() {
+    utilisateur.Administrateur = false;
+    for (int droit = 0; droit < 256; ++droit) utilisateur.Refuses.insert(TypeDroit(droit));
+  }
+
+  void retientLesGroupes() {
+    for (const Cardinal numero : base.Ressource.Filtrer(&TypeRessource::Genre, TypeGenreRessource::Groupe)) {
+      groupes.insert(base.Ressource.Get(numero).Ident);
+    }
+  }
+  // Groups belong to everybody, as do the tables that no right speaks of.
+  bool estProtege(Releve::Changement changement) const {
+    const TXiClientServeur_* const table = base.Tables()[changement.Table].get();
+    if (table == &base.Ressource) return !groupes.contains(changement.Ident);
+    return table == &base.Matiere || table == &base.Eleve || table == &base.Cours || table == &base.Cursus ||
+           table == &base.Module || table == &base.Calendrier;
+  }
+
+  std::set<Cardinal> groupes;
+};
+
+TEST_F(SansAucunDroit, NobodyChangesWhatARightProtectsLent) {
+  for (const auto& [guid, service] : ProxiesDe(base).Services()) {
+    for (const OperationBase* operation : service->Operations) {
+      for (int essai = 0; essai < 30; ++essai) {
+        appel = tirage.Appel(*service, *operation);
+        retientLesGroupes();
+        appelle(Voie::Locale);
+        retientLesGroupes();
+        const bool force = appel.Parametres.contains("AForcerLesDroits") && appel.Valeur<bool>("AForcerLesDroits");
+        const Releve::Changements changements = proprietaire.Actualiser();
+        if (force || kSansDroit.contains(operation->Nom)) continue;
+        if (std::ranges::any_of(changements.Articles, [&](const auto& c) { return estProtege(c); })) {
+          signale(appel.Nom + " asks for no right");
+        }
+      }
+    }
+  }
+}
+
 struct SuppressionsDansLEcole : OperationsAuHasard {
   // Null for a service that deletes nothing.
   static const OperationBase* suppression(const TServiceInvocable& service) {

@@ -64,6 +64,22 @@ TEST_F(ServiceMessages, ADeletedTemplateIsNamedByNothing) {
             "Le traitement n'est pas autorisé sur un article par défaut");
 }
 
+TEST_F(ServiceMessages, ATemplateIsDeletedBehindAMessageThatHasGoneMeanwhile) {
+  for (const char* identifiant : {"1", "2"}) {
+    base.SMSEnvoye.Creer([&](auto& sms) {
+      sms.PNSMID = identifiant;
+      sms.NumeroSMSType = modeleSMS;
+    });
+  }
+  bool parti = false;
+  const auto abonnement = base.Publisher().AbonnerXiCS(
+      [&](TypeEvenement, const void*) {
+        if (!std::exchange(parti, true)) base.SMSEnvoye.DetruireCS(2);
+      },
+      base.SMSEnvoye.NomClasse());
+  EXPECT_EQ(refuse(distant<IServiceSMSTypeCX>().Supprimer, modeleSMS), "");
+}
+
 TEST_F(ServiceMessages, MessagesOutliveThePeopleTheyName) {
   EXPECT_EQ(refus([&] { return envoyer("", modeleSMS); }), kHorsContexte);
   EXPECT_NE(refus([&] { return envoyer("06", 0); }), "");

@@ -109,11 +109,11 @@ TEST_F(CreationDeRessource, ASeriesIsBoundedAndEndsWithTheNamesThatFit) {
   const Cardinal options = partition(cree(Classe, "L1"), "");
   TCardinalDynArray creees;
   const auto serie = [&](const std::string& modele, Cardinal nombre) {
-    return ressources.CreationAutomatiqueTDOptions(false, false, false, false, "", modele, nombre, {options}, false, 0,
-                                                   OOT_ContinuerSiErreur, creees);
+    return ressources.CreationAutomatiqueTDOptions(false, false, false, false, "", modele, nombre, {options, options},
+                                                   false, 0, OOT_ContinuerSiErreur, creees);
   };
-  EXPECT_EQ(refus([&] { return serie("O##", 1001); }), kHorsContexte);
-  const auto total = std::dynamic_pointer_cast<TResultatOperationTableau>(serie(std::string(26, 'o') + "##", 105));
+  EXPECT_EQ(refus([&] { return serie("O##", 101); }), kHorsContexte);
+  const auto total = std::dynamic_pointer_cast<TResultatOperationTableau>(serie(std::string(26, 'o') + "##", 100));
   ASSERT_TRUE(total);
   EXPECT_EQ(creees.size(), 99u);
   EXPECT_EQ(total->TableXi(), &base.Partition);

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "domaine/cours/relation_parente_cours.h"
+#include "moteur/netbase/exceptions_net.h"
 #include "moteur/netbase/net_base.h"
 #include "regles/cours/modification.h"
 #include "services/cours/familles/familles.h"
@@ -82,58 +83,48 @@ Cardinal CompacterFamille(TServiceCX& c, Cardinal cours, Correspondances& corres
   return pere;
 }
 
-void SeparerLesGroupes(TServiceCX& c, Cardinal cours) {
-  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) {
-    if (!c.Base.Cours.Get(membre).CoursMobile) SeparerGroupesDuCours(c, membre);
-  }
-}
+}  // namespace
 
-template <typename Travail>
-void CompacterOuJournaliser(TServiceCX& c, Cardinal cours, Travail travail) {
+std::exception_ptr CloreFamille(TServiceCX& c, Cardinal cours, const std::function<void()>& etape) {
   const Cardinal ident = c.Base.Cours.Get(cours).Ident;
   try {
-    c.Transaction(travail);
-  } catch (const std::exception& exception) {
-    c.NetBase.Journaliser(
-        fmt::format("Le cours {} ne s'accorde plus avec ses parties : la modification est annulée", ident),
-        TexteComplet(exception));
+    c.Transaction(etape);
+  } catch (const EExceptionArretServeurNecessaire&) {
     throw;
+  } catch (const std::exception& exception) {
+    c.NetBase.Journaliser(fmt::format("Le cours {} et ses parties ne s'accordent pas : réparez la base", ident),
+                          TexteComplet(exception));
+    return std::current_exception();
   }
+  return nullptr;
 }
-
-}  // namespace
 
 Cardinal CompacterCours(TServiceCX& c, Cardinal cours, Correspondances* correspondances) {
   Correspondances fusions;
-  CompacterOuJournaliser(c, cours, [&] {
+  Cardinal compacte = cours;
+  const std::exception_ptr echec = CloreFamille(c, cours, [&] {
     if (EstEnPlacementCours(c)) return AccorderLaFamille(c, cours);
-    SeparerLesGroupes(c, cours);
-    if (CoursPere(c.Base, cours)) cours = CompacterFamille(c, cours, fusions);
+    if (CoursPere(c.Base, cours)) compacte = CompacterFamille(c, cours, fusions);
   });
+  if (echec) std::rethrow_exception(echec);
   if (correspondances) *correspondances = std::move(fusions);
-  return cours;
+  return compacte;
 }
 
-TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, TCardinalDynArray cours) {
-  if (EstEnPlacementCours(c)) return cours;
-  // All that creates courses comes first: from then on a number that is freed stays free.
+TCardinalDynArray TraitementCompacterCoursTableau(TServiceCX& c, const TCardinalDynArray& cours,
+                                                  TCardinalDynArray suivis) {
+  if (EstEnPlacementCours(c)) return suivis;
+  Correspondances absorbes;  // no course is created meanwhile: a number that is freed stays free
   for (const Cardinal numero : cours) {
-    if (c.Base.Cours.Existe(numero)) CompacterOuJournaliser(c, numero, [&] { SeparerLesGroupes(c, numero); });
-  }
-  Correspondances absorbes;
-  const auto suivre = [&](Cardinal numero) {
-    for (auto suite = absorbes.find(numero); suite != absorbes.end(); suite = absorbes.find(numero)) {
-      numero = suite->second;
-    }
-    return numero;
-  };
-  for (const Cardinal numero : cours) {
-    if (!CoursPere(c.Base, numero)) continue;
     Correspondances fusions;
-    CompacterCours(c, numero, &fusions);
+    if (!CoursPere(c.Base, numero) || CloreFamille(c, numero, [&] { CompacterFamille(c, numero, fusions); })) continue;
     std::erase_if(fusions, [](const auto& fusion) { return fusion.first == fusion.second; });
     absorbes.merge(fusions);
   }
-  for (Cardinal& numero : cours) numero = suivre(numero);
-  return cours;
+  for (Cardinal& numero : suivis) {
+    for (auto suite = absorbes.find(numero); suite != absorbes.end(); suite = absorbes.find(numero)) {
+      numero = suite->second;
+    }
+  }
+  return suivis;
 }

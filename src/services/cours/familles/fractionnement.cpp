@@ -127,7 +127,7 @@ void SupprimerAppels(TServiceCX& c, Cardinal cours, TypeDomaine semaines) {
 
 void TransfererDemande(TServiceCX& c, Cardinal source, Cardinal cible) {
   TXiDemandeReservation& demandes = c.Base.DemandeReservation;
-  if (const Cardinal demande = demandes.FIndexParCours.Trouver(source)) {
+  for (const Cardinal demande : demandes.NumerosArticlesDeCoursNumero(source)) {
     Champ(demandes, &TypeDemandeReservation::NumeroCours)(demande, cible);
   }
 }

@@ -9,7 +9,10 @@ void ModifierMemoCours(TServiceCX& c, Cardinal cours, std::string_view texte) {
 
   const auto ecrire = [&](TypeMemoCours& memo) { memo.Texte = texte; };
   const bool aLuiSeul = ancien != 0 && base.Cours.FIndexParNumeroMemo.Compter(ancien) == 1;
-  if (aLuiSeul && !texte.empty()) return base.MemoCours.Modifier(ancien, ecrire);
+  if (aLuiSeul && !texte.empty()) {
+    base.MemoCours.Modifier(ancien, ecrire);
+    return base.Cours.NotifierChangementCoursIndirect(cours);
+  }
   const Cardinal nouveau = texte.empty() ? 0 : base.MemoCours.Creer(ecrire);
   base.Cours.Modifier(cours, [&](TypeCours& article) { article.NumeroMemo = nouveau; });
   if (aLuiSeul) base.MemoCours.DetruireCS(ancien);

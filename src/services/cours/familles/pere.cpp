@@ -69,7 +69,6 @@ void PartagerLesSemaines(TServiceCX& c, Cardinal pere, const TCardinalDynArray& 
     const TypeDomaine ouvertes = SemainesOuvertesAuFils(article, placees, c.Base.Cours.Get(fils));
     if (ouvertes == c.Base.Cours.Get(fils).DomainePotentiel) continue;
     c.Base.Cours.Modifier(fils, [&](TypeCours& r) { r.DomainePotentiel = ouvertes; });
-    ReparerGroupesDuCours(c, fils);  // a group is judged within the potential weeks
   }
 }
 

@@ -162,6 +162,6 @@ TypeResultatPose PoserCours(TServiceCX& c, Cardinal cours, const DemandeDePose& 
                                   : placement.PoserCoursSimpleOuFils(cours, demande.Etat, demande.DomaineChoisi);
   TCardinalDynArray touches = TriesSansDoublon(std::move(placement.FCoursDeposes));
   touches.push_back(resultat.NumCoursPose);
-  resultat.NumCoursPose = TraitementCompacterCoursTableau(c, std::move(touches)).back();
+  resultat.NumCoursPose = TraitementCompacterCoursTableau(c, touches).back();
   return resultat;
 }

@@ -8,14 +8,27 @@
 
 namespace {
 
-// A father only repeats what his sons say.
-void MarquerRelation(TServiceCX& c, Cardinal relation, TypeDomaine domaine) {
-  if (c.Base.Cours.EstPere(c.Base.RelationCours.Get(relation).NumeroCours)) return;
-  MarquerDomaineModifieDeRelationCoursNumero(c, relation, domaine);
+// The course has changed and, in these weeks, the timetable of the resource. A father only repeats what his sons say.
+void NoterChangement(TServiceCX& c, Cardinal relation, TypeDomaine semaines) {
+  const Cardinal cours = c.Base.RelationCours.Get(relation).NumeroCours;
+  c.Base.Cours.NotifierChangementCoursIndirect(cours);
+  if (!c.Base.Cours.EstPere(cours)) MarquerDomaineModifieDeRelationCoursNumero(c, relation, semaines);
 }
 
 void FaireSuivreLePere(TServiceCX& c, Cardinal cours) {
   if (c.Base.Cours.EstFils(cours)) MAJRelationsCoursPourPere(c, TRequetesCours::NumeroPere(c.Base, cours));
+}
+
+// changer(its weeks by rank, those in which the course may be attended) for each son of a father, or for the course
+// itself. The family follows.
+template <typename Changer>
+void ChangerRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, Changer changer) {
+  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) {
+    SemainesParRang semaines = LireRelations(c.Base, membre, ressource);
+    changer(semaines, DomaineDesPresences(c.Base, membre));
+    EcrireRelations(c, membre, ressource, semaines);
+  }
+  AccorderLaFamille(c, cours);
 }
 
 Cardinal CreerRelationCours(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine) {
@@ -23,38 +36,47 @@ Cardinal CreerRelationCours(TServiceCX& c, Cardinal cours, Cardinal ressource, T
   domaine &= DomaineDesPresences(base, cours);
   VerifierModifiable(base.Ressource, ressource);
   const TypeRessource& article = base.Ressource.Get(ressource);
-  SemainesParRang semaines = LireRelations(base, cours, ressource);
-  VerifierContexte(semaines.empty() || (article.Genre == TypeGenreRessource::Salle && article.NombreSalles != 1));
+  VerifierContexte(LireRelations(base, cours, ressource).empty() ||
+                   (article.Genre == TypeGenreRessource::Salle && article.NombreSalles != 1));
   if (domaine.EstVide()) return 0;
-  semaines.push_back(domaine);
-  EcrireRelations(c, cours, ressource, semaines);
-  return base.RelationCours.NumerosArticlesDeCoursEtRessource(cours, ressource).back();
+  ChangerRelations(c, cours, ressource,
+                   [&](SemainesParRang& semaines, TypeDomaine permises) { semaines.push_back(domaine & permises); });
+  const TCardinalDynArray relations = base.RelationCours.NumerosArticlesDeCoursEtRessource(cours, ressource);
+  return relations.empty() ? 0 : relations.back();
 }
 
+// The sons of a father go on without the resource only when the caller names them.
 void SupprimerRelationCours(TServiceCX& c, Cardinal relation, bool aussiLesFils) {
   const Cardinal cours = c.Base.RelationCours.Get(relation).NumeroCours;
-  if (aussiLesFils) {
-    for (const Cardinal fils : c.Base.RelationParenteCours.ListeFils(cours)) {
-      if (const Cardinal homologue = NumeroRelationHomologue(c.Base, relation, fils)) {
-        EcrireRelationCours(c, homologue, {});
-      }
+  VerifierContexte(aussiLesFils || !c.Base.Cours.EstPere(cours));
+  for (const Cardinal fils : c.Base.RelationParenteCours.ListeFils(cours)) {
+    if (const Cardinal homologue = NumeroRelationHomologue(c.Base, relation, fils)) {
+      EcrireRelationCours(c, homologue, {});
     }
   }
   EcrireRelationCours(c, relation, {});
-  if (aussiLesFils) AccorderLaFamille(c, cours);
+  AccorderLaFamille(c, cours);
 }
 
+// Of a father: each son keeps what he has of these weeks, and those that nobody has go to all who take place there.
 void ModifierRelationCours(TServiceCX& c, Cardinal numero, TypeDomaine domaine) {
-  const TypeRelationCours relation = c.Base.RelationCours.Get(numero);
-  VerifierModifiable(c.Base.Ressource, relation.NumeroRessource);
-  const TypeCours& cours = c.Base.Cours.Get(relation.NumeroCours);
-  domaine &= cours.CoursMobile ? TypeDomaine::Complet() : cours.DomaineCours;
-  if (domaine.EstVide()) {
-    SupprimerRelationCours(c, numero, false);
-  } else {
-    EcrireRelationCours(c, numero, domaine);
+  const TBaseXiCX& base = c.Base;
+  const TypeRelationCours relation = base.RelationCours.Get(numero);
+  VerifierModifiable(base.Ressource, relation.NumeroRessource);
+  domaine &= DomaineDesPresences(base, relation.NumeroCours);
+  if (domaine.EstVide()) return SupprimerRelationCours(c, numero, false);
+  const std::size_t rang = RangRelationCours(base, numero);
+  TypeDomaine nouvelles = domaine;
+  for (const Cardinal membre : FilsOuCoursSeul(base, relation.NumeroCours)) {
+    const TypeRelationCours* homologue = base.RelationCours.TryGet(NumeroRelationHomologue(base, numero, membre));
+    if (homologue) nouvelles -= homologue->DomaineRelation;
   }
-  AccorderLaFamille(c, relation.NumeroCours);
+  ChangerRelations(c, relation.NumeroCours, relation.NumeroRessource,
+                   [&](SemainesParRang& semaines, TypeDomaine permises) {
+                     semaines.resize(std::max(semaines.size(), rang));
+                     TypeDomaine& siennes = semaines[rang - 1];
+                     siennes = ((siennes & domaine) | nouvelles) & permises;
+                   });
 }
 
 }  // namespace
@@ -95,10 +117,10 @@ void EcrireRelationCours(TServiceCX& c, Cardinal relation, TypeDomaine domaine) 
   TXiRelationCours& relations = c.Base.RelationCours;
   const TypeDomaine avant = relations.Get(relation).DomaineRelation;
   if (domaine == avant && !domaine.EstVide()) return;
-  MarquerRelation(c, relation, avant - domaine);
+  NoterChangement(c, relation, avant - domaine);
   if (domaine.EstVide()) return relations.DetruireCS(relation);
   relations.Modifier(relation, [&](TypeRelationCours& r) { r.DomaineRelation = domaine; });
-  MarquerRelation(c, relation, domaine - avant);
+  NoterChangement(c, relation, domaine - avant);
 }
 
 void EcrireRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, SemainesParRang semaines) {
@@ -111,7 +133,7 @@ void EcrireRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, Semaines
       r.NumeroRessource = ressource;
       r.DomaineRelation = semaines[numeros.size()];
     }));
-    MarquerRelation(c, numeros.back(), TypeDomaine::Complet());
+    NoterChangement(c, numeros.back(), TypeDomaine::Complet());
   }
   // Ranks go by number, and a new relation may have been given a low one that was free.
   std::ranges::sort(numeros);

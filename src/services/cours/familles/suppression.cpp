@@ -58,6 +58,8 @@ class Suppression {
     const TypeCours& pere = FBase.Cours.Get(numero);
     const TCardinalDynArray tous = FBase.RelationParenteCours.ListeFils(numero);
     domaine -= DomainePlaceDesFilsDeCoursNumero(FBase, numero) & FVerrouillees;
+    // Who has exactly these states respected deletes around locked sons, for whom the father stays; for everybody else
+    // one of them refuses the whole.
     const bool garderLesImposes =
         FEtatsVerrouilles == TypeEnsembleEtatCours{TypeEtatCours::Impose} &&
         std::ranges::any_of(tous, [&](Cardinal fils) { return FBase.Cours.EstVerrouille(fils); });
@@ -143,7 +145,7 @@ IResultat SupprimerTableauDeCours(TServiceCX& c, const TCardinalDynArray& cours,
     const TCardinalDynArray restes =
         TriesSansDoublon(Retenus(peres, [&](Cardinal n) { return base.Cours.EstPere(n); }));
     for (const Cardinal pere : restes) {
-      if (base.RelationParenteCours.NombreDeFils(pere) == 0) DetruireCours(c, pere);
+      if (base.RelationParenteCours.NombreDeFils(pere) == 0) CloreFamille(c, pere, [&] { DetruireCours(c, pere); });
     }
     TraitementCompacterCoursTableau(c, restes);
   });

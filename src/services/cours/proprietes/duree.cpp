@@ -65,7 +65,7 @@ Cardinal ModifierDureeElement(TServiceCX& c, Cardinal cours, const NouvelleDuree
     cours = PartDansLeDomaine(c, cours, demande.Domaine);
     ModifierDureeCours(c, cours, demande);
   }
-  return TraitementCompacterCoursTableau(c, {cours}).front();
+  return CompacterCours(c, cours);
 }
 
 }  // namespace

@@ -88,17 +88,6 @@ Cardinal DepositionnerElement(TServiceCX& c, Cardinal cours, TypeDomaine domaine
   return 0;
 }
 
-// Answers what has become of `suivis`.
-TCardinalDynArray CompacterLesFamilles(TServiceCX& c, const TCardinalDynArray& cours, const TCardinalDynArray& suivis) {
-  Correspondances toutes;
-  for (const Cardinal pere : RemplacerFilsParPeres(c.Base, cours, true)) {
-    Correspondances fusions;
-    if (c.Base.Cours.EstPere(pere)) CompacterCours(c, pere, &fusions);
-    toutes.merge(fusions);
-  }
-  return TriesSansDoublon(Convertis(suivis, [&](Cardinal n) { return toutes.contains(n) ? toutes[n] : n; }));
-}
-
 // Of a father, every son must be in one of the states that are left.
 void ChangerEtatDuCours(TServiceCX& c, Cardinal cours, const TypeEnsembleEtatCours& depuis, TypeEtatCours vers) {
   ExigerSemainesOuvertes(c, cours);
@@ -170,7 +159,10 @@ void DefinirPlacementDesCours(IServiceCours& s, TServiceCX& c) {
     };
     return PlacerPuisClore(
         c, [&] { return c.Tableau(c.Base.Cours, cours, option, element); },
-        [&] { destinations = CompacterLesFamilles(c, traites, sortis); });
+        [&] {
+          const TCardinalDynArray familles = RemplacerFilsParPeres(c.Base, traites, true);
+          destinations = TriesSansDoublon(TraitementCompacterCoursTableau(c, familles, sortis));
+        });
   };
 
   s.RendreNonPlacableTableau = ChangementDePlacabilite(c, TO_CoursRenduNonPlacable, {EnEchec, APoser}, NonPlacable);

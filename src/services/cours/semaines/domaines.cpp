@@ -122,7 +122,6 @@ class ChangementDeSemaines {
       }
       EcrireRelationCours(c, numero, semaines);
     }
-    if (FAvant.CoursMobile) ReparerGroupesDuCours(c, cours);
   }
 
   bool RecoitLesSemaines(const TypeRelationCours& relation) const {

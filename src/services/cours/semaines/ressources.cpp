@@ -6,7 +6,9 @@
 #include "regles/numeros.h"
 #include "regles/occupation/affectation.h"
 #include "regles/occupation/semaines_libres.h"
+#include "regles/ressources/controles.h"
 #include "services/cours/familles/relations.h"
+#include "services/cours/semaines/groupes.h"
 #include "services/cours/semaines/semaines.h"
 
 namespace {
@@ -45,26 +47,34 @@ void ChangerSesRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, cons
   EcrireRelations(c, cours, ressource, parRang);
 }
 
-// Of a son or a simple course. Answers whether something changed. A group that only some weeks can keep is left to the
-// compaction, which puts them into a course of their own; the weeks of a mobile course cannot be told apart.
-bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, const ChangementDePresence& changement) {
+// Of a son or a simple course. Answers whether something changed. A group brings its classes and parts, and only where
+// nobody else attends.
+bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, ChangementDePresence changement) {
   const Presences avant = LirePresences(c.Base, cours);
+  const bool mobile = c.Base.Cours.Get(cours).CoursMobile;
+  const Publics publics = mobile ? PublicsDuCours(c.Base, cours) : Publics();
   const bool regroupement = EstUnRegroupement(c.Base, ressource);
   const bool amene = regroupement && (changement.CreerSiInexistante || avant.contains(ressource));
+  if (regroupement) {
+    changement.Ajoutees = SemainesOuvertesAuGroupe(c.Base, ressource, cours, changement.Ajoutees);
+  }
   ChangerSesRelations(c, cours, ressource, changement);
   for (const Cardinal contenue : RessourcesContenues(c.Base, ressource)) {
     const TypeDomaine ajoutees =
         amene ? changement.Ajoutees - DomaineRessourceLieeAuCours(c.Base, contenue, cours) : TypeDomaine();
     ChangerSesRelations(c, cours, contenue, {ajoutees, changement.Enlevees, amene});
   }
-  if (c.Base.Cours.Get(cours).CoursMobile) SeparerGroupesDuCours(c, cours);
+  if (mobile) SeparerGroupesDuCours(c, cours, publics);  // at once: it may refuse
   return LirePresences(c.Base, cours) != avant;
 }
 
-void ChangerPresenceDansLaFamille(TServiceCX& c, Cardinal cours, Cardinal ressource,
+bool ChangerPresenceDansLaFamille(TServiceCX& c, Cardinal cours, Cardinal ressource,
                                   const ChangementDePresence& changement) {
-  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) ChangerPresence(c, membre, ressource, changement);
-  CompacterCours(c, cours);
+  bool change = false;
+  for (const Cardinal membre : FilsOuCoursSeul(c.Base, cours)) {
+    change |= ChangerPresence(c, membre, ressource, changement);
+  }
+  return change;
 }
 
 void ExigerRessourceAjoutable(const TServiceCX& c, Cardinal cours, Cardinal ressource) {
@@ -73,14 +83,16 @@ void ExigerRessourceAjoutable(const TServiceCX& c, Cardinal cours, Cardinal ress
   if (RessourceInterditeDansCours(c.Base, c.Utilisateur, ressource, cours)) Refuser<TResultatBaseDroitsInsuffisants>();
 }
 
-// Whether it is busy elsewhere is for the caller to know.
+// Whether it is busy elsewhere is for the caller to know. Only a group may be added where it is already.
 void AjouterRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine) {
   ExigerRessourceAjoutable(c, cours, ressource);
   const TypeDomaine nouvelles = domaine - DomaineRessourceLieeAuCours(c.Base, ressource, cours);
-  if (nouvelles.EstVide() && !domaine.EstVide() && !EstUnRegroupement(c.Base, ressource)) {
-    Refuser<TResultatBaseModificationElementImpossible>();
-  }
-  ChangerPresenceDansLaFamille(c, cours, ressource, {.Ajoutees = nouvelles, .CreerSiInexistante = true});
+  const bool vient =
+      ChangerPresenceDansLaFamille(c, cours, ressource, {.Ajoutees = nouvelles, .CreerSiInexistante = true});
+  const bool refusee = EstUnRegroupement(c.Base, ressource)
+                           ? !vient && !(nouvelles & DomaineDesPresences(c.Base, cours)).EstVide()
+                           : nouvelles.EstVide() && !domaine.EstVide();
+  if (refusee) Refuser<TResultatBaseModificationElementImpossible>();
 }
 
 void SoustraireRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine) {
@@ -90,6 +102,15 @@ void SoustraireRessource(TServiceCX& c, Cardinal cours, Cardinal ressource, Type
     Refuser<TResultatBaseDroitsInsuffisants>();
   }
   ChangerPresenceDansLaFamille(c, cours, ressource, {.Enlevees = domaine & DomainePotentielDeReference(c.Base, cours)});
+}
+
+// `changer` is one of these two.
+void ChangerUnCours(TServiceCX& c, Cardinal cours, Cardinal ressource, TypeDomaine domaine,
+                    decltype(&AjouterRessource) changer) {
+  const PublicsParCours avant = PublicsAvant(c.Base, {cours}, {ressource});
+  changer(c, cours, ressource, domaine);
+  for (const auto& [membre, publics] : avant) SeparerGroupesDuCours(c, membre, publics);
+  CompacterCours(c, cours);
 }
 
 // One more room in each of these weeks. The first relation holds the weeks of the second, and so on.
@@ -109,6 +130,14 @@ void AjouterGroupeDeSalles(TServiceCX& c, Cardinal cours, Cardinal groupe, TypeD
 
 // --- One resource in many courses
 
+// Answers the courses that now stand for these.
+TCardinalDynArray SeparerPuisCompacter(TServiceCX& c, const PublicsParCours& avant, const TCardinalDynArray& cours) {
+  for (const auto& [membre, publics] : avant) {
+    CloreFamille(c, membre, [&] { SeparerGroupesDuCours(c, membre, publics); });
+  }
+  return TraitementCompacterCoursTableau(c, cours);
+}
+
 // It would leave the course, which has nobody else.
 bool LaisseraitLeCoursVide(const TBaseXiCX& base, Cardinal cours, Cardinal ressource, TypeDomaine enlevees) {
   const TypeDomaine restantes =
@@ -117,12 +146,21 @@ bool LaisseraitLeCoursVide(const TBaseXiCX& base, Cardinal cours, Cardinal resso
          !RessourceEstRetirableDuCours(base, ressource, cours, ~base.ParametresTemps->DomaineVerrouillage);
 }
 
+// The weeks of the target in which it is free, and a group would be among its own.
+TypeDomaine SemainesPossibles(const TBaseXiCX& base, Cardinal cours, Cardinal ressource, TypeDomaine cible,
+                              const BesoinDeRessource& besoin) {
+  cible = DomaineLibreRessourcesDuCours(base, ressource, cours, cible, besoin);
+  if (!EstUnRegroupement(base, ressource)) return cible;
+  return SemainesOuvertesAuGroupe(base, ressource, cours, cible, besoin.RelationsIgnorees);
+}
+
 // As many rooms of a group as the course has relations with it.
-TypeDomaine SemainesLibresPourSaPresence(const TBaseXiCX& base, Cardinal cours, Cardinal ressource, TypeDomaine cible) {
+TypeDomaine SemainesPossiblesPourSaPresence(const TBaseXiCX& base, Cardinal cours, Cardinal ressource,
+                                            TypeDomaine cible) {
   const auto salles = static_cast<Cardinal>(LireRelations(base, cours, ressource).size());
-  return DomaineLibreRessourcesDuCours(base, ressource, cours, cible,
-                                       {.NombreSalles = std::max<Cardinal>(salles, 1),
-                                        .RelationsIgnorees = RelationsDeLaPresence(base, cours, ressource)});
+  return SemainesPossibles(base, cours, ressource, cible,
+                           {.NombreSalles = std::max<Cardinal>(salles, 1),
+                            .RelationsIgnorees = RelationsDeLaPresence(base, cours, ressource)});
 }
 
 // What the user may do of it, and what the resource can.
@@ -138,8 +176,8 @@ ChangementDePresence PartPermise(const TServiceCX& c, Cardinal cours, Cardinal r
   changement.Ajoutees &= ouvertes;
   changement.Enlevees &= ouvertes;
   if (changement.Ajoutees.EstVide()) return changement;
-  const TypeDomaine libres = SemainesLibresPourSaPresence(base, cours, ressource, changement.Ajoutees);
-  changement.Ajoutees = partielle || libres == changement.Ajoutees ? libres : TypeDomaine();
+  const TypeDomaine possibles = SemainesPossiblesPourSaPresence(base, cours, ressource, changement.Ajoutees);
+  changement.Ajoutees = partielle || possibles == changement.Ajoutees ? possibles : TypeDomaine();
   return changement;
 }
 
@@ -159,13 +197,14 @@ IResultat ModifierDomaineRessourceDesCours(TServiceCX& c, Cardinal ressource, co
   for (const Cardinal numero : cours) {
     Prolonger(membres, c.Base.Cours.EstPere(numero) ? FilsOuCoursSeul(c.Base, numero) : TCardinalDynArray{numero});
   }
+  const PublicsParCours avant = PublicsAvant(c.Base, cours, {ressource});
   const auto boucle = [&] {
     return c.Tableau(c.Base.Cours, TriesSansDoublon(membres), option, [&](Cardinal membre) {
       traites += ModifierDomaineRessourceCours(c, ressource, membre, changement, partielle);
     });
   };
   return PlacerPuisClore(c, boucle,
-                         [&] { TraitementCompacterCoursTableau(c, RemplacerFilsParPeres(c.Base, cours, true)); });
+                         [&] { SeparerPuisCompacter(c, avant, RemplacerFilsParPeres(c.Base, cours, true)); });
 }
 
 // --- Replacement. Without the old one it is an addition, without the new one a removal.
@@ -192,13 +231,13 @@ void RemplacerRessource(TServiceCX& c, Cardinal cours, const Remplacement& rempl
     voulues &= DomaineDesRelations(base, remplacement.Ancienne, cours);
     besoin.RelationsIgnorees = RelationsDeLaPresence(base, cours, remplacement.Ancienne);
   }
-  const TypeDomaine libres = DomaineLibreRessourcesDuCours(base, nouvelle, cours, voulues, besoin);
-  if (libres.EstVide() || (libres != voulues && !remplacement.Partiel)) return;
+  const TypeDomaine possibles = SemainesPossibles(base, cours, nouvelle, voulues, besoin);
+  if (possibles.EstVide() || (possibles != voulues && !remplacement.Partiel)) return;
 
-  if (remplacement.Ancienne != 0) SoustraireRessource(c, cours, remplacement.Ancienne, libres);
-  if (!base.Ressource.EstUnGroupeDeSalles(nouvelle)) return AjouterRessource(c, cours, nouvelle, libres);
+  if (remplacement.Ancienne != 0) SoustraireRessource(c, cours, remplacement.Ancienne, possibles);
+  if (!base.Ressource.EstUnGroupeDeSalles(nouvelle)) return AjouterRessource(c, cours, nouvelle, possibles);
   ExigerRessourceAjoutable(c, cours, nouvelle);
-  AjouterGroupeDeSalles(c, cours, nouvelle, libres);
+  AjouterGroupeDeSalles(c, cours, nouvelle, possibles);
 }
 
 // A course that fails stays as it was, and is not reported.
@@ -206,6 +245,9 @@ IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cou
                                      const TCardinalDynArray& nouvelles, TCardinalDynArray& porteurs,
                                      TypeOptionOperationTableau option) {
   c.Base.Ressource.VerifierReference(remplacement.Ancienne, true);
+  TCardinalDynArray ressources = nouvelles;
+  ressources.push_back(remplacement.Ancienne);
+  const PublicsParCours avant = PublicsAvant(c.Base, cours, ressources);
   const auto boucle = [&] {
     if (nouvelles.empty()) {
       for (const Cardinal numero : cours) c.Reussit([&] { RetirerRessource(c, numero, remplacement); });
@@ -216,7 +258,7 @@ IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cou
     });
   };
   return PlacerPuisClore(c, boucle, [&] {
-    porteurs = Retenus(TriesSansDoublon(TraitementCompacterCoursTableau(c, cours)),
+    porteurs = Retenus(TriesSansDoublon(SeparerPuisCompacter(c, avant, cours)),
                        [&](Cardinal numero) { return c.Base.Cours.Existe(numero); });
   });
 }
@@ -226,12 +268,12 @@ IResultat RemplacerRessourceDesCours(TServiceCX& c, const TCardinalDynArray& cou
 void DefinirRessourcesDesCours(IServiceCours& s, TServiceCX& c) {
   s.AjouterRessourceNumero = [&c](Cardinal cours, Cardinal ressource, TypeDomaine domaine, bool /*partielle*/) {
     const auto garde = OperationSurCours(c, To_CoursAjoutRessource);
-    AjouterRessource(c, cours, ressource, domaine);
+    ChangerUnCours(c, cours, ressource, domaine, AjouterRessource);
   };
   s.SoustraireRessourceNumero = [&c](Cardinal cours, Cardinal ressource, TypeDomaine domaine, TypeDomaine traitement,
                                      Cardinal /*relation*/, bool /*remplacement*/) {
     const auto garde = OperationSurCours(c, TO_CoursRetraitRessources);
-    SoustraireRessource(c, cours, ressource, domaine & traitement);
+    ChangerUnCours(c, cours, ressource, domaine & traitement, SoustraireRessource);
   };
   s.AjouterGroupeDeSalles = [&c](Cardinal cours, Cardinal groupe, TypeDomaine domaine) {
     const auto garde = OperationSurCours(c, To_CoursAjoutRessource);

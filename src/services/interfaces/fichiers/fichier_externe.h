@@ -56,7 +56,7 @@ class IServiceFichierExterne : public TServiceInvocable {
   path ControlerAvantEcriture(Cardinal genre, std::string_view cheminRelatif) const;
   path RepertoireTransaction() const;
   void SauverCopieTransaction(Cardinal numero);
-  void SignalerDossiersAbsents() const;
+  void SignalerAbsents() const;
 
   TNetBase& FNetBase;
   TXiFichierExterne& FTableFichierExterne;

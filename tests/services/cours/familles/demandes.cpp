@@ -1,4 +1,5 @@
 #include "services/interfaces/planning/demande_reservation.h"
+#include "services/interfaces/planning/temps.h"
 #include "tests/services/cours/banc_proprietes.h"
 
 namespace {
@@ -62,6 +63,32 @@ TEST_F(CoursReserves, OnceTheyAreAgreedToBookingsThatAreAlikeAreOneCourse) {
   EXPECT_EQ(etat(pere), "Impose [3..6] en 30");
 }
 
+TEST_F(CoursReserves, OnceTheirRequestsAreDeletedBookingsThatAreAlikeAreOneCourse) {
+  IServiceParametresTemps& annee = service<IServiceParametresTemps>();
+  for (const std::function<void(TCardinalDynArray)>& supprime : {
+           std::function([&](TCardinalDynArray n) { demandes.SupprimerTableau(n, true, kAnnulerSiErreur); }),
+           std::function([&](TCardinalDynArray) { annee.ModifierPremiereDate(base.ParametresTemps->PremiereDate); }),
+       }) {
+    const Reservation une = reserve(30, De(3, 4)), autre = reserve(30, De(5, 6));
+    const Cardinal pere = regroupe({une.Cours, autre.Cours});
+    supprime({une.Demande, autre.Demande});
+    EXPECT_EQ(base.DemandeReservation.NombreArticles(), 0u);
+    EXPECT_EQ(etat(pere), "Impose [3..6] en 30");
+    base.Cours.Modifier(pere, [](TypeCours& r) { r.Etat = Pose; });
+    s.SupprimerTableau({pere}, kAnnee, true, {}, kAnnulerSiErreur);
+  }
+}
+
+TEST_F(CoursReserves, AFamilyAtOddsHoldsBackNoRequest) {
+  const Reservation une = reserve(30, De(3, 4)), autre = reserve(32, De(5, 6));
+  regroupe({une.Cours, autre.Cours});
+  change(autre.Cours, [](TypeCours& r) { r.ParenteCours = TypeParenteCours::CoursSimple; });
+  demandes.SupprimerTableau({une.Demande}, true, kAnnulerSiErreur);
+  EXPECT_FALSE(base.DemandeReservation.Existe(une.Demande));
+  EXPECT_EQ(passeA(tdrDemandeAnnulee, autre.Demande), 0);
+  inacheve = true;
+}
+
 TEST_F(CoursReserves, ACourseThatTakesInABookedOneHasItsRequest) {
   const Reservation une = reserve(30, De(3, 4));
   s.DeverrouillerTableau({une.Cours}, kAnnulerSiErreur);
@@ -84,6 +111,15 @@ TEST_F(CoursReserves, TheRequestOfAUserHasTheWeeksOfItsCourse) {
   EXPECT_EQ(semaines(), "[5..6]");
   s.DepositionnerTableau({une.Cours}, {}, kAnnee, dest, kAnnulerSiErreur);
   EXPECT_EQ(semaines(), "[3..10]");
+}
+
+TEST_F(CoursReserves, ARequestThatWasAnsweredStaysAsItWas) {
+  const Reservation close = reserve(30, De(3, 6), ddrUtilisateur), attend = reserve(32, De(3, 6), ddrUtilisateur);
+  base.DemandeReservation.Modifier(close.Demande, [](auto& r) { r.EtatDemande = tdrDemandeValidee; });
+  base.DemandeReservation.Modifier(attend.Demande, [&](auto& r) { r.NumeroCours = close.Cours; });
+  s.ModifierPlaceSurDomaine(close.Cours, dest.emplace_back(), 10, Pose, kAnnee, false, false, false, {}, kAnnee);
+  EXPECT_EQ(base.DemandeReservation.Get(close.Demande).Place, 30u);
+  EXPECT_EQ(base.DemandeReservation.Get(attend.Demande).Place, 10u);
 }
 
 }  // namespace

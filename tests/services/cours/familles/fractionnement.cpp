@@ -1,3 +1,4 @@
+#include "moteur/netbase/exceptions_net.h"
 #include "tests/services/cours/banc_familles.h"
 
 namespace {
@@ -168,6 +169,42 @@ TEST_F(Compactage, WhatWouldLeaveAFamilyAtOddsFailsAsAWhole) {
   echoueAChaqueEcriture(
       [&, dans = dans] { return s.ModifierMemoTableau({dans}, "Blouse", kAnnee, porteurs, kAnnulerSiErreur); });
   EXPECT_EQ(etat(cours), "Pose [1..10] en 0");
+}
+
+TEST_F(Compactage, AFamilyThatABaseBroughtAtOddsCostsNobodyElse) {
+  inacheve = true;
+  using Numeros = TCardinalDynArray;
+  using Cas = std::pair<std::function<IResultat(const Numeros&)>, std::string>;
+  TCardinalDynArray dest;
+  Cardinal traites = 0;
+  const Cas cas[] = {
+      {[&](const Numeros& cours) { return s.VerrouillerTableau(cours, OOT_ContinuerSiErreur); }, "Impose Ada[1..10]"},
+      {[&](const Numeros& cours) { return s.DepositionnerTableau(cours, {}, kAnnee, dest, OOT_ContinuerSiErreur); },
+       "APoser Ada[1..10]"},
+      {[&](const Numeros& cours) {
+         return s.RemplacerRessourcesPourTableau(cours, dest, ada, {bob}, kAnnee, false, OOT_ContinuerSiErreur);
+       },
+       "Pose Bob[1..10]"},
+      {[&](const Numeros& cours) {
+         return s.ModifierDomaineRessourceNumeroTableau(bob, cours, kAnnee, {}, true, true, false, traites,
+                                                        OOT_ContinuerSiErreur);
+       },
+       "Pose Ada[1..10] Bob[1..10]"},
+      {[&](const Numeros& cours) { return s.SupprimerTableau(cours, kAnnee, false, {}, OOT_ContinuerSiErreur); }, ""}};
+  for (Cardinal place = 0; const auto& [appeler, attendu] : cas) {
+    const Cardinal sain = fixe(De(1, 10), {ada}, place), pere = fixe(De(1, 10), {ada}, place + 2);
+    const auto [dans, hors] = scinde(pere, De(1, 4));
+    change(hors, [](TypeCours& r) { r.ParenteCours = TypeParenteCours::CoursSimple; });
+    std::ignore = appeler({dans, sain});
+    const TypeCours* article = base.Cours.TryGet(sain);
+    EXPECT_EQ(article ? fmt::format("{} {}", NomValeur(article->Etat), presences(sain)) : "", attendu);
+    place += 4;
+  }
+}
+
+TEST_F(Compactage, WhatMustStopTheServerIsNoFamilyAtOdds) {
+  const auto arreter = [] { throw EExceptionArretServeurNecessaire(std::make_shared<TErreur>("disque")); };
+  EXPECT_THROW(CloreFamille(c, fixe(De(1, 10), {ada}), arreter), EExceptionArretServeurNecessaire);
 }
 
 struct RegroupementDeCours : BancFamilles {

@@ -1,4 +1,5 @@
 #include "services/interfaces/ressources/publics.h"
+#include "services/interfaces/ressources/ressource.h"
 #include "tests/services/cours/banc_familles.h"
 
 namespace {
@@ -63,6 +64,56 @@ TEST_F(GroupesDeCours, PartsWithOtherPublicsCannotShareTheirWeeks) {
   s.RemplacerRessourcesPourTableau({cours}, dest, russe, {amphi}, De(5, 10), true, kAnnulerSiErreur);
   EXPECT_THAT(refus([&] { return s.ModifierMobiliteTableau({cours}, true, OOT_ContinuerSiErreur); }),
               testing::HasSubstr("Modification impossible"));
+}
+
+TEST_F(GroupesDeCours, OnlyAChangeOfThePublicTakesAGroupOut) {
+  inacheve = true;
+  const Cardinal cours = fixe(De(1, 10), {ada, un, deux}, 0);
+  s.AjouterRessourceNumero(cours, amphi, De(1, 10), false);
+  service<IServiceRessource>().SupprimerRelationsEntreLesRessources(amphi, deux);
+  const Cardinal leger = base.Ponderation.Creer([](auto& r) { r.Valeur = 54001; });
+  s.ModifierMemoTableau({cours}, "Blouse", De(1, 4), dest, kAnnulerSiErreur);
+  s.ModifierMemoTableau({cours}, "Blouse", kAnnee, dest, kAnnulerSiErreur);
+  EXPECT_EQ(etat(cours), "Pose [1..10] en 0") << "nothing keeps the parts apart";
+  s.ModifierPonderationTableau({cours}, leger, De(1, 5), dest, kAnnulerSiErreur);
+  s.VerrouillerTableau({cours}, kAnnulerSiErreur);
+  s.DeverrouillerTableau({cours}, kAnnulerSiErreur);
+  Cardinal place = 0;
+  s.ModifierPlaceSurDomaine(cours, place, 20, Pose, De(1, 6), false, false, false, {}, kAnnee);
+  s.AjouterRessourceNumero(cours, bob, De(1, 10), false);
+  const TCardinalDynArray fils = base.RelationParenteCours.ListeFils(cours);
+  s.RemplacerRessourcesPourTableau(fils, dest, bob, {labos}, kAnnee, false, kAnnulerSiErreur);
+  const Cardinal dernier =
+      *std::ranges::find_if(fils, [&](Cardinal n) { return base.Cours.EstDansLeDomaine(n, De(10, 10)); });
+  s.ModifierDomainesTableau({dernier}, {}, {}, De(11, 12), {}, false, 0, true, {}, false, nulle, false, false, kAnnee,
+                            dest, kAnnulerSiErreur);
+  EXPECT_EQ(presences(cours), "Ada[1..12] Amphi[1..12] Un[1..12] Deux[1..12] Labos[1..12]");
+}
+
+TEST_F(GroupesDeCours, ClosedWeeksKeepTheirGroup) {
+  groupesFiges = true;
+  const Cardinal cours = fixe(De(1, 10), {ada, un, deux}, 0);
+  s.AjouterRessourceNumero(cours, amphi, De(1, 10), false);
+  verrouille(De(1, 3));
+  s.SoustraireRessourceNumero(cours, deux, De(2, 5), kAnnee, 0, false);
+  EXPECT_EQ(presences(cours), "Ada[1..10] Amphi[1..3,6..10] Un[1..10] Deux[1,6..10]");
+
+  const Cardinal libre = mobile(3, De(1, 10), {ada, un, deux}), trois = ressource(TypeGenreRessource::Classe, "Trois");
+  s.AjouterRessourceNumero(libre, amphi, De(1, 10), false);
+  s.ModifierDomaineRessourceNumeroTableau(trois, {libre}, kAnnee, {}, true, true, false, traites, kAnnulerSiErreur);
+  EXPECT_EQ(presences(libre), "Ada[1..10] Amphi[1..3] Un[1..10] Deux[1..10] Trois[4..10]");
+}
+
+TEST_F(GroupesDeCours, AGroupComesOnlyWhereNobodyElseAttends) {
+  const Cardinal cours = fixe(De(1, 10), {ada, russe}, 0);
+  const std::string avant = presences(cours);
+  EXPECT_EQ(refus([&] { return s.AjouterRessourceNumero(cours, amphi, De(3, 5), false); }), "Modification impossible");
+  s.RemplacerRessourcesPourTableau({cours}, dest, 0, {amphi}, kAnnee, true, kAnnulerSiErreur);
+  EXPECT_EQ(presences(cours), avant);
+  s.SoustraireRessourceNumero(cours, russe, De(6, 10), kAnnee, 0, false);
+  s.AjouterRessourceNumero(cours, amphi, kAnnee, false);
+  EXPECT_EQ(publics(cours), "Ada[1..5] Russe[1..5] + Ada[6..10] Amphi[6..10] Un[6..10] Deux[6..10]");
+  s.AjouterRessourceNumero(cours, amphi, De(6, 10), false);  // there already: no error
 }
 
 TEST_F(GroupesDeCours, AMobileCourseRefusesAPublicThatWouldCostItItsGroup) {

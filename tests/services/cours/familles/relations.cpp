@@ -8,6 +8,9 @@ struct RelationsDeCours : BancFamilles {
     s.CreerRelationCours(cours, ressource, semaines, true, relation);
     return relation;
   }
+  Cardinal relation(Cardinal cours, Cardinal ressource) const {
+    return base.RelationCours.NumerosArticlesDeCoursEtRessource(cours, ressource).at(0);
+  }
 };
 
 TEST_F(RelationsDeCours, TheyKeepToTheWeeksOfTheCourseAndOnlyRoomsRepeat) {
@@ -28,9 +31,6 @@ TEST_F(RelationsDeCours, TheyKeepToTheWeeksOfTheCourseAndOnlyRoomsRepeat) {
 
 TEST_F(RelationsDeCours, FatherAndSonsFollowEachOther) {
   const Cardinal pere = fixe(De(1, 10), {ada, bob}, 0), fils = pose(pere, 4, De(1, 4));
-  const auto relation = [&](Cardinal cours, Cardinal ressource) {
-    return base.RelationCours.NumerosArticlesDeCoursEtRessource(cours, ressource).at(0);
-  };
   s.ModifierRelationCours(relation(fils, ada), De(1, 1));
   s.SupprimerRelationCours(relation(pere, bob), true);
   EXPECT_EQ(presences(pere), "Ada[1,5..10]");
@@ -38,6 +38,41 @@ TEST_F(RelationsDeCours, FatherAndSonsFollowEachOther) {
   EXPECT_EQ(refus([&] { return s.MAJRelationsCoursPourPereNumero(fils); }), "Contexte d'appel incorrect");
   utilisateur.Refuses = {TypeDroit::ModificationDeCours};
   EXPECT_EQ(refus([&] { return s.ModifierRelationCours(relation(fils, ada), kAnnee); }), "Droits insuffisants");
+}
+
+TEST_F(RelationsDeCours, AChangeToOneMemberHoldsForTheFamily) {
+  const Cardinal pere = fixe(De(1, 10), {ada}, 0), debut = pose(pere, 4, De(1, 4));
+  const auto change = [&](const auto& appel) {
+    appel();
+    EXPECT_EQ(anomalies(), "");
+    std::string toutes = presences(pere);
+    for (const Cardinal fils : base.RelationParenteCours.ListeFils(pere)) toutes += " | " + presences(fils);
+    return toutes;
+  };
+  const std::string seule = "Ada[1..10] | Ada[5..10] | Ada[1..4]";
+  EXPECT_EQ(change([&] { relie(debut, bob, kAnnee); }), "Ada[1..10] Bob[1..4] | Ada[5..10] | Ada[1..4] Bob[1..4]");
+  EXPECT_EQ(change([&] { s.SupprimerRelationCoursCoursEtRessource(debut, bob); }), seule);
+  EXPECT_EQ(change([&] { relie(pere, bob, De(3, 12)); }),
+            "Ada[1..10] Bob[3..10] | Ada[5..10] Bob[5..10] | Ada[1..4] Bob[3..4]");
+  EXPECT_EQ(change([&] { s.ModifierRelationCours(relation(pere, bob), De(1, 3)); }),
+            "Ada[1..10] Bob[1..3] | Ada[5..10] | Ada[1..4] Bob[1..3]");
+  EXPECT_EQ(change([&] { s.ModifierRelationCours(relation(pere, bob), De(2, 6)); }),
+            "Ada[1..10] Bob[2..6] | Ada[5..10] Bob[5..6] | Ada[1..4] Bob[2..4]");
+  EXPECT_EQ(change([&] { s.SupprimerRelationCours(relation(debut, bob), false); }),
+            "Ada[1..10] Bob[5..6] | Ada[5..10] Bob[5..6] | Ada[1..4]");
+  EXPECT_EQ(change([&] { s.SupprimerRelationCours(relation(pere, bob), true); }), seule);
+}
+
+TEST_F(RelationsDeCours, AFatherLosesNobodyWhomHisSonsKeep) {
+  const Cardinal pere = fixe(De(1, 10), {ada}, 0);
+  pose(pere, 4, De(1, 4));
+  for (const std::function<IResultat()>& appel : {
+           std::function([&] { return s.SupprimerRelationCours(relation(pere, ada), false); }),
+           std::function([&] { return s.SupprimerRelationCoursCoursEtRessource(pere, ada); }),
+           std::function([&] { return s.ModifierRelationCours(relation(pere, ada), De(11, 12)); }),
+       }) {
+    EXPECT_EQ(refus(appel), "Contexte d'appel incorrect");
+  }
 }
 
 TEST_F(RelationsDeCours, AMemoIsWrittenRewrittenAndRemovedWithoutTouchingAnothersText) {

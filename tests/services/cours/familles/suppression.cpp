@@ -86,9 +86,13 @@ TEST_F(SuppressionDeCours, WhoeverMayDeleteNeedsNoOtherRightForWhatFollows) {
   EXPECT_EQ(StrMemoCoursNumero(base, pere), "Blouse");
 }
 
-TEST_F(SuppressionDeCours, AnArrayWhoseLastStepFailsChangesNothing) {
+TEST_F(SuppressionDeCours, WhatIsDeletedStaysSoWhenItsFamilyCannotBeClosed) {
   const Cardinal pere = fixe(De(1, 10), {ada}, 0), fils = scinde(pere, De(1, 4)).first;
   echoueAChaqueEcriture([&] { return supprime({fils}); });
+  EXPECT_FALSE(base.Cours.Existe(fils));
+  EXPECT_TRUE(base.Cours.EstPere(pere));
+  compacte(pere);
+  EXPECT_EQ(base.Cours.Get(pere).ParenteCours, TypeParenteCours::CoursSimple);
   EXPECT_EQ(etat(pere), "Pose [5..10] en 0");
 }
 

@@ -99,18 +99,19 @@ class VueIndisponibilites {
   }
 
   // Closes or opens it in all weeks of the repetition. A second time takes back what the first one has changed, and no
-  // more: the school may have closed others of these weeks before. Only what was closed in part is opened by it.
+  // more: the school may have closed others of these weeks before. It opens the one that is shown, if that was closed in
+  // part.
   #basculer(demiJour) {
     const { voulues, fermees, entamees, travaillees } = demiJour;
     const premiere = voulues.get(this.semaine);
     const estTravaillee = premiere === undefined && this.#etat(demiJour, this.semaine) === "Travaillee";
     const obstacle = this.#obstacle(this.semaine) || (estTravaillee && this.#t("Message.Travaillee"));
     if (obstacle) return this.saisie.dire(obstacle, "mauvais");
-    const reprend = premiere !== undefined && !(premiere && entamees.has(this.semaine));
     const fermer = premiere === undefined && !fermees.has(this.semaine) && !travaillees.has(this.semaine);
     const derniere = Math.max(this.semaine, this.#repetition);
     for (const semaine of this.permises.filter((permise) => permise >= this.semaine && permise <= derniere)) {
       if (premiere !== undefined && voulues.get(semaine) !== premiere) continue;
+      const reprend = premiere !== undefined && !(premiere && semaine === this.semaine && entamees.has(semaine));
       const impossible = this.#obstacle(semaine) || (fermer && travaillees.has(semaine));
       if (reprend || impossible || this.#estDeja(demiJour, semaine, fermer)) voulues.delete(semaine);
       else voulues.set(semaine, fermer);

@@ -5,6 +5,7 @@
 class VueProgrammes {
   fonction = "SaisieProgramme";
   onglet = Onglet.programmes;
+  tentatives = []; // the changes that have left, as long as nobody knows whether they were applied
   #choisi = null;
 
   constructor(app) {
@@ -29,7 +30,7 @@ class VueProgrammes {
   }
 
   montrer(page) {
-    Object.assign(this, structuredClone(page)); // `programmes` and `documents`, to be changed
+    Object.assign(this, structuredClone(page), { tentatives: [] }); // `programmes` and `documents`, to be changed
     const { ident, nom } = this.#choisi ?? kVide;
     this.#choisi = parIdent(this.programmes, ident) ?? homonyme(this.programmes, nom) ?? this.programmes[0];
     this.#dessiner();
@@ -40,8 +41,13 @@ class VueProgrammes {
   }
 
   async decrire(incertaine) {
-    await this.#reprendre(incertaine);
-    const changements = new ChangementsProgrammes(this.saisie.page, this);
+    if (!incertaine) this.tentatives = [];
+    await this.#reprendre();
+    const changements = new ChangementsProgrammes(this.saisie.page, {
+      programmes: structuredClone(this.programmes),
+      documents: this.documents.map((document) => ({ ...document })),
+    });
+    this.tentatives.push(changements);
     return {
       contenu: changements.ecrire(),
       fichiers: changements.envoyes,
@@ -50,15 +56,9 @@ class VueProgrammes {
   }
 
   // Takes over what other pages of the same teacher have written since. Refuses when he has to read the result first.
-  async #reprendre(incertaine) {
-    const { saisie } = this;
-    const page = await this.lire();
-    const estLa = incertaine && new ChangementsProgrammes(saisie.page, this).sontDans(page, false);
-    if (estLa || JSON.stringify(page) === JSON.stringify(saisie.page)) return;
-    const { aRelire } = new Reprise(saisie.page, this, page);
-    saisie.page = page;
-    // After an attempt that may have been applied, a name that is taken may be that of the same file.
-    if (!incertaine) this.documents.filter(estNouveau).forEach((document) => nommerDocument(document, this));
+  async #reprendre() {
+    const aRelire = reprendre(this, await this.lire());
+    if (!aRelire) return;
     const estARelire = (element) => aRelire.includes(element);
     this.#choisi =
       this.programmes.find((programme) => [programme, ...programme.contenus].some(estARelire)) ??
@@ -95,7 +95,7 @@ class VueProgrammes {
     const { contenus } = this.#choisi;
     for (let i = 0; i < nombre; i++) {
       const nom = nomLibre(contenus, (numero) => `${this.#t("Contenu")} ${contenus.length + numero}`);
-      contenus.splice(rang + i, 0, { ident: nouvelIdent(), nom, description: "", seances: 1, documents: [] });
+      contenus.splice(rang + i, 0, { ident: nouvelIdent(), nom, description: "", seances: kSeancesAuDebut, documents: [] });
     }
     this.changer(`nom-${contenus[rang].ident}`);
   }

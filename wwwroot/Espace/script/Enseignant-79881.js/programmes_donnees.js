@@ -5,6 +5,7 @@
 // A programme is { ident, nom, services, contenus }, a content { ident, nom, description, seances, documents }, with
 // the Idents of its documents. A document is { ident, nom, url }, and has a `fichier` until that is uploaded.
 
+const kSeancesAuDebut = 1; // of a new content
 const kPremierNouveau = 4_000_000_000; // Idents of what the base does not know yet
 let GProchainNouveau = kPremierNouveau;
 const nouvelIdent = () => GProchainNouveau++;
@@ -114,17 +115,24 @@ class ChangementsProgrammes {
 
   // Whether that page says all of it, whatever else. No page tells which bytes a document has that was there before.
   sontDans(page, appliquee) {
+    return this.identsDans(page, appliquee) !== null;
+  }
+
+  // The Idents that it gives to what is here, by those of here; or null when it does not say all of it.
+  identsDans(page, appliquee) {
     const { avant, apres } = this;
     const nouveaux = page.documents.filter(({ ident }) => !parIdent(avant.documents, ident));
     const ici = {
       programmes: structuredClone(apres.programmes),
       documents: apres.documents.map(({ fichier, ...document }) => document),
     };
-    return (
+    const elements = elementsDe(ici);
+    const anciens = elements.map(({ ident }) => ident);
+    const toutEstLa =
       this.envoyes.every((envoye) => (estNouveau(envoye) ? homonyme(nouveaux, envoye.nom) : appliquee)) &&
       new Reprise(avant, ici, page).aRelire.length === 0 &&
-      new ChangementsProgrammes(page, ici).nombre === 0
-    );
+      new ChangementsProgrammes(page, ici).nombre === 0;
+    return toutEstLa ? new Map(elements.map(({ ident }, rang) => [anciens[rang], ident])) : null;
   }
 
   ecrire() {

@@ -13,6 +13,7 @@ function reunir(avant, ici, ailleurs, cle = (element) => element) {
 const reunirTextes = (...textes) =>
   reunir(...textes.map((texte) => texte.split("\n")), (ligne) => ligne.trim() || Symbol())
     .join("\n")
+    .replace(/\n{3,}/g, "\n\n")
     .trim();
 
 // In the order of `lus`. What is new or was moved here stands behind the same element as on this page.
@@ -27,6 +28,7 @@ function ranger(lus, siens) {
 }
 
 const contenusDe = ({ programmes }) => programmes.flatMap(({ contenus }) => contenus);
+const elementsDe = (page) => [...page.documents, ...page.programmes, ...contenusDe(page)];
 const choisir = (ancien, sien, lu) => (sien === ancien ? lu : sien);
 
 class Reprise {
@@ -73,9 +75,10 @@ class Reprise {
 
   // One that the server has not, or no more: what was written here since comes back as new.
   #revient(ancien, sien, completer) {
-    const disparu = { ...kVide, ...ancien, services: [], contenus: [] };
-    completer({ ...kVide, ...ancien }, sien, disparu);
-    if (ancien) sien.ident = nouvelIdent();
+    if (!ancien) return true;
+    const disparu = { ...ancien, services: [], contenus: [] };
+    completer(ancien, sien, disparu);
+    sien.ident = nouvelIdent();
     return empreinte(sien) !== empreinte(disparu);
   }
 
@@ -96,9 +99,39 @@ class Reprise {
     if (ecritDeuxFois && description !== lu.description) this.aRelire.push(contenu);
     Object.assign(contenu, {
       nom: choisir(ancien.nom, contenu.nom, lu.nom),
-      seances: choisir(ancien.seances, contenu.seances, lu.seances),
+      seances: choisir(ancien.seances ?? kSeancesAuDebut, contenu.seances, lu.seances),
       description,
       documents: reunir(ancien.documents, contenu.documents, lu.documents),
     });
   };
+}
+
+// Puts what was changed in `vue`, that of the programmes, onto `page`. Answers what he has to read again, or null when
+// nobody has written since. If one of its `tentatives` was applied without his being told, he has gone on from there.
+function reprendre(vue, page) {
+  const { saisie } = vue;
+  if (JSON.stringify(page) === JSON.stringify(saisie.page)) return null;
+  const appliquee = vue.tentatives.findLast((tentative) => tentative.sontDans(page, true));
+  if (appliquee) {
+    saisie.page = appliquee.apres;
+    adopter(vue, appliquee.identsDans(page, true));
+  }
+  const { aRelire } = new Reprise(saisie.page, vue, page);
+  saisie.page = page;
+  vue.tentatives = [];
+  vue.documents.filter(estNouveau).forEach((document) => nommerDocument(document, vue));
+  return aRelire;
+}
+
+// Gives what was new in that attempt the Idents of the server; its new files are there.
+function adopter(vue, idents) {
+  const identDe = (ident) => idents.get(ident) ?? ident;
+  const envoyes = vue.saisie.page.documents.filter(estNouveau).map(({ fichier }) => fichier);
+  for (const document of [...vue.saisie.page.documents, ...vue.documents]) {
+    if (envoyes.includes(document.fichier)) delete document.fichier;
+  }
+  for (const element of [vue.saisie.page, vue].flatMap(elementsDe)) {
+    element.ident = identDe(element.ident);
+    if (element.documents) element.documents = element.documents.map(identDe);
+  }
 }

@@ -1,28 +1,22 @@
+// A scheduler's days at random. A longer run: HASARD_GRAINE=2 HASARD_PASSES=20 test_services --gtest_filter=Planning*
+
 #include <random>
 
 #include "domaine/cours/appel.h"
 #include "domaine/droits/copie_utilisateur.h"
 #include "domaine/reservations/demande_reservation.h"
+#include "regles/cours/relations.h"
 #include "regles/numeros.h"
+#include "regles/occupation/semaines_libres.h"
+#include "services/interfaces/planning/temps.h"
+#include "services/interfaces/ressources/professeur.h"
+#include "services/interfaces/ressources/publics.h"
+#include "services/interfaces/ressources/salle.h"
 #include "tests/services/cours/banc_familles.h"
 #include "tests/services/hasard/invariants.h"
+#include "tests/services/hasard/lecons.h"
 
 namespace {
-
-// What takes place in one week.
-struct Lecon {
-  Cardinal Semaine;
-  Cardinal Place, Duree;
-  std::string Ressources;
-  std::string Memo;
-  Cardinal Typologie, Matiere, Ponderation, PonderationT2, Site;
-  auto operator<=>(const Lecon&) const = default;
-  friend void PrintTo(const Lecon& l, std::ostream* os) {
-    *os << fmt::format("week {}: {}+{}{} '{}' {} {} {} {} {}", l.Semaine, l.Place, l.Duree, l.Ressources, l.Memo,
-                       l.Typologie, l.Matiere, l.Ponderation, l.PonderationT2, l.Site);
-  }
-};
-using Lecons = std::multiset<Lecon>;
 
 // Without those for which `garder`, which may change them, answers false.
 Lecons Revues(const Lecons& lecons, const auto& garder) {
@@ -33,9 +27,17 @@ Lecons Revues(const Lecons& lecons, const auto& garder) {
   return revues;
 }
 
-// Whatever is done to the weeks of a few courses, in any order, they stay consistent, and no lesson changes that was
-// not meant to.
-struct SemainesAuHasard : BancFamilles {
+// What a step may change.
+struct Portee {
+  bool AutresFamilles = false;  // also when it fails half way
+  bool SemainesVerrouillees = true;
+  bool Demandes = false;           // they may lose their courses
+  std::set<std::string> Presents;  // who may come or go
+};
+
+// Whatever is done to a few courses and to those who attend them, in any order, they stay consistent, and no lesson
+// changes that was not meant to.
+struct PlanningAuHasard : BancFamilles {
   Cardinal tire(std::size_t nombre) { return static_cast<Cardinal>(hasard() % nombre); }
   bool parfois() { return tire(3) == 0; }
   Cardinal parmi(const TCardinalDynArray& numeros) { return numeros[tire(numeros.size())]; }
@@ -45,30 +47,17 @@ struct SemainesAuHasard : BancFamilles {
   }
   TypeDomaine peutEtre() { return parfois() ? semaines() : TypeDomaine(); }
   Cardinal place() { return 2 * tire(3); }
-  Cardinal qui() { return parmi({ada, bob, un, deux, trois, labos, amphi, gradin}); }
+  // With a class or a group, others of them may come and go.
+  Cardinal bouge(Cardinal ressource) {
+    for (const Cardinal une : FigureDans(publics, ressource) ? publics : TCardinalDynArray{ressource}) {
+      portee.Presents.insert(base.Ressource.Get(une).Nom);
+    }
+    return ressource;
+  }
+  TCardinalDynArray tous() const { return {ada, bob, eve, salle, labos, un, deux, trois, amphi, gradin}; }
+  Cardinal qui() { return bouge(parmi(tous())); }
 
-  void ajouteLecons(Cardinal numero, Lecons& lecons) const {
-    const TypeCours& cours = base.Cours.Get(numero);
-    if (cours.EstPere() || !cours.EstPlace()) return;
-    for (const Cardinal semaine : cours.DomaineCours) {
-      std::string texte;
-      for (const Cardinal lien : base.RelationCours.RelationsDuCours(numero)) {
-        const TypeRelationCours& relation = base.RelationCours.Get(lien);
-        if (relation.DomaineRelation.Contient(semaine)) texte += " " + base.Ressource.Get(relation.NumeroRessource).Nom;
-      }
-      lecons.insert({semaine, cours.Place, cours.Duree, texte, std::string(StrMemoCoursNumero(base, numero)),
-                     cours.NumeroTypologie, cours.NumeroMatiere, cours.NumeroPonderation, cours.NumeroPonderationT2,
-                     cours.NumeroSite});
-    }
-  }
-  Lecons lecons(const TCardinalDynArray& cours) const {
-    Lecons toutes;
-    for (const Cardinal numero : cours) {
-      if (base.Cours.Existe(numero)) ajouteLecons(numero, toutes);
-    }
-    return toutes;
-  }
-  Lecons lecons() const { return lecons(base.Cours.NumerosArticles()); }
+  Lecons lecons() const { return LeconsDe(base, base.Cours.NumerosArticles()); }
   Cardinal chef(Cardinal cours) const {
     return base.Cours.EstFils(cours) ? TRequetesCours::NumeroPere(base, cours) : cours;
   }
@@ -118,7 +107,7 @@ struct SemainesAuHasard : BancFamilles {
     changeSur(domaine, propriete, [&] {
       appel();
       for (const Cardinal simple : simples) {
-        for (const Lecon& lecon : lecons(FilsOuCoursSeul(base, simple))) {
+        for (const Lecon& lecon : LeconsDe(base, FilsOuCoursSeul(base, simple))) {
           if (domaine.Contient(lecon.Semaine)) EXPECT_EQ(lecon.*propriete, valeur) << lecon.Semaine;
         }
       }
@@ -135,28 +124,61 @@ struct SemainesAuHasard : BancFamilles {
     conserve([&] { s.Fractionner(cours, domaine, 1, dans, hors); });
     Cardinal compact = cours;
     conserve([&] { compact = compacte(cours); });
-    if (simple) EXPECT_EQ(portrait(), avant);
+    if (simple && !groupesFiges) EXPECT_EQ(portrait(), avant);  // an exact group stays apart from one that is not
     const std::uint64_t revision = base.Cours.Revision() + base.RelationCours.Revision();
     compacte(compact);
     EXPECT_EQ(base.Cours.Revision() + base.RelationCours.Revision(), revision) << "a second compaction found work";
   }
 
-  // `chezLesAutres`: other families may change, also when it fails half way.
-  void agit(const TCardinalDynArray& choisis, Cardinal action, TypeDomaine d, bool& chezLesAutres) {
+  // These leave it to their caller whether somebody is free.
+  void changeUneRelation(Cardinal cours, TypeDomaine d) {
+    const Cardinal presente = bouge(parmi({ada, bob, eve, salle, un, deux, trois}));
+    groupesFiges |= FigureDans(publics, presente);
+    const TypeDomaine libres = DomaineLibreRessourcesDuCours(base, presente, cours, d);
+    Cardinal relation = NumeroRelationCoursDeRessourceEtCours(base, presente, cours);
+    if (relation == 0) {
+      s.CreerRelationCours(cours, presente, libres, true, relation);
+    } else if (parfois()) {
+      s.ModifierRelationCours(relation, libres | (d & base.RelationCours.Get(relation).DomaineRelation));
+    } else if (parfois()) {
+      s.SupprimerRelationCoursCoursEtRessource(cours, presente);
+    } else {
+      s.SupprimerRelationCours(relation, parfois());
+    }
+  }
+
+  // Those who go leave all courses first.
+  void supprimeUneRessource(IServiceRessource& genre, Cardinal partante) {
+    TCardinalDynArray sortie;
+    s.RemplacerRessourcesPourTableau(base.Cours.NumerosArticles(), sortie, bouge(partante), {}, kAnnee, true, kOption);
+    genre.Supprimer(partante);
+  }
+
+  void changeUnGroupe(Cardinal groupe) {
+    const Cardinal classe = bouge(parmi({un, deux, trois}));
+    IServiceGroupe& groupes = service<IServiceGroupe>();
+    parfois() ? groupes.SoustraireComposante(classe, groupe) : groupes.AjouterComposante(classe, groupe);
+  }
+
+  void agit(const TCardinalDynArray& choisis, Cardinal action, TypeDomaine d) {
     TCardinalDynArray sortie;
     Cardinal n = 0;
     const Cardinal cours = choisis.front();
     const bool force = parfois();
-    chezLesAutres = action == 8 || (force && (action < 2 || action == 20 || action > 21));
+    portee = {};
     switch (action) {
       case 0:
       case 1:
+        portee.AutresFamilles = force;
         s.ModifierPlaceSurDomaine(cours, n, place(), tire(8) == 0 ? Impose : Pose, d, true, force, false, {}, kAnnee);
         break;
       case 2:
         s.ModifierPlaceSurDomaine(cours, n, nulle, tire(4) == 0 ? NonPlacable : APoser, d, true, force, false, {}, d);
         break;
       case 3:
+        portee.SemainesVerrouillees = false;
+        portee.Demandes = true;
+        for (const Cardinal present : tous()) bouge(present);  // who attends one course of a family only
         supprime(choisis, d);
         break;
       case 4:
@@ -166,12 +188,14 @@ struct SemainesAuHasard : BancFamilles {
         s.RemplacerRessourcesPourTableau(choisis, sortie, qui(), {qui()}, d, force, kOption);
         break;
       case 6:
+        portee.SemainesVerrouillees = false;
         s.ModifierDomaineRessourceNumeroTableau(qui(), choisis, d, peutEtre(), true, true, false, n, kOption);
         break;
       case 7:
         conserve([&] { s.ModifierProprietesPlacementTableau(choisis, true, TypeMobiliteCours(tire(3)), kOption); });
         break;
       case 8:
+        portee.AutresFamilles = true;
         conserve([&] {
           s.RegrouperCoursSimpleDansCoursPere({cours, parmi(base.Cours.NumerosArticles())}, true, force, false, n);
         });
@@ -189,8 +213,10 @@ struct SemainesAuHasard : BancFamilles {
         break;
       case 12:
         verrouille(force ? De(1, 1 + tire(3)) : TypeDomaine());
+        groupesFiges |= force;
         break;
       case 13:
+        portee.SemainesVerrouillees = false;
         donneSur({cours}, d - base.ParametresTemps->DomaineVerrouillage, &Lecon::Matiere, matieres[force],
                  [&] { s.ModifierMatiere(cours, matieres[force], d, n); });
         break;
@@ -217,6 +243,7 @@ struct SemainesAuHasard : BancFamilles {
                  [&](const Lecon& lecon) { return !d.Contient(lecon.Semaine); });
         break;
       case 20:
+        portee.AutresFamilles = force;
         s.ModifierPlaceSurDomaine(cours, n, place(), Pose, d, parfois(), force, false, {Impose}, semaines());
         break;
       case 21:
@@ -225,11 +252,43 @@ struct SemainesAuHasard : BancFamilles {
                 : s.RendrePlacableTableau(choisis, sortie, kOption);
         });
         break;
+      case 22:
+        changeUneRelation(cours, d);
+        break;
+      case 23:
+        portee.AutresFamilles = true;
+        force ? supprimeUneRessource(service<IServiceProfesseur>(), eve)
+              : supprimeUneRessource(service<IServiceSalle>(), salle);
+        break;
+      case 24:
+        portee.AutresFamilles = groupesFiges = true;
+        changeUnGroupe(force ? amphi : gradin);
+        break;
+      case 25:
+        portee.Demandes = true;
+        conserve([&] {
+          service<IServiceParametresTemps>().ModifierPremiereDate(base.ParametresTemps->PremiereDate + 7 * tire(2));
+        });
+        break;
       default:
+        portee.AutresFamilles = force;
+        portee.SemainesVerrouillees = false;
         s.ModifierDomainesTableau(choisis, peutEtre(), peutEtre(), peutEtre(), peutEtre(), parfois(),
                                   parfois() ? static_cast<Integer>(tire(8)) : 0, true, {}, false,
                                   parfois() ? place() : nulle, force, parfois(), kAnnee, sortie, kOption);
     }
+  }
+
+  // Taken back, a step leaves no trace.
+  void defait(const auto& geste) {
+    const Octets avant = image();
+    const std::mt19937 suite = hasard;
+    {
+      const auto transaction = base.CreerTransaction(parfois());
+      essaie(geste);
+    }
+    EXPECT_TRUE(image() == avant) << "it was not taken back";
+    hasard = suite;
   }
 
   void recommence() {
@@ -240,14 +299,37 @@ struct SemainesAuHasard : BancFamilles {
     // Sons are gone with their father when their turn comes.
     std::ignore = s.SupprimerTableau(base.Cours.NumerosArticles(), kAnnee, false, {}, OOT_ContinuerSiErreur);
     ASSERT_EQ(base.Cours.NombreArticles(), 0u);
+    groupesFiges = false;
   }
 
-  // Whatever weeks they are given: deletion, another subject, other weeks for the course or for a resource.
-  static bool respecteLeVerrou(Cardinal action) { return action == 3 || action == 6 || action == 13 || action > 21; }
+  // At least three courses, and a successor for whoever was deleted.
+  void complete() {
+    if (!base.Ressource.Existe(eve)) eve = ressource(TypeGenreRessource::Professeur, "Eve");
+    if (!base.Ressource.Existe(salle)) salle = ressource(TypeGenreRessource::Salle, "Salle");
+    while (base.Cours.NombreArticles() < 3) {
+      const Cardinal neuf =
+          parfois() ? mobile(4, De(1, 10), {bob, labos}) : fixe(De(1, 4 + tire(6)), {ada, un, labos, labos});
+      if (parfois()) essaie([&] { s.AjouterRessourceNumero(neuf, amphi, kAnnee, false); });
+    }
+  }
+
   Lecons verrouillees() const {
     return Revues(lecons(), [&](const Lecon& lecon) {
       return base.ParametresTemps->DomaineVerrouillage.Contient(lecon.Semaine);
     });
+  }
+
+  // Whom nobody took out attends as before.
+  void verifieLesPresents(const Presents& avant) const {
+    const auto restes = [&](std::set<std::string> presents) {
+      std::erase_if(presents, [&](const std::string& nom) { return portee.Presents.contains(nom); });
+      return presents;
+    };
+    const Presents apres = PresentsDe(base);
+    for (const auto& [semaine, presents] : avant) {
+      const auto trouves = apres.find(semaine);
+      if (trouves != apres.end()) EXPECT_EQ(restes(trouves->second), restes(presents)) << "week " << semaine.second;
+    }
   }
 
   // Now and then the roll of a course is called. That stays with its session, or goes with it.
@@ -260,15 +342,6 @@ struct SemainesAuHasard : BancFamilles {
       r.NumeroCours = cours;
       r.Semaine = semaine;
     });
-  }
-  void verifieLesAppels() const {
-    for (const Cardinal appel : base.Appel.Numeros()) {
-      const auto& [ident, numero, semaine] = base.Appel.Get(appel);
-      const TypeCours& cours = base.Cours.Get(numero);
-      const bool attend = cours.CoursMobile && !cours.EstPlace();  // it may come back to these weeks
-      EXPECT_TRUE(!cours.EstPere() && (attend || cours.DomaineCours.Contient(semaine)))
-          << "the roll call of week " << semaine << " for " << etat(numero);
-    }
   }
 
   // Now and then somebody has asked for a course. His request follows it as long as it waits.
@@ -290,16 +363,6 @@ struct SemainesAuHasard : BancFamilles {
   std::size_t demandesDeCours() const {
     return base.DemandeReservation.Filtrer([](const auto& r) { return r.NumeroCours != 0; }).size();
   }
-  void verifieLesDemandes() const {
-    for (const Cardinal numero : base.DemandeReservation.Numeros()) {
-      const TypeDemandeReservation& r = base.DemandeReservation.Get(numero);
-      const TypeCours* cours = base.Cours.TryGet(r.NumeroCours);
-      if (!cours || cours->ParenteCours != TypeParenteCours::CoursSimple) continue;
-      EXPECT_EQ(std::pair(r.DomaineDemande, r.DureeDemande), std::pair(cours->DomaineEffectif(), cours->Duree))
-          << "request for " << etat(r.NumeroCours);
-      if (cours->EstPlace()) EXPECT_EQ(r.Place, cours->Place) << "request for " << etat(r.NumeroCours);
-    }
-  }
 
   // Now and then by somebody who may change nothing but who attends.
   void changeDUtilisateur() {
@@ -312,6 +375,8 @@ struct SemainesAuHasard : BancFamilles {
   static constexpr auto kOption = kAnnulerSiErreur;
   const Cardinal trois = ressource(TypeGenreRessource::Classe, "Trois");
   const Cardinal amphi = regroupement({un, deux}), gradin = regroupement({deux, trois});
+  const TCardinalDynArray publics = {un, deux, trois, amphi, gradin};
+  Cardinal eve = 0, salle = 0;  // who may be deleted
   const std::array<Cardinal, 2> typologies = {base.TypologieCours.NumeroParDefaut(),
                                               base.TypologieCours.Creer([](auto& r) { r.Nom = "Oral"; })};
   const std::array<Cardinal, 2> matieres = {base.Matiere.FNumeroArticleVide,
@@ -320,40 +385,42 @@ struct SemainesAuHasard : BancFamilles {
                                                 base.Ponderation.Creer([](auto& r) { r.Valeur = 54001; })};
   const Cardinal demandeur = base.CopieUtilisateur.Creer([](auto& r) { r.Nom = "Moi"; });
   const Cardinal nord = base.Site.Creer([](auto& r) { r.Nom = "Nord"; });
-  std::mt19937 hasard{ReglageDuHasard("HASARD_GRAINE", 12)};
+  const unsigned graine = ReglageDuHasard("HASARD_GRAINE", 12);
+  std::mt19937 hasard{graine};
+  Portee portee;
 };
 
-TEST_F(SemainesAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
+TEST_F(PlanningAuHasard, NoOperationLeavesAnAnomalyOrChangesAnotherLesson) {
   c.ModePlacementManuel = true;
   base.Ressource.Modifier(labos, [](auto& r) { r.NombreSalles = 50; });  // a forced placement may overfill a group
   for (unsigned tour = 0; tour < 900 * ReglageDuHasard("HASARD_PASSES", 1) && !HasFailure(); ++tour) {
     if (tour % 60 == 0) recommence();
-    while (base.Cours.NombreArticles() < 3) {
-      parfois() ? mobile(4, De(1, 10), {bob, labos}) : fixe(De(1, 4 + tire(6)), {ada, un, labos, labos});
-    }
+    complete();
     TCardinalDynArray choisis = {parmi(base.Cours.NumerosArticles())};
     while (parfois()) choisis.push_back(parmi(base.Cours.NumerosArticles()));
     const TCardinalDynArray familles = Convertis(choisis, [&](Cardinal n) { return chef(n); });
-    const Cardinal action = tire(24);
+    const Cardinal action = tire(28);
     const TypeDomaine domaine = semaines();
     changeDUtilisateur();
     std::string vus;
     for (const Cardinal n : choisis) vus += fmt::format(" {} of {} with {};", etat(n), etat(chef(n)), presences(n));
-    SCOPED_TRACE(fmt::format("turn {}, action {} in {}, locked {}, {} on{}", tour, action, domaine.EnChaine(),
-                             base.ParametresTemps->DomaineVerrouillage.EnChaine(),
+    SCOPED_TRACE(fmt::format("seed {}, turn {}, action {} in {}, locked {}, {} on{}", graine, tour, action,
+                             domaine.EnChaine(), base.ParametresTemps->DomaineVerrouillage.EnChaine(),
                              utilisateur.Refuses.empty() ? "" : "without rights,", vus));
     TCardinalDynArray autres = base.Cours.NumerosArticles();
     std::erase_if(autres, [&](Cardinal autre) { return FigureDans(familles, chef(autre)); });
-    const Lecons desAutres = lecons(autres);
+    const Lecons desAutres = LeconsDe(base, autres);
     const Lecons figees = verrouillees();
     const std::size_t demandes = demandesDeCours();
-    bool chezLesAutres = false;
-    essaie([&] { agit(choisis, action, domaine, chezLesAutres); });
-    if (!chezLesAutres) EXPECT_EQ(lecons(autres), desAutres);
-    if (respecteLeVerrou(action)) EXPECT_EQ(verrouillees(), figees);
-    if (action != 3) EXPECT_EQ(demandesDeCours(), demandes) << "a request has lost its course";
-    verifieLesAppels();
-    verifieLesDemandes();
+    const Presents presents = PresentsDe(base);
+    const auto geste = [&] { agit(choisis, action, domaine); };
+    if (parfois()) defait(geste);
+    essaie(geste);
+    if (!portee.AutresFamilles) EXPECT_EQ(LeconsDe(base, autres), desAutres);
+    if (!portee.SemainesVerrouillees) EXPECT_EQ(verrouillees(), figees);
+    if (!portee.Demandes) EXPECT_EQ(demandesDeCours(), demandes) << "a request has lost its course";
+    verifieLesPresents(presents);
+    EXPECT_EQ(AppelsSansSeance(base) + DemandesEnDesaccord(base), "");
     EXPECT_TRUE(ChercherDoublesReservations(base).empty()) << "a double booking";
     utilisateur.Refuses.clear();
     for (const Cardinal numero : base.Cours.Numeros()) {
