@@ -16,7 +16,7 @@ const scripts = [
 ];
 const noms = "ChangementsProgrammes, Reprise, categorie, estNouveau, homonyme, nommerDocument, nouvelIdent, parIdent";
 const { ChangementsProgrammes, Reprise, categorie, estNouveau, homonyme, nommerDocument, nouvelIdent, parIdent } =
-  vm.runInContext(`${scripts.join("")}; ({ ${noms} })`, vm.createContext({ structuredClone, TextEncoder }));
+  vm.runInContext(`${scripts.join("")}; ({ ${noms} })`, vm.createContext({ crypto, structuredClone, TextEncoder }));
 
 // "A:text" is a content of that name, with the Ident of its letter; "*" stands before new ones, "!" behind moved ones.
 test("a page takes over what another one has written", () => {
