@@ -172,24 +172,6 @@ bool ReparerGroupesDuCours(TServiceCX& c, Cardinal cours) {
   return true;
 }
 
-void SeparerGroupesDuCours(TServiceCX& c, Cardinal cours) {
-  const TBaseXiCX& base = c.Base;
-  const auto conforme = [&] { return ControlerGroupesDuCoursNumero(base, cours).empty(); };
-  while (!conforme()) {
-    TypeDomaine siennes;  // of one of the groups
-    for (const Visite& groupe : RessourcesDuCours(base, cours, {TypeGenreRessource::Groupe}, {}, Liens::Separes)) {
-      const TypeDomaine exactes = groupe.Domaine & SemainesExactesDuGroupe(base, groupe.Ressource, cours);
-      EcrireRelationCours(c, groupe.Relation, exactes);
-      if (!exactes.EstVide()) siennes = exactes;
-    }
-    if (conforme()) break;
-    if (base.Cours.Get(cours).CoursMobile) Refuser<TResultatBaseModificationElementImpossible>();
-    const std::optional<Fraction> fraction = FractionnerCours(c, cours, siennes, siennes.NombreSemaines());
-    VerifierContexte(fraction.has_value());
-    cours = fraction->Hors;
-  }
-}
-
 TypeDomaine DomaineDesPresences(const TBaseXiCX& base, Cardinal cours) {
   const TypeCours& article = base.Cours.Get(cours);
   return article.CoursMobile ? DomainePotentielDeReference(base, cours) : article.DomaineCours;
