@@ -54,7 +54,8 @@ int VerifierLeService(Journee& journee) {
 }
 
 int VerifierLesJournaux(const Journee& journee) {
-  constexpr std::size_t kCible = 600;
+  // A line has two texts of 256 bytes that visitors choose, method and path, of which each stroke takes two.
+  constexpr std::size_t kCible = 900;
   const std::filesystem::path dossier =
       journee.Machines.Base.parent_path() / "site/Journaux/ServeurHttp/ServeurHttp/Evenements";
   std::size_t lignes = 0, plusLongue = 0;

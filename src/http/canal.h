@@ -48,6 +48,7 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
 
   std::size_t OctetsRetenus() const { return FOctetsRetenus; }
   const TCompteVisiteur& Compte() const { return *FCompte; }
+  Boucle::Horloge::time_point DerniereOperation() const { return FDerniereOperation; }
 
   // Its visitor has held the loop for long enough in this turn of it.
   bool AEuSonTour() const;

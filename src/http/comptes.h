@@ -13,9 +13,7 @@ struct TCompteVisiteur {
   std::size_t Fichiers = 0;  // bytes that he has uploaded, and that have not gone on
   Cardinal Sessions = 0;     // places that he has taken
   Cardinal EnAttente = 0;    // connections that wait for his next turn
-  std::size_t Credit = 1;    // how many times as much as a stranger he may hold
-
-  std::size_t Poids() const { return Octets / Credit; }
+  bool EstConnu = false;     // he has signed in
 
   // How long his requests have held the event loop in this turn of it.
   Boucle::Horloge::duration Duree(Boucle::Horloge::time_point tour) const {
@@ -37,10 +35,9 @@ class TComptesVisiteurs {
   using Compte = std::shared_ptr<TCompteVisiteur>;
 
   Compte DeLAdresse(TIPAddress adresse) { return Trouver(adresse.EnNombre()); }
-  // A stranger may have many addresses, and an upload is larger than all that he needs: he goes before it.
   Compte DeLaPersonne(Cardinal ident) {
     Compte compte = Trouver(std::uint64_t{1} << 32 | ident);
-    compte->Credit = 8;
+    compte->EstConnu = true;
     return compte;
   }
 

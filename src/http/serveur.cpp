@@ -1,9 +1,11 @@
 #include "http/serveur.h"
 
 #include <sys/epoll.h>
+#include <sys/resource.h>
 
 #include <algorithm>
 #include <queue>
+#include <span>
 #include <system_error>
 #include <unordered_map>
 
@@ -49,18 +51,20 @@ void TQoServeurHttp::Stop() {
 }
 
 void TQoServeurHttp::Accepter(int auPlus) {
-  try {
-    for (int i = 0; i < auPlus; ++i) {
+  for (int i = 0; i < auPlus; ++i) {
+    try {
       auto client = AccepterTcp(FEcoute->prise);
       if (!client) return;
       FCanaux.push_back(std::make_shared<TCanalHttp>(*this, *std::move(client), ++FDernierIdent));
       FCanaux.back()->Rang = FCanaux.size() - 1;
       FCanaux.back()->Surveiller();
+    } catch (const std::system_error&) {
+      if (LibererDescripteurs()) continue;
+      // The client stays in the queue; asking again at once would keep the processor busy.
+      FEcoute->abonnement.ChangerInterets(0);
+      FPause = FBoucle.Minuterie(100ms, false, [this] { FEcoute->abonnement.ChangerInterets(EPOLLIN); });
+      return;
     }
-  } catch (const std::system_error&) {
-    // No descriptor left. The client stays in the queue; asking again at once would keep the processor busy.
-    FEcoute->abonnement.ChangerInterets(0);
-    FPause = FBoucle.Minuterie(100ms, false, [this] { FEcoute->abonnement.ChangerInterets(EPOLLIN); });
   }
 }
 
@@ -69,21 +73,52 @@ void TQoServeurHttp::ControlerTimeOutConnexions() {
   Comptes.Purger();
 }
 
-// Well below the bound, so that it is seldom needed. Who holds most gives way, the heaviest of his connections first.
+// Well below the bound, so that it is seldom needed. Strangers, of whom one may have many addresses, and those who have
+// signed in do not make room for each other: whoever together hold more do it, the heaviest connection of who holds
+// most first.
 void TQoServeurHttp::Delester() {
-  std::vector<std::shared_ptr<TCanalHttp>> canaux = FCanaux;
+  std::size_t desConnus = 0;
+  for (const auto& canal : FCanaux) desConnus += canal->Compte().EstConnu ? canal->OctetsRetenus() : 0;
+  const bool connus = desConnus > FOctetsRetenus / 2;
+  std::vector<std::shared_ptr<TCanalHttp>> canaux;
+  std::ranges::copy_if(FCanaux, std::back_inserter(canaux),
+                       [&](const auto& canal) { return canal->Compte().EstConnu == connus; });
   std::ranges::sort(canaux, {}, &TCanalHttp::OctetsRetenus);
   std::unordered_map<const TCompteVisiteur*, std::vector<TCanalHttp*>> siens;
   for (const auto& canal : canaux) siens[&canal->Compte()].push_back(canal.get());
   std::priority_queue<std::pair<std::size_t, const TCompteVisiteur*>> visiteurs;
-  for (const auto& visiteur : siens) visiteurs.emplace(visiteur.first->Poids(), visiteur.first);
-  while (FOctetsRetenus > OctetsRetenusMax / 4 * 3) {
+  for (const auto& visiteur : siens) visiteurs.emplace(visiteur.first->Octets, visiteur.first);
+  while (!visiteurs.empty() && FOctetsRetenus > OctetsRetenusMax / 4 * 3) {
     const TCompteVisiteur* visiteur = visiteurs.top().second;
     visiteurs.pop();
     siens[visiteur].back()->Fermer();
     siens[visiteur].pop_back();
-    if (!siens[visiteur].empty()) visiteurs.emplace(visiteur->Poids(), visiteur);
+    if (!siens[visiteur].empty()) visiteurs.emplace(visiteur->Octets, visiteur);
   }
+}
+
+// Whoever has most connections loses half of them, those that have been idle for longest; then who has nearly as many,
+// until there is room for the clients of a turn. False when it is not visitors who use the descriptors up.
+bool TQoServeurHttp::LibererDescripteurs() {
+  rlimit limite{};
+  getrlimit(RLIMIT_NOFILE, &limite);
+  if (FCanaux.size() < limite.rlim_cur / 4) return false;
+  const auto inactivite = [](const auto& canal) {
+    return std::pair(canal->OctetsRetenus() > 0, canal->DerniereOperation());
+  };
+  std::vector<std::shared_ptr<TCanalHttp>> canaux = FCanaux;
+  std::ranges::sort(canaux, {}, inactivite);
+  std::unordered_map<const TCompteVisiteur*, std::vector<TCanalHttp*>> siens;
+  for (const auto& canal : canaux) siens[&canal->Compte()].push_back(canal.get());
+  std::vector<std::vector<TCanalHttp*>> visiteurs;
+  for (auto& visiteur : siens) visiteurs.push_back(std::move(visiteur.second));
+  std::ranges::sort(visiteurs, {}, [&](const auto& v) { return std::pair(-std::ssize(v), inactivite(v.front())); });
+  const std::size_t avant = FCanaux.size();
+  for (const auto& visiteur : visiteurs) {
+    if (avant - FCanaux.size() >= kClientsParTour || visiteur.size() * 2 < visiteurs.front().size()) break;
+    for (const auto& canal : std::span(visiteur).first((visiteur.size() + 1) / 2)) canal->Fermer();
+  }
+  return true;
 }
 
 void TQoServeurHttp::RappelerPlusTard(std::shared_ptr<TCanalHttp> canal) {

@@ -53,7 +53,7 @@ class TQoServeurHttp {
   bool EstUnProxy(TIPAddress adresse) const { return adresse.IsLoopback() || FProxysAutorises.Contient(adresse); }
 
   // What all connections together hold, in memory or on disk: requests that arrive, answers that have not left. Beyond
-  // the bound, connections of the visitor who holds most are closed.
+  // the bound, connections of the visitor who holds most are closed, among strangers if these hold more than half.
   std::size_t OctetsRetenus() const { return FOctetsRetenus; }
   static constexpr std::size_t kOctetsRetenusMax = 80 << 20;
   std::size_t OctetsRetenusMax = kOctetsRetenusMax;
@@ -82,6 +82,7 @@ class TQoServeurHttp {
   void Accepter(int auPlus);
   void ControlerTimeOutConnexions();
   void Delester();
+  bool LibererDescripteurs();
   void Oublier(TCanalHttp& canal);
   void RappelerPlusTard(std::shared_ptr<TCanalHttp> canal);
   void RappelerCeuxQuiAttendent();

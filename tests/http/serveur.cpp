@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <atomic>
 #include <fstream>
@@ -556,6 +557,56 @@ TEST_F(ServeurHttp, ManyStrangersGiveWayToWhoHasSignedIn) {
   EXPECT_LT(serveur.NombreConnexions(), lents.size());
   Lire(enseignant);
   EXPECT_FALSE(enseignant.ferme);
+}
+
+// A hundred addresses, of which each holds less than any upload.
+TEST_F(ServeurHttp, StrangersWhoHoldLittleGiveWayTogether) {
+  serveur.OctetsRetenusMax = 4 * TraitementEssai::kTailleMax;
+  serveur.SurEvenementPostSurCommunicationAvecServeur = [&](TQoConnexionHttp& connexion) {
+    if (connexion.AdresseClient() == TIPAddress::Loopback()) connexion.Compte = serveur.Comptes.DeLaPersonne(1);
+  };
+  const auto envoyer = [&](Client& client, std::string_view octets) {
+    while (!octets.empty() && !client.ferme) {
+      const std::ptrdiff_t passes = Envoyer(client.prise, octets);
+      client.ferme = passes == kPriseFermee;
+      if (passes > 0) octets.remove_prefix(static_cast<std::size_t>(passes));
+      boucle.Tourner(false);
+    }
+  };
+  const std::string corps(TraitementEssai::kTailleMax, 'x');
+  Client enseignant = Connecter();
+  envoyer(enseignant, "POST /echo HTTP/1.1\r\nContent-Length: " + std::to_string(corps.size()) + "\r\n\r\n");
+  std::vector<Client> etrangers(100);
+  for (Client& etranger : etrangers) {
+    etranger = Connecter();
+    const std::string adresse = "10.0.0." + std::to_string(&etranger - etrangers.data());
+    envoyer(etranger, RequeteDe(adresse, "POST /echo") + "Content-Length: 2000000\r\n\r\n" + corps.substr(0, 900'000));
+  }
+  EXPECT_LT(serveur.NombreConnexions(), etrangers.size());
+  envoyer(enseignant, corps);
+  EXPECT_EQ(Attendre(enseignant, 1).size(), 1u);
+}
+
+TEST_F(ServeurHttp, WhoHasMostConnectionsMakesRoomWhenDescriptorsRunOut) {
+  const std::string requete = RequeteDe("10.0.0.1", "GET /ok") + "\r\n";
+  Client ancien = Connecter();
+  Demander(ancien, requete);
+  std::vector<Client> inactifs(200);
+  for (Client& inactif : inactifs) inactif = Connecter();
+  Client nouveau = Connecter();
+  Envoyer(nouveau.prise, requete);
+
+  rlimit avant{};
+  getrlimit(RLIMIT_NOFILE, &avant);
+  const rlimit peu{static_cast<rlim_t>(nouveau.prise.Numero() + 100), avant.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &peu);
+  for (int tours = 0; tours < 10'000 && nouveau.recu.empty(); ++tours) {
+    boucle.Tourner(false);
+    Lire(nouveau);
+  }
+  setrlimit(RLIMIT_NOFILE, &avant);
+  EXPECT_THAT(nouveau.recu, EndsWith("bien"));
+  EXPECT_THAT(Demander(ancien, requete), EndsWith("bien"));
 }
 
 TEST_F(ServeurHttp, SlowRequestsOfOneClientLetTheOthersThrough) {

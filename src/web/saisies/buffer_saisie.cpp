@@ -31,6 +31,7 @@ std::string NomDeLaSaisie(TypeGenreSaisie genre) {
   return {};
 }
 
+constexpr Cardinal kDepartsParTour = 100;  // then newcomers join the next one: further entries have their turn too
 constexpr std::size_t kEchecsRetenus = 5000, kLongueurMaxEchec = 2000;
 
 std::size_t TailleSaisie(const TypeEnregistrementRequeteHttp& saisie) {
@@ -62,7 +63,7 @@ bool THttpBufferSaisieClientLeger::EncombreLesAutres(Cardinal identAuteur) const
 
 // The present one, since who comes first gets the room. Who has entries that wait already is behind his last.
 Cardinal THttpBufferSaisieClientLeger::ProchainTour(Cardinal identAuteur) const {
-  Cardinal tour = FTour;
+  Cardinal tour = FDeparts < kDepartsParTour ? FTour : FTour + 1;
   for (const TypeEnregistrementRequeteHttp& saisie : FRequetes) {
     if (saisie.IdentAuteur == identAuteur && saisie.EtatRequeteHttp == ER_Enregistree) tour = saisie.Tour + 1;
   }
@@ -127,7 +128,8 @@ const EchecSaisie* THttpBufferSaisieClientLeger::Echec(Cardinal requete, Cardina
 
 const TypeEnregistrementRequeteHttp& THttpBufferSaisieClientLeger::LireRequete() {
   TypeEnregistrementRequeteHttp& saisie = FRequetes.front();
-  FTour = saisie.Tour;
+  if (std::exchange(FTour, saisie.Tour) != saisie.Tour) FDeparts = 0;
+  ++FDeparts;
   saisie.EtatRequeteHttp = ER_EnCoursDeTraitement;
   Tracer("LireRequete", saisie, saisie.Fichiers ? saisie.Fichiers->GetTaille() : 0);
   return saisie;

@@ -88,7 +88,8 @@ class THttpBufferSaisieClientLeger {
   IJournalEvenements& FJournal;
   bool FEstArrete = true;
   Cardinal FIdentRequete = 0;
-  Cardinal FTour = 0;  // of the entry that has left last
+  Cardinal FTour = 0;     // of the entry that has left last
+  Cardinal FDeparts = 0;  // in that round
   std::list<TypeEnregistrementRequeteHttp> FRequetes;
   std::map<Cardinal, EchecRetenu> FEchecs;  // of the latest ones
   std::size_t FTailleDocuments = 0;

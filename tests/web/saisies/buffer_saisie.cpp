@@ -54,6 +54,18 @@ TEST_F(BufferSaisie, OnlyTheFurtherEntriesOfOneAuthorStandBack) {
   EXPECT_THAT(parties, testing::ElementsAre(1, 5, 6, 8, 10, 2, 7, 3, 9, 4, 11, 12));
 }
 
+TEST_F(BufferSaisie, FurtherEntriesLeaveThoughOthersNeverStop) {
+  saisies.Activer();
+  Ecrire(7);
+  const Cardinal deuxieme = Ecrire(7);
+  for (Cardinal auteur = 100; auteur < 1000 && saisies.UneRequeteSaisiesEstEnAttente(deuxieme); ++auteur) {
+    Ecrire(auteur);
+    saisies.LireRequete();
+    saisies.SupprimerRequete();
+  }
+  EXPECT_FALSE(saisies.UneRequeteSaisiesEstEnAttente(deuxieme));
+}
+
 TEST_F(BufferSaisie, WhatIsGivenUpIsToldToItsAuthorButWhatIsBeingSentEndsByItself) {
   saisies.Activer();
   const Cardinal partie = Ecrire(), suivante = Ecrire(7), duPortail = Ecrire(0);
