@@ -220,12 +220,13 @@ TEST_F(DocumentsJoints, AtTheStartCopiesAreBroughtInLineWithTheBase) {
   const auto creer = [&](const char* nom, const Octets& contenu) {
     return Acceder<IServiceFichierExterne>(Base()).CreerFichier(nom, GenreDocumentJoint, contenu);
   };
-  const Cardinal bon = creer("bon", gros), altere = creer("altere", gros), perdu = creer("perdu", gros),
-                 falsifie = creer("falsifie", "vrai");
+  const Cardinal bon = creer("bon", gros), altere = creer("altere", gros), coupe = creer("coupe", gros),
+                 perdu = creer("perdu", gros), falsifie = creer("falsifie", "vrai");
   const TCardinalDynArray numeros = fichiers.GetListeFichiersExternesDuGenre(GenreDocumentJoint);
   create_directories(Copie(bon).parent_path());
   RemplacerFichier(Copie(bon), gros);
   RemplacerFichier(Copie(altere), Octets(gros.size(), 'x'));
+  RemplacerFichier(Copie(coupe), "");
   std::filesystem::remove(fichiers.CheminComplet(perdu));
   RemplacerFichier(fichiers.CheminComplet(falsifie), "faux");
   const auto orphelin = programme / "wwwroot/DocumentsJoints/orphelin.pdf";
