@@ -11,7 +11,8 @@
 
 namespace {
 
-// The third bound that documents/exploitation.md states: sessions, the request in hand, and what the allocator keeps for later.
+// The third bound that documents/exploitation.md states: sessions, the request in hand, and what the allocator keeps
+// for later.
 constexpr std::size_t kTailleDeTravail = 56 << 20;
 constexpr std::size_t kTailleMaxCorps = TTraitementRequeteAppelFonction::kTailleMaxSansCompte;
 
