@@ -66,11 +66,7 @@ void ModifierRelationCours(TServiceCX& c, Cardinal numero, TypeDomaine domaine) 
   domaine &= DomaineDesPresences(base, relation.NumeroCours);
   if (domaine.EstVide()) return SupprimerRelationCours(c, numero, false);
   const std::size_t rang = RangRelationCours(base, numero);
-  TypeDomaine nouvelles = domaine;
-  for (const Cardinal membre : FilsOuCoursSeul(base, relation.NumeroCours)) {
-    const TypeRelationCours* homologue = base.RelationCours.TryGet(NumeroRelationHomologue(base, numero, membre));
-    if (homologue) nouvelles -= homologue->DomaineRelation;
-  }
+  const TypeDomaine nouvelles = domaine - relation.DomaineRelation;
   ChangerRelations(c, relation.NumeroCours, relation.NumeroRessource,
                    [&](SemainesParRang& semaines, TypeDomaine permises) {
                      semaines.resize(std::max(semaines.size(), rang));
