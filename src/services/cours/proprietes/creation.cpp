@@ -7,6 +7,7 @@
 #include "domaine/parametres/temps.h"
 #include "regles/affichage/textes.h"
 #include "regles/droits/protections.h"
+#include "services/cours/familles/relations.h"
 #include "services/cours/proprietes/proprietes.h"
 #include "services/disponibilites/disponibilites.h"
 #include "services/verification/verification.h"
@@ -91,10 +92,11 @@ class Duplication {
   }
 
   void DupliquerRelations(Cardinal source, Cardinal copie) {
+    Presences presences;
     for (const Visite& visite : RessourcesAccessibles(source, FBase.Cours.Get(copie).DomainePotentiel)) {
-      Cardinal relation = 0;
-      c.Acceder<IServiceCours>().CreerRelationCours(copie, visite.Ressource, visite.Domaine, false, relation);
+      presences[visite.Ressource].push_back(visite.Domaine);
     }
+    EcrirePresences(c, copie, presences);
   }
 
   // Whoever could change the course can change the copy, its former owner too.

@@ -37,6 +37,7 @@ void RendreFixe(TServiceCX& c, Cardinal cours) {
       libres -= membre.DomaineCours;
     });
     AjusterRelationsAuDomaineDuCours(c, numero);
+    SupprimerAppels(c, numero, ~c.Base.Cours.Get(numero).DomaineCours);
   }
   ChangerCours(c, cours, [](TypeCours& pere) { pere.CoursMobile = false; });
 }
