@@ -8,6 +8,7 @@
 #include <fstream>
 #include <future>
 #include <random>
+#include <system_error>
 #include <thread>
 
 #include "http/cryptage_internet.h"
@@ -595,6 +596,9 @@ TEST_F(ServeurHttp, WhoHasMostConnectionsMakesRoomWhenDescriptorsRunOut) {
   for (Client& inactif : inactifs) inactif = Connecter();
   Client nouveau = Connecter();
   Envoyer(nouveau.prise, requete);
+
+  // The sanitizer needs a descriptor when it meets a type for the first time.
+  const std::system_error rencontree{std::error_code{}};
 
   rlimit avant{};
   getrlimit(RLIMIT_NOFILE, &avant);
