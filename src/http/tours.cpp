@@ -9,7 +9,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto kTourDUnVisiteur = 2ms, kTourDeTous = 4ms;
+constexpr auto kTourDUnVisiteur = 2ms, kTourDeTous = 1ms;
 constexpr TCompteVisiteur::Secondes kPeu = 1ms;
 constexpr int kRequetesComptees = 5;
 
@@ -34,7 +34,7 @@ void TToursHttp::Attendre(const std::shared_ptr<TCanalHttp>& canal) {
 // whole school behind one address has many, each of them short.
 void TToursHttp::Rappeler() {
   FRappel = FBoucle.Minuterie({}, false, [this] { Rappeler(); });  // a handler may wait, and this goes on inside
-  const Instant tour = FBoucle.Maintenant(), fin = Boucle::Horloge::now() + kTourDeTous;
+  const Instant tour = FBoucle.Maintenant();
   const auto depuis = [](const auto& attente) { return attente.second.front().depuis; };
   const auto rang = [&](const auto& attente) {
     const TCompteVisiteur& visiteur = *attente.first;
@@ -42,6 +42,7 @@ void TToursHttp::Rappeler() {
     return std::tuple(AEuLeSien(visiteur), std::max(cout, kPeu), depuis(attente));
   };
   if (!FAttentes.empty()) DonnerUnTour(std::ranges::min_element(FAttentes, {}, depuis)->first);
+  const Instant fin = Boucle::Horloge::now() + kTourDeTous;
   while (!FAttentes.empty() && Boucle::Horloge::now() < fin) {
     const auto premier = std::ranges::min_element(FAttentes, {}, rang);
     if (AEuLeSien(*premier->first)) break;

@@ -202,25 +202,22 @@ TEST_F(ServeurHttp, NobodyWaitsUntilManyOthersHaveHadTheirSlowRequests) {
   int lents = 0, avantLeDernierCourt = 0;
   Lier(GRH_Get, "lent", [&](auto&, auto&) {
     ++lents;
-    std::this_thread::sleep_for(2ms);
+    std::this_thread::sleep_for(10ms);
   });
-  Lier(GRH_Get, "court", [&](auto&, auto&) {
-    avantLeDernierCourt = lents;
-    std::this_thread::sleep_for(100us);
-  });
-  for (int i = 0; i < 30; ++i) Demander(RequeteDe("10.0.1.2", "GET /court") + "\r\n");
+  Lier(GRH_Get, "court", [&](auto&, auto&) { avantLeDernierCourt = lents; });
+  for (int i = 0; i < 200; ++i) Demander(RequeteDe("10.0.1.2", "GET /court") + "\r\n");
 
-  std::vector<Client> clients(50);
+  std::vector<Client> clients(20);
   for (Client& client : clients) {
     client = Connecter();
     const std::string adresse = "10.0.0." + std::to_string(&client - clients.data());
-    for (int i = 0; i < 20; ++i) Envoyer(client.prise, RequeteDe(adresse, "GET /lent") + "\r\n");
+    for (int i = 0; i < 10; ++i) Envoyer(client.prise, RequeteDe(adresse, "GET /lent") + "\r\n");
   }
-  while (lents < 100) boucle.Tourner(false);
+  while (lents < 40) boucle.Tourner(false);
   for (const char* adresse : {"10.0.1.1", "10.0.1.2"}) {
     const int avant = lents;
     Demander(RequeteDe(adresse, "GET /court") + "\r\n");
-    EXPECT_LT(avantLeDernierCourt - avant, 25) << adresse;
+    EXPECT_LT(avantLeDernierCourt - avant, 10) << adresse;
   }
 }
 
