@@ -9,7 +9,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto kTourDUnVisiteur = 2ms, kTourDeTous = 1ms;
+constexpr auto kTourDUnVisiteur = 2ms;
+constexpr auto kPartDesCouteux = 1ms;  // of a turn: the shorter it is, the sooner are new requests looked for
 constexpr TCompteVisiteur::Secondes kPeu = 1ms;
 constexpr int kRequetesComptees = 5;
 
@@ -22,7 +23,7 @@ bool TToursHttp::AEuLeSien(const TCompteVisiteur& visiteur) const {
 bool TToursHttp::DoitAttendre(const TCompteVisiteur& visiteur, Instant maintenant) const {
   const Instant tour = FBoucle.Maintenant();
   return visiteur.EnAttente > 0 ||
-         ((!FAttentes.empty() || maintenant - tour > kTourDeTous) && visiteur.Cout(tour) > kPeu);
+         ((!FAttentes.empty() || maintenant - tour > kPartDesCouteux) && visiteur.Cout(tour) > kPeu);
 }
 
 void TToursHttp::Attendre(const std::shared_ptr<TCanalHttp>& canal) {
@@ -30,8 +31,8 @@ void TToursHttp::Attendre(const std::shared_ptr<TCanalHttp>& canal) {
   if (!FRappel) FRappel = FBoucle.Minuterie({}, false, [this] { Rappeler(); });
 }
 
-// First who has waited longest: nobody does for ever. Then who has cost least, of whom only a few requests count: a
-// whole school behind one address has many, each of them short.
+// First who has waited longest, so that nobody does for ever. Then who has cost least; of each only a few requests
+// count, since a whole school behind one address has many short ones.
 void TToursHttp::Rappeler() {
   FRappel = FBoucle.Minuterie({}, false, [this] { Rappeler(); });  // a handler may wait, and this goes on inside
   const Instant tour = FBoucle.Maintenant();
@@ -42,7 +43,7 @@ void TToursHttp::Rappeler() {
     return std::tuple(AEuLeSien(visiteur), std::max(cout, kPeu), depuis(attente));
   };
   if (!FAttentes.empty()) DonnerUnTour(std::ranges::min_element(FAttentes, {}, depuis)->first);
-  const Instant fin = Boucle::Horloge::now() + kTourDeTous;
+  const Instant fin = Boucle::Horloge::now() + kPartDesCouteux;
   while (!FAttentes.empty() && Boucle::Horloge::now() < fin) {
     const auto premier = std::ranges::min_element(FAttentes, {}, rang);
     if (AEuLeSien(*premier->first)) break;
