@@ -245,7 +245,7 @@ void EngagerIntrus(Troupe& troupe) {
   troupe.Engager<Accapareur>("a hoarder of sessions", 250, 1);
   troupe.Engager<Usurpateur>("a usurper of visits", kParAdresse, 1);
   troupe.Engager<Annonceur>("an announcer of bodies", kParAdresse, 1);
-  troupe.Engager<Encombreur>("somebody with a hundred addresses", 400, 1);
+  troupe.Engager<Encombreur>("somebody with a hundred addresses", 100, 1);
   troupe.Engager<Bavard>("a babbler", kParAdresse, 1);
   troupe.Engager<Exigeant>("a demanding teacher", 1, 1);
 }
