@@ -31,7 +31,7 @@ Arrêtez le serveur avant --compte et --convertir.
 constexpr Texte RS_Ecoute{"CxServeur_RS_Ecoute", "Le serveur écoute sur %s : profil %s, base %s"};
 constexpr Texte RS_EcritureImpossible{
     "CxServeur_RS_EcritureImpossible",
-    "La base ne peut plus être écrite : le serveur s'arrête. Tout ce qui était confirmé est dans son fichier. "
+    "La base ne peut plus être écrite : le serveur s'arrête. Tout ce qui a été confirmé était dans son fichier. "
     "Relancez-le s'il ne repart pas seul, une fois ceci réglé : %s"};
 constexpr Texte RS_SaisirMotDePasse{"CxServeur_RS_SaisirMotDePasse", "Mot de passe de %s : "};
 constexpr Texte RS_SansMotDePasse{"CxServeur_RS_SansMotDePasse", "Aucun mot de passe n'a été lu : rien n'est changé."};

@@ -110,7 +110,7 @@ TEST_F(LaConnexion, TheControllerAsksOnceThenAProfileIsOpened) {
       "C");
 }
 
-TEST_F(LaConnexion, AfterAProfileWhoseServerIsStoppedAnotherOneIsOpened) {
+TEST_F(LaConnexion, AfterAProfileWhoseServerIsStoppedOrIsNoneAnotherOneIsOpened) {
   Jouer(
       [&] {
         const auto identifier = [&] {
@@ -119,12 +119,19 @@ TEST_F(LaConnexion, AfterAProfileWhoseServerIsStoppedAnotherOneIsOpened) {
           AttendreEtat(EHC_LogueAuControleur);
         };
         identifier();
-        for (const QString& texte : {QString("Absent"), QString::number(PortLibre())}) Taper(texte);
-        Cliquer("Nouveau profil");
-        Cliquer("Ouvrir");
-        AttendreEtat(EHC_RechercheControleurSuspendue);
-        Cliquer("Se connecter");
-        identifier();
+        Descripteur inconnu = EcouterTcp(TIPAddress::Loopback(), 0, 1);
+        for (const int port : {int{PortLibre()}, int{PortLocal(inconnu)}}) {
+          for (const QString& texte : {"Port " + QString::number(port), QString::number(port)}) Taper(texte);
+          Cliquer("Nouveau profil");
+          Cliquer("Ouvrir");
+          if (port == PortLocal(inconnu)) {
+            AttendreEtat(EHC_ConnecteAuServeur);
+            inconnu = {};
+          }
+          AttendreEtat(EHC_RechercheControleurSuspendue);
+          Cliquer("Se connecter");
+          identifier();
+        }
         const TXiProfilServeur& profils = poste().Comptes.ProfilServeur;
         Trouver<ListeArticles>("Profils de serveur")
             .Selectionner(profils.NumeroEnIdent(profils.FIndexParNom.Trouver("Ecole")));

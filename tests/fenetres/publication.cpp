@@ -92,7 +92,7 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
     taper("c/d");
     const QPointF place = onglets.tabRect(0).center();
     QWheelEvent molette(place, onglets.mapToGlobal(place), {}, {0, -120}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
-    QApplication::sendEvent(&onglets, &molette);
+    for (int cran = 0; cran < 2; ++cran) QApplication::sendEvent(&onglets, &molette);
     EXPECT_TRUE(champ.isVisible() && champ.text() == "c/d");
     taper("enseig");
   });

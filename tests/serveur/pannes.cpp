@@ -129,6 +129,17 @@ TEST_F(Pannes, AFullDiskKeepsNoSoundBaseFromBeingServed) {
   DemarrerServeur();
   EXPECT_TRUE(Image(serveur->NetBase) == acquise);
 
+  // The pages take the new name of the school with each start until it is written.
+  serveur->Lien.Traiter([&] {
+    TXiEtablissement& ecoles = serveur->Base.Etablissement;
+    ecoles.Modifier(ecoles.FNumeroEtablissementPrincipal, [](TypeEtablissement& ecole) { ecole.Nom = "Curie"; });
+  });
+  serveur.reset();
+  {
+    const DisquePlein plein(100);
+    EXPECT_NO_THROW(DemarrerServeur());
+  }
+
   // What the reading drops or adds must be written before anything refers to it.
   serveur.reset();
   const Octets abimee = LireFichier(fichier) + Octets("\0\0\0\0CMD?", 8);

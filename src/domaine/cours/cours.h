@@ -190,7 +190,7 @@ class TXiCours : public TXiCX<TypeCours> {
   TypeOperationUtilisateur OperationUtilisateur() const { return FOperationUtilisateur; }
   bool NotifierDebutOperation(TypeOperationUtilisateur operation);  // answers whether it is the outermost
   void NotifierFinOperation(bool primaire);
-  // Who attends it or its memo has changed, which other tables hold: the operation signs the course for that, too.
+  // Other tables hold some of it, such as who attends it: the operation signs the course for a change there, too.
   void NotifierChangementCoursIndirect(Cardinal cours);
 
   void InitialiserArticle(R& cours) const override;

@@ -57,12 +57,13 @@ class ArticlesInitiauxPublicationSurInternet : public TGestionnaireArticlesIniti
     return FReglages.NumeroEnIdent(numero);
   }
 
+  // No change of the base, which would have to be written before it is served: each start does it again.
   void MettreAJour(Cardinal numero, const TypePublicationSurInternet& defaut) {
     TypePublicationSurInternet article = FReglages.Get(numero);
     if (article.Publie == defaut.Publie && article.Valeur == defaut.Valeur) return;
     article.Publie = defaut.Publie;
     article.Valeur = article.ValeurParDefaut = defaut.Valeur;
-    Tenter([&] { FReglages.ModifierCS(numero, article); });
+    FReglages.ModifierArticle(numero, article);
   }
 
   // Those without a place in the tree any more; a category goes after what it holds.

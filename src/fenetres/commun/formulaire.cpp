@@ -113,11 +113,16 @@ class SansClic : public QObject {
   bool FFini = false;
 };
 
+// The field whose text is not written yet; null without one.
+ChampAConfirmer* ChampEnSaisie(const QWidget& fenetre) {
+  auto* const champ = dynamic_cast<ChampAConfirmer*>(fenetre.focusWidget());
+  return champ && champ->isModified() ? champ : nullptr;
+}
+
 // False when its text is refused.
 bool QuitterLeChamp(const QWidget& fenetre) {
-  auto* const champ = dynamic_cast<ChampAConfirmer*>(fenetre.focusWidget());
-  if (champ) Declencher(champ->OnExit);
-  return !champ || !champ->isModified();
+  if (auto* const champ = ChampEnSaisie(fenetre)) Declencher(champ->OnExit);
+  return !ChampEnSaisie(fenetre);
 }
 
 }  // namespace
@@ -125,8 +130,9 @@ bool QuitterLeChamp(const QWidget& fenetre) {
 Onglets::Onglets() { tabBar()->installEventFilter(this); }
 
 bool Onglets::eventFilter(QObject*, QEvent* evenement) {
-  const QEvent::Type genre = evenement->type();
-  const bool change = genre == QEvent::MouseButtonPress || genre == QEvent::Shortcut || genre == QEvent::Wheel;
+  // A wheel comes in many steps: the second one would pass for leaving once more.
+  if (evenement->type() == QEvent::Wheel) return ChampEnSaisie(*window());
+  const bool change = evenement->type() == QEvent::MouseButtonPress || evenement->type() == QEvent::Shortcut;
   return change && !QuitterLeChamp(*window());
 }
 

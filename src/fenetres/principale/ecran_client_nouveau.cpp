@@ -200,11 +200,13 @@ void TEcranClientNouveau::Reprendre(IMachineEtatClient& machine) {
 
 void TEcranClientNouveau::SurEchec(const std::string& message) {
   FPoste.DerniereErreur = SansConseilDeLigneDeCommande(message);
-  // The profile that was asked for is not there, or its server is stopped: next time the user chooses. A published site
-  // waits for its own.
-  const bool arrete = FPoste.Etat() == EHC_EnCoursDeConnexionAuServeur && !FPoste.SiteOuvert();
-  if (FPoste.Etat() == EHC_PretPourChargerProfil || arrete) FPoste.Application.ParametresReseau.NomProfil.clear();
-  if (FPoste.Etat() == EHC_EnEdition && !FVerrouille) {
+  const TypeEtatClient etat = FPoste.Etat();
+  // The profile that was asked for is not there, or its server does not serve it: next time the user chooses. A
+  // published site waits for its own, and a refused account is asked for again.
+  const bool sansBase = etat >= EHC_ServeurSelectionne && etat < EHC_EnEdition;
+  const bool abandonne = sansBase && !FPoste.SiteOuvert() && !FPoste.Client.CompteRefuse();
+  if (etat == EHC_PretPourChargerProfil || abandonne) FPoste.Application.ParametresReseau.NomProfil.clear();
+  if (etat == EHC_EnEdition && !FVerrouille) {
     FPoste.Application.GetDialogue().AfficherAvecDelai({}, message, kDureeAvisDeCoupure);
   }
 }

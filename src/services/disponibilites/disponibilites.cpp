@@ -87,7 +87,9 @@ void ChangerGrille(TServiceCX& c, TXiDisponibilite& table, Cardinal proprietaire
   grille.Enregistrer();
 }
 void ChangerGrilleDuCours(TServiceCX& c, Cardinal cours, auto changer) {
-  if (c.Base.Cours.Existe(cours)) ChangerGrille(c, c.Base.DisponibiliteCours, cours, changer);
+  if (!c.Base.Cours.Existe(cours)) return;
+  ChangerGrille(c, c.Base.DisponibiliteCours, cours, changer);
+  c.Base.Cours.NotifierChangementCoursIndirect(cours);
 }
 void ChangerGrilleDeRessource(TServiceCX& c, Cardinal ressource, auto changer) {
   if (c.Base.Ressource.Existe(ressource)) ChangerGrille(c, c.Base.DisponibiliteRessource, ressource, changer);

@@ -68,7 +68,7 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::ProchaineSessionLiberable(Date mainte
 Objet_SessionXML* Objet_AnalyseRequeteXML::SessionAReprendre(TIPAddress adresse, Date maintenant) {
   const TComptesVisiteurs::Compte sien = FServices.Comptes.DeLAdresse(adresse);
   Objet_SessionXML* choisie = nullptr;
-  std::pair<Cardinal, Date::duration> pire;
+  std::pair pire{Cardinal{0}, Date::duration::min()};  // calls are dated by their header: its body may be late
   for (Objet_SessionXML& session : FSessions) {
     const bool estVoisine = session.Compte() == sien, estAnonyme = estVoisine || !session.EstAuthentifie();
     const Cardinal places = session.Compte()->Sessions, admises = estAnonyme ? sien->Sessions + 1 : kPlacesParPersonne;

@@ -33,6 +33,8 @@ TEST_F(DerniereModification, EachCourseThatAnOperationChangesIsSignedOnce) {
   int ecritures = 0;
   const AbonnementEvenement abonnement =
       base.Publisher().AbonnerXiCS([&](auto&&...) { ++ecritures; }, "TXiCours", cNotifApresModification);
+  const Cardinal licence = base.Cursus.Creer([](auto&) {});
+  TypeResultatModificationDisponibilite saisie;
   const std::pair<std::function<IResultat()>, std::string> operations[] = {
       {[&] { return s.AjouterRessourceNumero(cours, ada, kAnnee, false); }, "Ajout de ressources"},
       {[&] { return donneMemo("Blouse"); }, "Modification du mémo"},
@@ -41,6 +43,9 @@ TEST_F(DerniereModification, EachCourseThatAnOperationChangesIsSignedOnce) {
       {[&] { return donneMemo("Gants"); }, "Modification du mémo"},
       {[&] { return s.SupprimerRelationCoursCoursEtRessource(cours, bob); }, "Modification de la période"},
       {[&] { return s.ModifierEffectifTableau({cours}, 30, kAnnulerSiErreur); }, "Modification de l'effectif"},
+      {[&] { return s.AjouterUneDisponibilite(cours, GRVoeu, kAnnee, 0, 0, 0, 3, saisie); },
+       "Modification des indisponibilités"},
+      {[&] { return s.ModifierCursus(cours, {licence}, {}); }, "Modification des cursus associés"},
   };
   for (const auto& [appel, intitule] : operations) {
     ecritures = 0;

@@ -57,6 +57,8 @@ TEST_F(PoolPlein, AnAddressKeepsNobodyOutButItself) {
   EXPECT_NE(VenirDe(2).session, 0u);  // one of the two
   EXPECT_EQ(VenirDe(3).session, 0u);
   EXPECT_NE(VenirDe(1).session, 0u);
+  maintenant -= std::chrono::seconds(1);
+  EXPECT_NE(VenirDe(1).session, 0u);  // though his call has been on its way since before theirs
   EXPECT_TRUE(Continue(connecte, 1));
 }
 

@@ -107,6 +107,7 @@ void DefinirCursusEtModelesDesCours(IServiceCours& s, TServiceCX& c) {
                                       const TCardinalDynArray& enleves) {
     ExigerSemainesOuvertes(c, cours);
     const auto garde = OperationSurCours(c, TO_CoursCursusAssocies);
+    c.Base.Cours.NotifierChangementCoursIndirect(cours);
     for (const Cardinal cursus : enleves) {
       if (const Cardinal lien = liens.NumeroArticleDeCoursEtCursus(cours, cursus)) liens.DetruireCS(lien);
     }
