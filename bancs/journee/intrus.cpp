@@ -4,6 +4,7 @@
 #include "bancs/journee/navigateur.h"
 #include "bancs/journee/troupe.h"
 #include "bancs/publication/visiteur.h"
+#include "http/traitement.h"
 #include "tests/serveurhttp/saisies/documents_de_saisie.h"
 
 namespace {
@@ -169,6 +170,28 @@ class Annonceur {
   std::deque<Descripteur> FConnexions;
 };
 
+// Has a hundred addresses and sends forms that never end: each address takes little room for requests, all together
+// take more than there is.
+class Encombreur {
+ public:
+  explicit Encombreur(Journee& journee) : FJournee(journee) {}
+
+  void Agir() {
+    if (FConnexions.size() == 2000) FConnexions.pop_front();
+    const std::string adresse = fmt::format("X-Forwarded-For: 198.51.100.{}\r\n", ++FRang % 100);
+    const std::string requete = RequetePost("/erreursurpost", FFormulaire, adresse);
+    Envoyer(FConnexions.emplace_back(Connexion(FJournee.Machines.Site)),
+            std::string_view(requete).substr(0, requete.size() - 1));
+    ++FJournee.Mefaits;
+  }
+
+ private:
+  Journee& FJournee;
+  const std::string FFormulaire = std::string(TTraitementRequeteHttp::kTailleMaxSansCompte, 'a');
+  std::size_t FRang = 0;
+  std::deque<Descripteur> FConnexions;
+};
+
 // Asks for what fills a journal.
 class Bavard {
  public:
@@ -222,6 +245,7 @@ void EngagerIntrus(Troupe& troupe) {
   troupe.Engager<Accapareur>("a hoarder of sessions", 250, 1);
   troupe.Engager<Usurpateur>("a usurper of visits", kParAdresse, 1);
   troupe.Engager<Annonceur>("an announcer of bodies", kParAdresse, 1);
+  troupe.Engager<Encombreur>("somebody with a hundred addresses", 100, 1);
   troupe.Engager<Bavard>("a babbler", kParAdresse, 1);
   troupe.Engager<Exigeant>("a demanding teacher", 1, 1);
 }

@@ -13,9 +13,7 @@
 namespace {
 
 constexpr std::uint32_t kInterets = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
-// The others have their turn after so many requests or readings, or once those of one visitor have taken so long.
-constexpr int kPasParTour = 16;
-constexpr std::chrono::milliseconds kDureeDuTour{2};
+constexpr int kPasParTour = 16;                         // requests or readings, before the others have their turn
 constexpr std::uint64_t kEnvoisEnAttenteMax = 1 << 20;  // bytes; beyond, the client must first read its answers
 constexpr std::size_t kTailleMaxCorpsIgnore = 1 << 20;
 constexpr std::uint64_t kToutCeQuiVient = std::numeric_limits<std::uint64_t>::max();  // as a number of bytes to ignore
@@ -78,6 +76,7 @@ void TCanalHttp::Fermer() {
   FAbonnement.Annuler();
   FPrise = {};
   Compter(0);
+  if (FTour == TypeTour::Attendu) --FCompte->EnAttente;
   FServeur.Oublier(*this);
 }
 
@@ -98,35 +97,34 @@ void TCanalHttp::Avancer() {
 
 void TCanalHttp::Servir() {
   const bool rappele = std::exchange(FTour, TypeTour::Libre) == TypeTour::Venu;
-  const auto tour = FServeur.FBoucle.Maintenant();
   auto depuis = Boucle::Horloge::now();
   for (int pas = 0; PeutServir(); ++pas) {
     const bool complete = RequeteEstComplete();
     if (!complete && !FALire) break;
     // The connection of a proxy may have served somebody else before: its header tells who asks now.
     const bool connu = FEchange && FEchange->connexion;
-    const bool cede = AEuSonTour() || (!rappele && FCompte->EnAttente > 0);
+    const TToursHttp& tours = FServeur.FTours;
+    const bool cede = tours.AEuLeSien(*FCompte) || (!rappele && tours.DoitAttendre(*FCompte, depuis));
     if (pas == kPasParTour || (connu && cede)) return AttendreSonTour();
     if (complete) ServirRequete();
     if (!complete && !Recevoir()) break;
     const auto fin = Boucle::Horloge::now();
-    FCompte->AjouterDuree(tour, fin - std::exchange(depuis, fin));
+    FCompte->AjouterDuree(FServeur.FBoucle.Maintenant(), fin - std::exchange(depuis, fin), complete);
   }
   Reposer();
 }
 
-bool TCanalHttp::AEuSonTour() const { return FCompte->Duree(FServeur.FBoucle.Maintenant()) > kDureeDuTour; }
-
 void TCanalHttp::AttendreSonTour() {
   FTour = TypeTour::Attendu;
   ++FCompte->EnAttente;
-  FServeur.RappelerPlusTard(shared_from_this());
+  FServeur.FTours.Attendre(shared_from_this());
 }
 
 void TCanalHttp::Rappeler() {
+  if (!FPrise) return;
   FTour = TypeTour::Venu;
   --FCompte->EnAttente;
-  if (FPrise) Avancer();
+  Avancer();
 }
 
 void TCanalHttp::Compter(std::size_t octets) {

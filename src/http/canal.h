@@ -47,12 +47,10 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   void Fermer();      // a handler on the stack ends first, then the memory is freed
 
   std::size_t OctetsRetenus() const { return FOctetsRetenus; }
-  const TCompteVisiteur& Compte() const { return *FCompte; }
+  const TComptesVisiteurs::Compte& Compte() const { return FCompte; }
   Boucle::Horloge::time_point DerniereOperation() const { return FDerniereOperation; }
 
-  // Its visitor has held the loop for long enough in this turn of it.
-  bool AEuSonTour() const;
-  void Rappeler();  // after it has waited for the next one
+  void Rappeler();  // it has waited, and its visitor has a turn
 
   std::size_t Rang = 0;  // among the server's connections
 

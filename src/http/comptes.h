@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <cstdint>
 #include <memory>
 #include <unordered_map>
@@ -9,6 +10,9 @@
 
 // What one visitor costs all others: where room or time is short, whoever has most of it gives way.
 struct TCompteVisiteur {
+  using Instant = Boucle::Horloge::time_point;
+  using Secondes = std::chrono::duration<double>;
+
   std::size_t Octets = 0;    // of his requests that arrive, and of his answers that have not left
   std::size_t Fichiers = 0;  // bytes that he has uploaded, and that have not gone on
   Cardinal Sessions = 0;     // places that he has taken
@@ -16,17 +20,31 @@ struct TCompteVisiteur {
   bool EstConnu = false;     // he has signed in
 
   // How long his requests have held the event loop in this turn of it.
-  Boucle::Horloge::duration Duree(Boucle::Horloge::time_point tour) const {
-    return tour == FTour ? FDuree : Boucle::Horloge::duration();
+  Boucle::Horloge::duration Duree(Instant tour) const { return tour == FTour ? FDuree : Boucle::Horloge::duration(); }
+  void AjouterDuree(Instant tour, Boucle::Horloge::duration duree, bool requeteFinie) {
+    if (tour != FTour) CommencerTour(tour);
+    FDuree += duree;
+    FCout += duree;
+    FRequetes += requeteFinie;
   }
-  void AjouterDuree(Boucle::Horloge::time_point tour, Boucle::Horloge::duration duree) {
-    FDuree = Duree(tour) + duree;
+
+  // The same lately: each second half of it is forgotten.
+  Secondes Cout(Instant tour) const { return FCout * Reste(tour); }
+  Secondes CoutParRequete() const { return FCout / FRequetes; }
+
+ private:
+  double Reste(Instant tour) const { return std::exp2(-Secondes(tour - FTour).count()); }
+  void CommencerTour(Instant tour) {
+    FCout *= Reste(tour);
+    FRequetes *= Reste(tour);
+    FDuree = {};
     FTour = tour;
   }
 
- private:
-  Boucle::Horloge::time_point FTour;
+  Instant FTour;
   Boucle::Horloge::duration FDuree{};
+  Secondes FCout{};
+  double FRequetes = 0;
 };
 
 // A visitor is an address or, since a whole school may share one, whoever has signed in.

@@ -78,14 +78,14 @@ void TQoServeurHttp::ControlerTimeOutConnexions() {
 // most first.
 void TQoServeurHttp::Delester() {
   std::size_t desConnus = 0;
-  for (const auto& canal : FCanaux) desConnus += canal->Compte().EstConnu ? canal->OctetsRetenus() : 0;
+  for (const auto& canal : FCanaux) desConnus += canal->Compte()->EstConnu ? canal->OctetsRetenus() : 0;
   const bool connus = desConnus > FOctetsRetenus / 2;
   std::vector<std::shared_ptr<TCanalHttp>> canaux;
   std::ranges::copy_if(FCanaux, std::back_inserter(canaux),
-                       [&](const auto& canal) { return canal->Compte().EstConnu == connus; });
+                       [&](const auto& canal) { return canal->Compte()->EstConnu == connus; });
   std::ranges::sort(canaux, {}, &TCanalHttp::OctetsRetenus);
   std::unordered_map<const TCompteVisiteur*, std::vector<TCanalHttp*>> siens;
-  for (const auto& canal : canaux) siens[&canal->Compte()].push_back(canal.get());
+  for (const auto& canal : canaux) siens[canal->Compte().get()].push_back(canal.get());
   std::priority_queue<std::pair<std::size_t, const TCompteVisiteur*>> visiteurs;
   for (const auto& visiteur : siens) visiteurs.emplace(visiteur.first->Octets, visiteur.first);
   while (!visiteurs.empty() && FOctetsRetenus > OctetsRetenusMax / 4 * 3) {
@@ -109,7 +109,7 @@ bool TQoServeurHttp::LibererDescripteurs() {
   std::vector<std::shared_ptr<TCanalHttp>> canaux = FCanaux;
   std::ranges::sort(canaux, {}, inactivite);
   std::unordered_map<const TCompteVisiteur*, std::vector<TCanalHttp*>> siens;
-  for (const auto& canal : canaux) siens[&canal->Compte()].push_back(canal.get());
+  for (const auto& canal : canaux) siens[canal->Compte().get()].push_back(canal.get());
   std::vector<std::vector<TCanalHttp*>> visiteurs;
   for (auto& visiteur : siens) visiteurs.push_back(std::move(visiteur.second));
   std::ranges::sort(visiteurs, {}, [&](const auto& v) { return std::pair(-std::ssize(v), inactivite(v.front())); });
@@ -119,26 +119,6 @@ bool TQoServeurHttp::LibererDescripteurs() {
     for (const auto& canal : std::span(visiteur).first((visiteur.size() + 1) / 2)) canal->Fermer();
   }
   return true;
-}
-
-void TQoServeurHttp::RappelerPlusTard(std::shared_ptr<TCanalHttp> canal) {
-  FEnAttente.push_back(std::move(canal));
-  if (!FRappel) FRappel = FBoucle.Minuterie({}, false, [this] { RappelerCeuxQuiAttendent(); });
-}
-
-// The first of each visitor use up his turn; the others keep their places.
-void TQoServeurHttp::RappelerCeuxQuiAttendent() {
-  FRappel = FBoucle.Minuterie({}, false, [this] { RappelerCeuxQuiAttendent(); });
-  for (std::size_t rang = 0, reste = FEnAttente.size(); reste > 0 && rang < FEnAttente.size(); --reste) {
-    const auto canal = FEnAttente[rang];
-    if (canal->AEuSonTour()) {
-      ++rang;
-    } else {
-      FEnAttente.erase(FEnAttente.begin() + static_cast<std::ptrdiff_t>(rang));
-      canal->Rappeler();
-    }
-  }
-  if (FEnAttente.empty()) FRappel.Annuler();
 }
 
 void TQoServeurHttp::Oublier(TCanalHttp& canal) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <exception>
 #include <functional>
 #include <memory>
@@ -10,6 +9,7 @@
 #include "http/aiguilleur.h"
 #include "http/canal.h"
 #include "http/compression.h"
+#include "http/tours.h"
 #include "plateforme/atelier.h"
 #include "plateforme/boucle.h"
 #include "plateforme/reseau/prises.h"
@@ -84,8 +84,6 @@ class TQoServeurHttp {
   void Delester();
   bool LibererDescripteurs();
   void Oublier(TCanalHttp& canal);
-  void RappelerPlusTard(std::shared_ptr<TCanalHttp> canal);
-  void RappelerCeuxQuiAttendent();
   bool ResteOuverte(const TQoConnexionHttp& connexion) const;
 
   // Buffers of connections that have become idle, for the next ones.
@@ -98,8 +96,7 @@ class TQoServeurHttp {
   Boucle::Abonnement FPause;  // runs while the system has no descriptor for another client
   Boucle::Abonnement FPurge;
   std::vector<std::shared_ptr<TCanalHttp>> FCanaux;
-  std::deque<std::shared_ptr<TCanalHttp>> FEnAttente;  // until their visitors have a turn again
-  Boucle::Abonnement FRappel;                          // of those
+  TToursHttp FTours{FBoucle};
   std::vector<std::unique_ptr<TEchangeHttp>> FEchangesLibres;
   Cardinal FDernierIdent = 0;
   std::size_t FOctetsRetenus = 0;

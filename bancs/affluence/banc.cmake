@@ -1,0 +1,1 @@
+target_sources(banc_affluence PRIVATE publication/visiteur.cpp publication/programme_mesure.cpp)

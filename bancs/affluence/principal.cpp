@@ -1,0 +1,162 @@
+// banc_affluence PROGRAM BASE
+#include <sys/epoll.h>
+
+#include <list>
+#include <random>
+#include <thread>
+
+#include "bancs/liaison/mesures.h"
+#include "bancs/publication/mesures.h"
+#include "bancs/publication/programme_mesure.h"
+#include "bancs/publication/visiteur.h"
+#include "plateforme/boucle.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto kDuree = 6s;
+constexpr std::size_t kAdresses = 100, kEleves = 1000;
+constexpr double kPagesIsolees = 100, kPagesDeLEcole = 300;  // a second
+constexpr double kSurcharge = 1.3;                           // of what the program can write
+constexpr double kCalendriersDuVoisin = 100;                 // of somebody behind the school's address
+
+// Requests at a steady rate, however long the answers take, each over a connection of its own: so does a proxy ask.
+class Demandeurs {
+ public:
+  Demandeurs(Boucle& boucle, const ProgrammeMesure& programme, double parSeconde, std::function<std::string()> requete)
+      : FBoucle(boucle), FProgramme(programme), FParSeconde(parSeconde), FRequete(std::move(requete)) {}
+
+  // Milliseconds; those who have no answer yet have waited, too.
+  std::vector<double> Attentes() const {
+    std::vector<double> attentes = FAttentes;
+    for (const Demande& demande : FDemandes) attentes.push_back(Depuis(demande.debut));
+    return attentes;
+  }
+
+ private:
+  struct Demande {
+    Horloge::time_point debut;
+    Descripteur prise;
+    std::string reponse;
+    Boucle::Abonnement abonnement;
+  };
+
+  static double Depuis(Horloge::time_point debut) {
+    return std::chrono::duration<double, std::milli>(Horloge::now() - debut).count();
+  }
+
+  void Demander() {
+    for (; FNombre < FParSeconde * Depuis(FDebut) / 1000; ++FNombre) {
+      const std::string requete = FRequete();
+      const auto demande = FDemandes.insert(FDemandes.end(), {Horloge::now(), FProgramme.Connecter(), {}, {}});
+      Envoyer(demande->prise, requete);
+      demande->abonnement =
+          FBoucle.Surveiller(demande->prise.Numero(), EPOLLIN, [this, demande](std::uint32_t) { Lire(demande); });
+    }
+  }
+  void Lire(std::list<Demande>::iterator demande) {
+    char tampon[1 << 16];
+    const std::ptrdiff_t lus = Recevoir(demande->prise, tampon, sizeof(tampon));
+    if (lus != kPriseFermee) return void(demande->reponse.append(tampon, static_cast<std::size_t>(lus)));
+    FAttentes.push_back(Depuis(demande->debut));
+    if (!demande->reponse.starts_with("HTTP/1.1 200") || demande->reponse.find("\r\n\r\n0##") != std::string::npos) {
+      throw std::runtime_error("refused: " + demande->reponse.substr(0, 300));
+    }
+    FDemandes.erase(demande);
+  }
+
+  Boucle& FBoucle;
+  const ProgrammeMesure& FProgramme;
+  const double FParSeconde;
+  const std::function<std::string()> FRequete;
+  const Horloge::time_point FDebut = Horloge::now();
+  double FNombre = 0;
+  std::list<Demande> FDemandes;
+  std::vector<double> FAttentes;
+  const Boucle::Abonnement FMinuterie = FBoucle.Minuterie(1ms, true, [this] { Demander(); });
+};
+
+class Matinee {
+ public:
+  explicit Matinee(const ProgrammeMesure& programme) : FProgramme(programme) {
+    for (std::size_t i = 0; i < kAdresses; ++i) FIsoles.emplace_back(programme.Connecter(), Entetes(1, i));
+    for (std::size_t i = 0; i < kEleves; ++i) FEcole.emplace_back(programme.Connecter(), Entetes(2, 0));
+  }
+
+  double CalendriersParSeconde() {
+    constexpr int kFois = 300;
+    Visiteur visiteur(FProgramme.Connecter());
+    const double debut = FProgramme.Microsecondes();
+    for (int i = 0; i < kFois; ++i) {
+      visiteur.Envoyer(Calendrier(""));
+      visiteur.Recevoir();
+    }
+    return 1e6 * kFois / (FProgramme.Microsecondes() - debut);
+  }
+
+  // False when a target is missed.
+  bool Vivre(std::string_view titre, double calendriers, double calendriersDuVoisin) {
+    AttendreLeCalme();
+    Boucle boucle;
+    const auto demander = [&](double parSeconde, std::function<std::string()> requete) {
+      return std::make_unique<Demandeurs>(boucle, FProgramme, parSeconde, std::move(requete));
+    };
+    const auto isoles = demander(kPagesIsolees, [&] { return Semaine(FIsoles); });
+    const auto ecole = demander(kPagesDeLEcole, [&] { return Semaine(FEcole); });
+    const auto agendas = demander(calendriers, [&] { return Calendrier(Entetes(3, FRang++ % kAdresses)); });
+    const auto voisin = demander(calendriersDuVoisin, [&] { return Calendrier(Entetes(2, 0)); });
+    const auto fin = Horloge::now() + kDuree;
+    boucle.AttendreQue([&] { return Horloge::now() >= fin; });
+    fmt::print("Milliseconds until a page comes, {}\n", titre);
+    return Comparer("half of the pages, an address each", Centile(isoles->Attentes(), 0.5), Cible::AuPlus, 30) &
+           Comparer("the last one", Centile(isoles->Attentes(), 1), Cible::AuPlus, 100) &
+           Comparer("half of them, a school behind one address", Centile(ecole->Attentes(), 0.5), Cible::AuPlus, 30) &
+           Comparer("the last one", Centile(ecole->Attentes(), 1), Cible::AuPlus, 100);
+  }
+
+ private:
+  // What was asked for before is still written, though nobody waits for it any more.
+  void AttendreLeCalme() const {
+    for (double avant = 0; FProgramme.Microsecondes() - avant > 10'000; std::this_thread::sleep_for(100ms))
+      avant = FProgramme.Microsecondes();
+  }
+  static std::string Entetes(int reseau, std::size_t rang) {
+    return fmt::format("X-Forwarded-For: 10.0.{}.{}\r\nConnection: close\r\n", reseau, rang);
+  }
+  const std::string& Classe() { return FClasses[FHasard() % FClasses.size()]; }
+  std::string Semaine(std::vector<Visiteur>& visiteurs) {
+    return visiteurs[FRang++ % visiteurs.size()].Appel(
+        "FonctionEmploiDuTemps", ParametresSemaine(Classe(), 2 + static_cast<Cardinal>(FHasard() % 30)));
+  }
+  std::string Calendrier(std::string_view entetes) {
+    return fmt::format("GET /Telechargements/ical/x.ics?g=1&f=111&id={} HTTP/1.1\r\n{}{}\r\n", Classe(), kDeflate,
+                       entetes);
+  }
+
+  const ProgrammeMesure& FProgramme;
+  const std::vector<std::string> FClasses = Visiteur(FProgramme.Connecter()).Idents(RessourceInternetDiplomes);
+  std::vector<Visiteur> FIsoles, FEcole;
+  std::size_t FRang = 0;
+  std::mt19937 FHasard{1};
+};
+
+}  // namespace
+
+int main(int nombre, char** arguments) try {
+  if (nombre != 3) return 2;
+  AutoriserDescripteurs();
+  const ProgrammeMesure programme(arguments[1], arguments[2]);
+  Matinee matinee(programme);
+  const double calendriers = kSurcharge * matinee.CalendriersParSeconde();
+  return matinee.Vivre("on a quiet morning", 0, 0) &
+                 matinee.Vivre(
+                     fmt::format("while {} addresses ask for {:.0f} calendars a second", kAdresses, calendriers),
+                     calendriers, 0) &
+                 matinee.Vivre("while somebody at the school does the same", calendriers, kCalendriersDuVoisin)
+             ? 0
+             : 1;
+} catch (const std::exception& erreur) {
+  fmt::print(stderr, "{}\n", erreur.what());
+  return 2;
+}
