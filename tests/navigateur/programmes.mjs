@@ -1,6 +1,7 @@
 // What several pages of one teacher write into his programmes, without a browser: nothing is undone by a page that has
 // not seen it.
 import assert from "node:assert/strict";
+import { webcrypto as crypto } from "node:crypto";
 import { readdirSync, readFileSync } from "node:fs";
 import { test } from "node:test";
 import vm from "node:vm";
