@@ -11,8 +11,8 @@ namespace {
 
 constexpr auto kTourDUnVisiteur = 2ms;
 constexpr auto kPartDesCouteux = 1ms;  // of a turn: the shorter it is, the sooner are new requests looked for
-constexpr TCompteVisiteur::Secondes kPeu = 1ms;
-constexpr int kRequetesComptees = 5;
+constexpr TCompteVisiteur::Secondes kPeu = 500us;
+constexpr int kRequetesComptees = 2;
 
 }  // namespace
 

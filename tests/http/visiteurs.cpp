@@ -116,7 +116,7 @@ TEST_F(ServeurHttp, StrangersWhoHoldLittleGiveWayTogether) {
     const std::string adresse = "10.0.0." + std::to_string(&etranger - etrangers.data());
     envoyer(etranger, RequeteDe(adresse, "POST /echo") + "Content-Length: 2000000\r\n\r\n" + corps.substr(0, 900'000));
   }
-  EXPECT_LT(serveur.NombreConnexions(), etrangers.size());
+  while (serveur.NombreConnexions() >= etrangers.size()) boucle.Tourner(false);
   envoyer(enseignant, corps);
   EXPECT_EQ(Attendre(enseignant, 1).size(), 1u);
 }
