@@ -130,7 +130,7 @@ struct PlanningAuHasard : BancFamilles {
     EXPECT_EQ(base.Cours.Revision() + base.RelationCours.Revision(), revision) << "a second compaction found work";
   }
 
-  // These leave it to their caller whether somebody is free.
+  // These leave it to their caller whether somebody is free, and to compact: sons may have become alike.
   void changeUneRelation(Cardinal cours, TypeDomaine d) {
     const Cardinal presente = bouge(parmi({ada, bob, eve, salle, un, deux, trois}));
     groupesFiges |= FigureDans(publics, presente);
@@ -192,6 +192,9 @@ struct PlanningAuHasard : BancFamilles {
         s.ModifierDomaineRessourceNumeroTableau(qui(), choisis, d, peutEtre(), true, true, false, n, kOption);
         break;
       case 7:
+        if (std::ranges::any_of(choisis, [&](Cardinal n) { return base.Cours.EstPere(n); })) {
+          for (const Cardinal present : tous()) bouge(present);  // a mobile son may attend in weeks that a brother gets
+        }
         conserve([&] { s.ModifierProprietesPlacementTableau(choisis, true, TypeMobiliteCours(tire(3)), kOption); });
         break;
       case 8:
@@ -254,6 +257,7 @@ struct PlanningAuHasard : BancFamilles {
         break;
       case 22:
         changeUneRelation(cours, d);
+        compacte(cours);
         break;
       case 23:
         portee.AutresFamilles = true;

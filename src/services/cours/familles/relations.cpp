@@ -66,7 +66,11 @@ void ModifierRelationCours(TServiceCX& c, Cardinal numero, TypeDomaine domaine) 
   domaine &= DomaineDesPresences(base, relation.NumeroCours);
   if (domaine.EstVide()) return SupprimerRelationCours(c, numero, false);
   const std::size_t rang = RangRelationCours(base, numero);
-  const TypeDomaine nouvelles = domaine - relation.DomaineRelation;
+  TypeDomaine nouvelles = domaine;  // asked of the sons: the father of an older base may claim more than they have
+  for (const Cardinal membre : FilsOuCoursSeul(base, relation.NumeroCours)) {
+    const TypeRelationCours* homologue = base.RelationCours.TryGet(NumeroRelationHomologue(base, numero, membre));
+    if (homologue) nouvelles -= homologue->DomaineRelation;
+  }
   ChangerRelations(c, relation.NumeroCours, relation.NumeroRessource,
                    [&](SemainesParRang& semaines, TypeDomaine permises) {
                      semaines.resize(std::max(semaines.size(), rang));

@@ -63,6 +63,14 @@ TEST_F(RelationsDeCours, AChangeToOneMemberHoldsForTheFamily) {
   EXPECT_EQ(change([&] { s.SupprimerRelationCours(relation(pere, bob), true); }), seule);
 }
 
+TEST_F(RelationsDeCours, AFatherWhoClaimedMoreThanHisSonsHadGivesItToThem) {
+  const Cardinal pere = fixe(De(1, 10), {ada}, 0), debut = pose(pere, 4, De(1, 4));
+  s.ModifierRelationCours(relation(pere, ada), De(3, 10));
+  base.RelationCours.Modifier(relation(pere, ada), [](auto& r) { r.DomaineRelation = De(1, 10); });
+  s.ModifierRelationCours(relation(pere, ada), De(2, 10));
+  EXPECT_EQ(presences(debut), "Ada[2..4]");
+}
+
 TEST_F(RelationsDeCours, AFatherLosesNobodyWhomHisSonsKeep) {
   const Cardinal pere = fixe(De(1, 10), {ada}, 0);
   pose(pere, 4, De(1, 4));
