@@ -73,9 +73,9 @@ void TQoServeurHttp::ControlerTimeOutConnexions() {
   Comptes.Purger();
 }
 
-// Well below the bound, so that it is seldom needed. Strangers, of whom one may have many addresses, and those who have
-// signed in do not make room for each other: whoever together hold more do it, the heaviest connection of who holds
-// most first.
+// Not far below the bound: to close many connections in one turn would hold up all others. Strangers, of whom one may
+// have many addresses, and those who have signed in do not make room for each other: whoever together hold more do it,
+// the heaviest connection of who holds most first.
 void TQoServeurHttp::Delester() {
   std::size_t desConnus = 0;
   for (const auto& canal : FCanaux) desConnus += canal->Compte()->EstConnu ? canal->OctetsRetenus() : 0;
@@ -88,7 +88,7 @@ void TQoServeurHttp::Delester() {
   for (const auto& canal : canaux) siens[canal->Compte().get()].push_back(canal.get());
   std::priority_queue<std::pair<std::size_t, const TCompteVisiteur*>> visiteurs;
   for (const auto& visiteur : siens) visiteurs.emplace(visiteur.first->Octets, visiteur.first);
-  while (!visiteurs.empty() && FOctetsRetenus > OctetsRetenusMax / 4 * 3) {
+  while (!visiteurs.empty() && FOctetsRetenus > OctetsRetenusMax / 32 * 31) {
     const TCompteVisiteur* visiteur = visiteurs.top().second;
     visiteurs.pop();
     siens[visiteur].back()->Fermer();

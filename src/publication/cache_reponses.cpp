@@ -44,14 +44,15 @@ std::uint64_t CacheReponses::Revision(TypeRevisions depend) const {
   const std::uint64_t emploiDuTemps =
       SommeRevisions(FBase.Cours, FBase.RelationCours, FBase.RelationParenteCours, FBase.MemoCours,
                      FBase.DisponibiliteCours, FBase.DisponibiliteRessource);
+  const std::uint64_t noms = SommeRevisions(FBase.Ressource, FBase.LibelleClasse, FBase.Eleve);
   std::uint64_t autres = 0;
   for (const auto& table : FBase.Tables()) autres += table->Revision();
-  autres -= parametres + emploiDuTemps;
+  autres -= parametres + noms + emploiDuTemps;
   for (const auto& ensemble : FBase.EnsemblesDeParametres()) parametres += ensemble->Revision();
 
   const auto selon = [&](TypeRevision partie, std::uint64_t revision) {
     return depend.Contient(partie) ? revision : 0;
   };
-  return selon(TypeRevision::Parametres, parametres) + selon(TypeRevision::EmploiDuTemps, emploiDuTemps) +
-         selon(TypeRevision::Autres, autres);
+  return selon(TypeRevision::Parametres, parametres) + selon(TypeRevision::Noms, noms) +
+         selon(TypeRevision::EmploiDuTemps, emploiDuTemps) + selon(TypeRevision::Autres, autres);
 }

@@ -21,9 +21,12 @@
 // Names of elements, their order and the types of variables bind: the browser client knows them. An exception ends the
 // answer: what was written stays, "Erreur" follows. The row below makes it a function that browsers may call.
 
-// Parts of the base that change together. A trial, as of a course in a free room, changes only the second one.
-enum class TypeRevision : std::uint8_t { Parametres, EmploiDuTemps, Autres };
+// Parts of the base that change together. A trial, as of a course in a free room, changes only `EmploiDuTemps`;
+// `Noms` are those of resources and students, which seldom change by day.
+enum class TypeRevision : std::uint8_t { Parametres, Noms, EmploiDuTemps, Autres };
 using TypeRevisions = EnsembleDe<TypeRevision>;
+constexpr TypeRevisions kTouteLaBase = {TypeRevision::Parametres, TypeRevision::Noms, TypeRevision::EmploiDuTemps,
+                                        TypeRevision::Autres};
 
 inline bool PourTous(const Appel&) { return true; }
 
@@ -41,8 +44,9 @@ struct Fonction {
   // For what takes long to write and many ask for in the same words: the answer serves again until one of these parts
   // changes. It must follow from the space, the rights, the parameters and the day. With none it is always made anew.
   TypeRevisions Depend = {};
-  bool (*EstPersonnelle)(const Appel&) = nullptr;  // when it follows from who has signed in, too
-  void (*EcrireSession)(Appel&) = nullptr;         // goes behind it, and never serves anybody else
+  // When it follows from who has signed in, too, and from anything that the base says of him.
+  bool (*EstPersonnelle)(const Appel&) = nullptr;
+  void (*EcrireSession)(Appel&) = nullptr;  // goes behind it, and never serves anybody else
 
   // In the space of teachers "Professeur" is the one who has signed in, whatever the browser says. A function that
   // does not ask who calls gets none, so that one kept answer serves them all.

@@ -12,10 +12,10 @@ namespace {
 
 constexpr std::string_view kDeclarationXml = R"(<?xml version="1.0" encoding="UTF-8"?>)";
 
-std::string CleReponse(const Fonction& fonction, const Appel& appel) {
+std::string CleReponse(const Fonction& fonction, const Appel& appel, bool personnelle) {
   std::ostringstream cle;
   cle << fonction.Nom << ' ' << int{appel.espace} << ' ' << appel.jour.jours << ' ';
-  if (fonction.EstPersonnelle && fonction.EstPersonnelle(appel)) cle << appel.session.IdentUtilisateur << ' ';
+  if (personnelle) cle << appel.session.IdentUtilisateur << ' ';
   for (const TypeDroitHttp droit : appel.session.Droits) cle << static_cast<char>(droit);
   appel.parametres.print(cle, "", pugi::format_raw);
   return cle.str();
@@ -96,11 +96,13 @@ void Publication::Remplir(const Fonction& fonction, Appel& appel, Reponse& repon
 }
 
 std::shared_ptr<const ReponseCommune> Publication::PartieCommune(const Fonction& fonction, Appel& appel) {
-  const std::string cle = CleReponse(fonction, appel);
-  if (auto commune = FCache.Trouver(cle, fonction.Depend)) {
+  const bool personnelle = fonction.EstPersonnelle && fonction.EstPersonnelle(appel);
+  const std::string cle = CleReponse(fonction, appel, personnelle);
+  const TypeRevisions depend = personnelle ? kTouteLaBase : fonction.Depend;
+  if (auto commune = FCache.Trouver(cle, depend)) {
     appel.x.Prendre();  // the opening tag is part of it
     return commune;
   }
   fonction.Ecrire(appel);
-  return FCache.Garder(cle, fonction.Depend, appel.x.Prendre());
+  return FCache.Garder(cle, depend, appel.x.Prendre());
 }

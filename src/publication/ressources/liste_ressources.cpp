@@ -39,28 +39,29 @@ std::string NomEtPrenom(const std::string& nom, std::string_view prenom) {
 RessourceProposee Proposer(const TBaseXiCX& base, TypeHttpRessourceInternet genre, Cardinal par, Cardinal numero) {
   if (genre == RessourceInternetEtudiants) {
     const TypeEleve& eleve = base.Eleve.Get(numero);
-    if (par != ParNom) return {eleve.Ident, eleve.EstPublie};  // students have no code
-    return {eleve.Ident, eleve.EstPublie, eleve.Nom,
-            AvecPrecision(NomEtPrenom(eleve.Nom, eleve.Prenom), DateNaissanceEleveNumero(base, numero))};
+    return {numero, eleve.Ident, eleve.EstPublie, par == ParNom ? eleve.Nom : ""};  // students have no code
   }
   const TypeRessource& ressource = base.Ressource.Get(numero);
-  RessourceProposee proposee{ressource.Ident, ressource.EstPublie};
+  RessourceProposee proposee{numero, ressource.Ident, ressource.EstPublie};
+  if (par == ParCode) proposee.Nom = ressource.Code;
+  if (par == ParNom) proposee.Nom = ressource.Nom;
+  if (par == ParLibelleLong) proposee.Nom = StrPromotionNumero(base, numero, {.NomComplet = true});
+  return proposee;
+}
+
+// With what tells it apart from others of that name.
+std::string NomComplet(const TBaseXiCX& base, TypeHttpRessourceInternet genre, Cardinal par,
+                       const RessourceProposee& proposee) {
+  if (genre == RessourceInternetEtudiants) {
+    return AvecPrecision(NomEtPrenom(proposee.Nom, base.Eleve.Get(proposee.Numero).Prenom),
+                         DateNaissanceEleveNumero(base, proposee.Numero));
+  }
+  const TypeRessource& ressource = base.Ressource.Get(proposee.Numero);
   const bool professeur = genre == RessourceInternetEnseignants;
   const std::string nom = professeur ? NomEtPrenom(ressource.Nom, ressource.Prenom) : ressource.Nom;
-  switch (par) {
-    case ParCode:
-      proposee.Nom = ressource.Code;
-      proposee.NomComplet = AvecPrecision(ressource.Code, nom);
-      break;
-    case ParNom:
-      proposee.Nom = ressource.Nom;
-      proposee.NomComplet = professeur ? AvecPrecision(nom, ressource.Code) : nom;
-      break;
-    case ParLibelleLong:
-      proposee.Nom = proposee.NomComplet = StrPromotionNumero(base, numero, {.NomComplet = true});
-      break;
-  }
-  return proposee;
+  if (par == ParCode) return AvecPrecision(ressource.Code, nom);
+  if (par == ParNom) return professeur ? AvecPrecision(nom, ressource.Code) : nom;
+  return proposee.Nom;
 }
 
 bool CorrespondNomRecherche(const std::string& nom, const std::string& debut) {
@@ -160,14 +161,14 @@ void EcrireRessourcesTrouvees(Xml& x, std::string_view noms, std::string_view nu
   x.CreerString("Libelle", libelle);
 }
 
-void EcrireRessourcesTrouvees(Appel& a, const RessourcesTrouvees& trouvees) {
+void EcrireRessourcesTrouvees(Appel& a, Cardinal par, const RessourcesTrouvees& trouvees) {
   std::string noms, numeros;
   for (const auto& [ressource, estHomonyme] : trouvees) {
     if (!numeros.empty()) {
       noms += kSeparateurListe;
       numeros += kSeparateurListe;
     }
-    AjouterNomSansSeparateur(noms, estHomonyme ? ressource->NomComplet : ressource->Nom);
+    AjouterNomSansSeparateur(noms, estHomonyme ? NomComplet(a.base, *a.sujet.Genre, par, *ressource) : ressource->Nom);
     numeros += std::to_string(ressource->Ident);
   }
   EcrireRessourcesTrouvees(a.x, noms, numeros, a.GetString("NomRessource"));
@@ -179,13 +180,13 @@ void CreerListeRessourcesTrouvees(Appel& a, bool avecNonPubliees) {
   const Cardinal par = a.GetCardinal("GenreRecherche");
   if (a.sujet.Numero != 0) {
     const RessourceProposee seule = Proposer(a.base, *a.sujet.Genre, par, a.sujet.Numero);
-    return EcrireRessourcesTrouvees(a, {{&seule}});
+    return EcrireRessourcesTrouvees(a, par, {{&seule}});
   }
   RessourcesProposees neuves;
   RessourcesTrouvees trouvees =
       ChercherRessources(Proposees(a, par, neuves), Minuscules(a.GetString("NomRessource")), avecNonPubliees);
   MarquerHomonymes(trouvees);
-  EcrireRessourcesTrouvees(a, trouvees);
+  EcrireRessourcesTrouvees(a, par, trouvees);
 }
 
 void EcrirePageRecherche(Appel& a, bool avecNonPublies) {

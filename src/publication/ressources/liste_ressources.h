@@ -4,10 +4,9 @@
 
 // Somebody, or a room, whom a search may find.
 struct RessourceProposee {
-  Cardinal Ident = 0;
+  Cardinal Numero = 0, Ident = 0;
   bool EstPubliee = false;
-  std::string Nom = {};         // by which it is found; nobody finds an empty one
-  std::string NomComplet = {};  // with what tells it apart from others of that name
+  std::string Nom = {};  // by which it is found; nobody finds an empty one
 };
 using RessourcesProposees = std::vector<RessourceProposee>;
 

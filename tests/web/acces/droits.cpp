@@ -376,14 +376,22 @@ TEST_F(DroitsDesCollegues, RollCallsAndAvailabilitiesAreOnesOwn) {
   }
 }
 
-TEST_F(DroitsDesCollegues, AFilteredListIsKeptForItsTeacherAlone) {
+TEST_F(DroitsDesCollegues, AKeptListFollowsTheNamesAndWhenFilteredTheCoursesOfItsTeacher) {
   PublierOnglet(HttpEspace_Enseignants, OngletInternetEtudiants);
   NavigateurDeTest martin = Connecte(kMartin), durand = Connecte(kDurand);
   EXPECT_EQ(Liste(durand, RessourceInternetEtudiants), "Aubin");
+  const Cardinal eleve = base.Xi.Eleve.NumerosArticles().front();
+  TypeEleve aubin = base.Xi.Eleve.Get(eleve);
+  aubin.Nom = "Aubry";
+  base.Xi.Eleve.ModifierCS(eleve, aubin);
+  EXPECT_EQ(Liste(durand, RessourceInternetEtudiants), "Aubry");
+
   Regler({{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetEtudiants}, {"AvecFiltre", 0}},
          [](auto& reglage) { reglage.Valeur = "true"; });
-  EXPECT_EQ(Liste(martin, RessourceInternetEtudiants), "Aubin");
+  EXPECT_EQ(Liste(martin, RessourceInternetEtudiants), "Aubry");
   EXPECT_EQ(Liste(durand, RessourceInternetEtudiants), "");
+  Cours(62, {base.Xi.Ressource.IdentEnNumero(13), base.Xi.Ressource.IdentEnNumero(12)});
+  EXPECT_EQ(Liste(durand, RessourceInternetEtudiants), "Aubry");
 }
 
 }  // namespace
