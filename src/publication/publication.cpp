@@ -38,12 +38,13 @@ const OccupationSalles& Publication::Salles() {
   return *FSalles;
 }
 
-const RessourcesProposees& Publication::Etudiants() {
-  if (FRevisionEtudiants != Base.Eleve.Revision()) {
-    FEtudiants = THttpDonneesListeRessources::Etudiants(Base);
-    FRevisionEtudiants = Base.Eleve.Revision();
-  }
-  return FEtudiants;
+const RessourcesProposees& Publication::Proposees(TypeHttpRessourceInternet genre, GenreRecherche par) {
+  const std::uint64_t revision = genre == RessourceInternetEtudiants
+                                     ? Base.Eleve.Revision()
+                                     : Base.Ressource.Revision() + Base.LibelleClasse.Revision();
+  ProposeesGardees& gardees = FProposees[{genre, par}];
+  if (gardees.revision != revision) gardees = {revision, THttpDonneesListeRessources::Proposees(Base, genre, par)};
+  return gardees.proposees;
 }
 
 const std::string& Publication::Traductions(TypeHttpEspace espace) {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <map>
 #include <optional>
 
 #include "application/langues/langue.h"
@@ -33,7 +34,7 @@ class Publication : public INotifiableChangementDeLangue {
 
   const ParametresPublication& Parametres() const;
   const OccupationSalles& Salles();
-  const RessourcesProposees& Etudiants();
+  const RessourcesProposees& Proposees(TypeHttpRessourceInternet genre, GenreRecherche par);
   const std::string& Traductions(TypeHttpEspace espace);  // the element with all texts of the browser client
 
   void OublierReponses() { FCache.Vider(); }  // when something else than the base has changed
@@ -47,8 +48,11 @@ class Publication : public INotifiableChangementDeLangue {
 
   mutable std::unique_ptr<const ParametresPublication> FParametres;
   std::unique_ptr<const OccupationSalles> FSalles;
-  RessourcesProposees FEtudiants;
-  std::optional<std::uint64_t> FRevisionEtudiants;
+  struct ProposeesGardees {
+    std::optional<std::uint64_t> revision;
+    RessourcesProposees proposees;
+  };
+  std::map<std::pair<TypeHttpRessourceInternet, GenreRecherche>, ProposeesGardees> FProposees;
   std::array<std::string, HttpEspace_Administratifs + 1> FTraductions;  // by space
   CacheReponses FCache;
 };

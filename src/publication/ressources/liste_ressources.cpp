@@ -21,9 +21,6 @@ namespace {
 
 constexpr std::string_view kSeparateurListe = "!!";
 
-// By what a visitor finds a resource, and how it is called then.
-enum GenreRecherche : Cardinal { ParCode, ParNom, ParLibelleLong };
-
 std::string AvecPrecision(std::string nom, std::string_view precision) {
   if (!precision.empty()) nom.append(" (").append(precision).append(")");
   return nom;
@@ -36,36 +33,49 @@ std::string NomEtPrenom(const std::string& nom, std::string_view prenom) {
   return texte;
 }
 
-RessourceProposee Proposer(const TBaseXiCX& base, TypeHttpRessourceInternet genre, Cardinal par, Cardinal numero) {
+RessourceProposee Proposer(const TBaseXiCX& base, TypeHttpRessourceInternet genre, GenreRecherche par,
+                           Cardinal numero) {
   if (genre == RessourceInternetEtudiants) {
     const TypeEleve& eleve = base.Eleve.Get(numero);
-    return {numero, eleve.Ident, eleve.EstPublie, par == ParNom ? eleve.Nom : ""};  // students have no code
+    if (par != ParNom) return {eleve.Ident, eleve.EstPublie};  // students have no code
+    return {eleve.Ident, eleve.EstPublie, eleve.Nom,
+            AvecPrecision(NomEtPrenom(eleve.Nom, eleve.Prenom), DateNaissanceEleveNumero(base, numero))};
   }
   const TypeRessource& ressource = base.Ressource.Get(numero);
-  RessourceProposee proposee{numero, ressource.Ident, ressource.EstPublie};
-  if (par == ParCode) proposee.Nom = ressource.Code;
-  if (par == ParNom) proposee.Nom = ressource.Nom;
-  if (par == ParLibelleLong) proposee.Nom = StrPromotionNumero(base, numero, {.NomComplet = true});
+  RessourceProposee proposee{ressource.Ident, ressource.EstPublie};
+  const bool professeur = genre == RessourceInternetEnseignants;
+  const std::string nom = professeur ? NomEtPrenom(ressource.Nom, ressource.Prenom) : ressource.Nom;
+  switch (par) {
+    case ParCode:
+      proposee.Nom = ressource.Code;
+      proposee.NomComplet = AvecPrecision(ressource.Code, nom);
+      break;
+    case ParNom:
+      proposee.Nom = ressource.Nom;
+      proposee.NomComplet = professeur ? AvecPrecision(nom, ressource.Code) : nom;
+      break;
+    case ParLibelleLong:
+      proposee.Nom = proposee.NomComplet = StrPromotionNumero(base, numero, {.NomComplet = true});
+      break;
+    case ParRien:
+      break;
+  }
   return proposee;
 }
 
-// With what tells it apart from others of that name.
-std::string NomComplet(const TBaseXiCX& base, TypeHttpRessourceInternet genre, Cardinal par,
-                       const RessourceProposee& proposee) {
-  if (genre == RessourceInternetEtudiants) {
-    return AvecPrecision(NomEtPrenom(proposee.Nom, base.Eleve.Get(proposee.Numero).Prenom),
-                         DateNaissanceEleveNumero(base, proposee.Numero));
+RessourcesProposees Proposer(const TBaseXiCX& base, TypeHttpRessourceInternet genre, GenreRecherche par,
+                             const TCardinalDynArray& numeros) {
+  RessourcesProposees proposees;
+  proposees.reserve(numeros.size());
+  std::unordered_map<std::string_view, Cardinal> premiers;
+  for (const Cardinal numero : numeros) {
+    RessourceProposee proposee = Proposer(base, genre, par, numero);
+    if (proposee.Nom.empty()) continue;
+    proposee.Cherche = Minuscules(proposee.Nom);
+    proposees.push_back(std::move(proposee));
+    proposees.back().Premier = premiers.try_emplace(proposees.back().Nom, proposees.size() - 1).first->second;
   }
-  const TypeRessource& ressource = base.Ressource.Get(proposee.Numero);
-  const bool professeur = genre == RessourceInternetEnseignants;
-  const std::string nom = professeur ? NomEtPrenom(ressource.Nom, ressource.Prenom) : ressource.Nom;
-  if (par == ParCode) return AvecPrecision(ressource.Code, nom);
-  if (par == ParNom) return professeur ? AvecPrecision(nom, ressource.Code) : nom;
-  return proposee.Nom;
-}
-
-bool CorrespondNomRecherche(const std::string& nom, const std::string& debut) {
-  return !nom.empty() && !debut.empty() && (debut == "*" || Minuscules(nom).starts_with(debut));
+  return proposees;
 }
 
 TCardinalDynArray ClassesDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource) {
@@ -93,31 +103,27 @@ TCardinalDynArray SallesSeules(const TBaseXiCX& base) {
                  [&](Cardinal salle) { return base.Ressource.Get(salle).NombreSalles == 1; });
 }
 
-TCardinalDynArray CandidatsRecherche(const Appel& a, bool filtre) {
-  const Cardinal professeur = a.base.Ressource.IdentEnNumero(a.session.IdentUtilisateur);
-  switch (*a.sujet.Genre) {
+TCardinalDynArray CandidatsRecherche(const TBaseXiCX& base, TypeHttpRessourceInternet genre) {
+  switch (genre) {
     case RessourceInternetEnseignants:
-      return ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Professeur);
+      return ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Professeur);
     case RessourceInternetDiplomes:
-      return filtre ? ClassesDesCoursDeRessource(a.base, professeur)
-                    : ListeRessourcesDuGenreParNom(a.base, TypeGenreRessource::Classe);
+      return ListeRessourcesDuGenreParNom(base, TypeGenreRessource::Classe);
     case RessourceInternetEtudiants:
-      return filtre ? ElevesDesCoursDeRessource(a.base, professeur) : TCardinalDynArray();
+      return base.Eleve.ListeArticlesParIdent();
     case RessourceInternetSalles:
-      return SallesSeules(a.base);
+      return SallesSeules(base);
     default:
       return {};
   }
 }
 
-// Among whom the visitor searches: `neuves`, which is filled, or the students, who are many and ready.
-const RessourcesProposees& Proposees(const Appel& a, Cardinal par, RessourcesProposees& neuves) {
-  const bool filtre = THttpDonneesListeRessources::AvecFiltreOnglet(a);
-  if (a.sujet.Genre == RessourceInternetEtudiants && par == ParNom && !filtre) return a.publication.Etudiants();
-  for (const Cardinal numero : CandidatsRecherche(a, filtre)) {
-    neuves.push_back(Proposer(a.base, *a.sujet.Genre, par, numero));
-  }
-  return neuves;
+RessourcesProposees DesCoursDuProfesseur(const Appel& a, GenreRecherche par) {
+  const Cardinal professeur = a.base.Ressource.IdentEnNumero(a.session.IdentUtilisateur);
+  const bool etudiants = a.sujet.Genre == RessourceInternetEtudiants;
+  return Proposer(
+      a.base, *a.sujet.Genre, par,
+      etudiants ? ElevesDesCoursDeRessource(a.base, professeur) : ClassesDesCoursDeRessource(a.base, professeur));
 }
 
 struct RessourceTrouvee {
@@ -128,21 +134,21 @@ using RessourcesTrouvees = std::vector<RessourceTrouvee>;
 
 RessourcesTrouvees ChercherRessources(const RessourcesProposees& proposees, const std::string& debut,
                                       bool avecNonPubliees) {
+  if (debut.empty()) return {};
   RessourcesTrouvees trouvees;
+  TCardinalDynArray parNom(proposees.size());  // how many were found when the first one of that name was
   for (const RessourceProposee& proposee : proposees) {
-    if ((avecNonPubliees || proposee.EstPubliee) && CorrespondNomRecherche(proposee.Nom, debut)) {
-      trouvees.push_back({&proposee});
+    if (!avecNonPubliees && !proposee.EstPubliee) continue;
+    if (debut != "*" && !proposee.Cherche.starts_with(debut)) continue;
+    trouvees.push_back({&proposee});
+    Cardinal& premiere = parNom[proposee.Premier];
+    if (premiere == 0) {
+      premiere = static_cast<Cardinal>(trouvees.size());
+    } else {
+      trouvees[premiere - 1].EstHomonyme = trouvees.back().EstHomonyme = true;
     }
   }
   return trouvees;
-}
-
-void MarquerHomonymes(RessourcesTrouvees& trouvees) {
-  std::unordered_map<std::string_view, RessourceTrouvee*> parNom;
-  for (RessourceTrouvee& trouvee : trouvees) {
-    const auto [premiere, nouveau] = parNom.try_emplace(trouvee.Ressource->Nom, &trouvee);
-    if (!nouveau) premiere->second->EstHomonyme = trouvee.EstHomonyme = true;
-  }
 }
 
 // One separator too many, and each name behind it would lead to the pages of somebody else.
@@ -161,14 +167,14 @@ void EcrireRessourcesTrouvees(Xml& x, std::string_view noms, std::string_view nu
   x.CreerString("Libelle", libelle);
 }
 
-void EcrireRessourcesTrouvees(Appel& a, Cardinal par, const RessourcesTrouvees& trouvees) {
+void EcrireRessourcesTrouvees(Appel& a, const RessourcesTrouvees& trouvees) {
   std::string noms, numeros;
   for (const auto& [ressource, estHomonyme] : trouvees) {
     if (!numeros.empty()) {
       noms += kSeparateurListe;
       numeros += kSeparateurListe;
     }
-    AjouterNomSansSeparateur(noms, estHomonyme ? NomComplet(a.base, *a.sujet.Genre, par, *ressource) : ressource->Nom);
+    AjouterNomSansSeparateur(noms, estHomonyme ? ressource->NomComplet : ressource->Nom);
     numeros += std::to_string(ressource->Ident);
   }
   EcrireRessourcesTrouvees(a.x, noms, numeros, a.GetString("NomRessource"));
@@ -177,16 +183,17 @@ void EcrireRessourcesTrouvees(Appel& a, Cardinal par, const RessourcesTrouvees& 
 void CreerListeRessourcesTrouvees(Appel& a, bool avecNonPubliees) {
   if (a.GetBoolean("PourRessource") && a.sujet.Numero == 0) return;
   if (!a.sujet.Genre) return EcrireRessourcesTrouvees(a.x, "", "", a.GetString("NomRessource"));
-  const Cardinal par = a.GetCardinal("GenreRecherche");
+  const auto par = static_cast<GenreRecherche>(std::min<Cardinal>(a.GetCardinal("GenreRecherche"), ParRien));
   if (a.sujet.Numero != 0) {
     const RessourceProposee seule = Proposer(a.base, *a.sujet.Genre, par, a.sujet.Numero);
-    return EcrireRessourcesTrouvees(a, par, {{&seule}});
+    return EcrireRessourcesTrouvees(a, {{&seule}});
   }
-  RessourcesProposees neuves;
-  RessourcesTrouvees trouvees =
-      ChercherRessources(Proposees(a, par, neuves), Minuscules(a.GetString("NomRessource")), avecNonPubliees);
-  MarquerHomonymes(trouvees);
-  EcrireRessourcesTrouvees(a, par, trouvees);
+  const auto ecrire = [&](const RessourcesProposees& proposees) {
+    const std::string debut = Minuscules(a.GetString("NomRessource"));
+    EcrireRessourcesTrouvees(a, ChercherRessources(proposees, debut, avecNonPubliees));
+  };
+  const bool filtre = THttpDonneesListeRessources::AvecFiltreOnglet(a);
+  filtre ? ecrire(DesCoursDuProfesseur(a, par)) : ecrire(a.publication.Proposees(*a.sujet.Genre, par));
 }
 
 void EcrirePageRecherche(Appel& a, bool avecNonPublies) {
@@ -212,13 +219,8 @@ bool AvecFiltreOnglet(const Appel& a) {
       .GetBoolean("AvecFiltre");
 }
 
-RessourcesProposees Etudiants(const TBaseXiCX& base) {
-  RessourcesProposees etudiants;
-  etudiants.reserve(base.Eleve.NombreArticles());
-  for (const Cardinal numero : base.Eleve.ListeArticlesParIdent()) {
-    etudiants.push_back(Proposer(base, RessourceInternetEtudiants, ParNom, numero));
-  }
-  return etudiants;
+RessourcesProposees Proposees(const TBaseXiCX& base, TypeHttpRessourceInternet genre, GenreRecherche par) {
+  return Proposer(base, genre, par, CandidatsRecherche(base, genre));
 }
 
 void Page(Appel& a) { EcrirePageRecherche(a, false); }
