@@ -12,6 +12,7 @@ namespace {
 constexpr Texte RS_LignesOmises{"Journal_RS_LignesOmises", "Il manque ici %d lignes, faute de place."};
 
 constexpr std::size_t kTamponJournal = 64 * 1024;
+constexpr std::chrono::milliseconds kDureeTampon{50};
 constexpr std::uint64_t kCreditMax = 1 << 20;  // others fill the disk too
 
 std::time_t MinuitApres(std::time_t instant, int jours) {
@@ -53,7 +54,7 @@ void TJournalFichiers::EcrireLigne(std::string_view ligne) {
   if (FOptions.boucle == nullptr || FTampon.size() > kTamponJournal) return ViderSousVerrou();
   if (!premiere) return;
   FOptions.boucle->Poster([this, vivant = std::weak_ptr(FVivant)] {
-    if (!vivant.expired()) Vider();
+    if (!vivant.expired()) FVidange = FOptions.boucle->Minuterie(kDureeTampon, false, [this] { Vider(); });
   });
 }
 

@@ -40,7 +40,7 @@ struct OptionsJournal {
   std::uint64_t tailleMaximaleJour = 256 << 20;         // of a daily file, in bytes
   std::uint64_t placeLaissee = std::uint64_t{1} << 29;  // on the disk, in bytes: others need it more
   std::string entete;                                   // begins every file
-  Boucle* boucle = nullptr;  // the lines of a turn are written together at its end; without it, one by one
+  Boucle* boucle = nullptr;  // it writes the lines of a short while together; without it, one by one
 };
 
 // A journal in text files that grow line by line. It never throws: a line that cannot be written is lost, and where
@@ -77,5 +77,6 @@ class TJournalFichiers : public IAdministrationJournal {
   std::optional<FichierEnAjout> FFichier;
   std::uint64_t FCredit = 0;                                       // bytes to write before the room is measured again
   std::time_t FDebutDuJour = 0, FFinDuJour = 0;                    // of the open file; the clock may be put back
-  std::shared_ptr<const bool> FVivant = std::make_shared<bool>();  // a posted flush may outlive the journal
+  Boucle::Abonnement FVidange;
+  std::shared_ptr<const bool> FVivant = std::make_shared<bool>();  // a posted task may outlive the journal
 };

@@ -141,7 +141,7 @@ TEST(Traces, SayHowManyLinesHadNoRoom) {
   EXPECT_EQ(Contenu(fichier), "Il manque ici 3 lignes, faute de place.\r\n");
 }
 
-TEST(Traces, LinesOfATurnLeaveTogether) {
+TEST(Traces, LinesOfAShortWhileLeaveTogether) {
   const DossierDeTest dossier;
   const fs::path fichier = dossier / "Prog.traces";
   Boucle boucle;

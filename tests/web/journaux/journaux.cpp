@@ -17,7 +17,11 @@ class JournauxDuSite : public SiteDeTest {
  protected:
   // The file of today, once everything is written.
   Octets Lire(const std::string& nom) {
-    for (int i = 0; i < 10; ++i) application->GetBoucle().Tourner(false);
+    Boucle& boucle = application->GetBoucle();
+    for (int i = 0; i < 10; ++i) boucle.Tourner(false);
+    bool ecrit = false;
+    const Boucle::Abonnement attente = boucle.Minuterie(std::chrono::milliseconds(100), false, [&] { ecrit = true; });
+    boucle.AttendreQue([&] { return ecrit; });
     return LireFichier(site->ListeJournaux.GetJournal(nom)->GetNomFichierCourant());
   }
   std::string Consulter(const std::string& arguments) { return Demander("/log.html" + arguments).Corps; }
