@@ -78,6 +78,11 @@ RessourcesProposees Proposer(const TBaseXiCX& base, TypeHttpRessourceInternet ge
   return proposees;
 }
 
+// Both in small letters.
+bool CorrespondNomRecherche(std::string_view nom, std::string_view debut) {
+  return !nom.empty() && !debut.empty() && (debut == "*" || nom.starts_with(debut));
+}
+
 TCardinalDynArray ClassesDesCoursDeRessource(const TBaseXiCX& base, Cardinal ressource) {
   ListeSansDoublon classes;
   for (const Cardinal cours : TRequetesCours::NumerosCoursDeRessourceNumero(base, ressource)) {
@@ -134,12 +139,11 @@ using RessourcesTrouvees = std::vector<RessourceTrouvee>;
 
 RessourcesTrouvees ChercherRessources(const RessourcesProposees& proposees, const std::string& debut,
                                       bool avecNonPubliees) {
-  if (debut.empty()) return {};
   RessourcesTrouvees trouvees;
   TCardinalDynArray parNom(proposees.size());  // how many were found when the first one of that name was
   for (const RessourceProposee& proposee : proposees) {
     if (!avecNonPubliees && !proposee.EstPubliee) continue;
-    if (debut != "*" && !proposee.Cherche.starts_with(debut)) continue;
+    if (!CorrespondNomRecherche(proposee.Cherche, debut)) continue;
     trouvees.push_back({&proposee});
     Cardinal& premiere = parNom[proposee.Premier];
     if (premiere == 0) {
