@@ -44,7 +44,8 @@ std::uint64_t CacheReponses::Revision(TypeRevisions depend) const {
   const std::uint64_t emploiDuTemps =
       SommeRevisions(FBase.Cours, FBase.RelationCours, FBase.RelationParenteCours, FBase.MemoCours,
                      FBase.DisponibiliteCours, FBase.DisponibiliteRessource);
-  const std::uint64_t noms = SommeRevisions(FBase.Ressource, FBase.LibelleClasse, FBase.Eleve);
+  const std::uint64_t noms = SommeRevisions(FBase.Ressource, FBase.LibelleClasse, FBase.Partition,
+                                            FBase.RelationRessourcePartition, FBase.Eleve);
   std::uint64_t autres = 0;
   for (const auto& table : FBase.Tables()) autres += table->Revision();
   autres -= parametres + noms + emploiDuTemps;

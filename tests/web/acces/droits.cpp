@@ -376,6 +376,25 @@ TEST_F(DroitsDesCollegues, RollCallsAndAvailabilitiesAreOnesOwn) {
   }
 }
 
+TEST_F(DroitsDesVisiteurs, TheNameOfAPartFollowsItsClass) {
+  const Cardinal classe = base.Xi.Ressource.IdentEnNumero(12);
+  const Cardinal partie = Ressource(TD, 14, "gr1");
+  NavigateurDeTest client = Client(HttpEspace_Etudiants);
+  const auto nom = [&] {
+    return NavigateurDeTest::Variable(
+        client.Appeler("FonctionRenvoyerListeDeRessource",
+                       R"(<GenreRecherche T="1">2</GenreRecherche><PourRessource T="2">true</PourRessource>)"
+                       R"(<Utilisateur G="4" N="14"/>)"),
+        "Nom");
+  };
+  EXPECT_EQ(nom(), "gr1");
+  base.Xi.RelationRessourcePartition.CreerArticle(
+      {.Ident = 1,
+       .NumeroRessource = partie,
+       .NumeroPartition = base.Xi.Partition.CreerArticle({.Ident = 1, .Nom = "Langues", .NumeroClasse = classe})});
+  EXPECT_THAT(nom(), HasSubstr("Première A"));
+}
+
 TEST_F(DroitsDesCollegues, AKeptListFollowsTheNamesAndWhenFilteredTheCoursesOfItsTeacher) {
   PublierOnglet(HttpEspace_Enseignants, OngletInternetEtudiants);
   NavigateurDeTest martin = Connecte(kMartin), durand = Connecte(kDurand);
