@@ -156,6 +156,7 @@ fs::path TJournalFichiers::GetNomFichierCourant() const {
 }
 
 void TJournalFichiers::EffacerFichier(std::string_view jour) {
+  Vider();  // or the latest lines would outlive it
   std::error_code erreur;
   fs::remove(GetNomFichier(jour), erreur);
 }

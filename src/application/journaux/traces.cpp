@@ -24,7 +24,7 @@ void TTraceSimple::Desindenter() {
 }
 
 void TTraceSimple::Effacer() {
-  Vider();  // or the lines of this turn would outlive it
+  Vider();  // or the latest lines would outlive it
   std::error_code erreur;
   std::filesystem::remove(GetNomFichierCourant(), erreur);
 }

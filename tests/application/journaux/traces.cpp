@@ -164,6 +164,17 @@ TEST(Traces, LinesOfAShortWhileLeaveTogether) {
   EXPECT_THAT(Contenu(fichier), EndsWith("deux\r\nTrace activée (1).\r\nTrace désactivée.\r\n"));
 }
 
+TEST(Traces, ClearedLinesDoNotComeBack) {
+  const DossierDeTest dossier;
+  Boucle boucle;
+  TTraceSimple trace(
+      {.nom = "Saisie", .journal = {.fichier = dossier / ".log", .journalier = true, .boucle = &boucle}});
+  trace.Activer(1);
+  trace.EffacerFichier(trace.GetNomFichierCourant().stem().native());
+  trace.Vider();
+  EXPECT_THAT(trace.GetFichiers(), ElementsAre());
+}
+
 TEST(Traces, LoseNoLineOfTwoThreads) {
   const DossierDeTest dossier;
   const fs::path fichier = dossier / "Prog.traces";
