@@ -81,8 +81,9 @@ void TQoServeurHttp::Delester() {
   for (const auto& canal : FCanaux) desConnus += canal->Compte()->EstConnu ? canal->OctetsRetenus() : 0;
   const bool connus = desConnus > FOctetsRetenus / 2;
   std::vector<std::shared_ptr<TCanalHttp>> canaux;
-  std::ranges::copy_if(FCanaux, std::back_inserter(canaux),
-                       [&](const auto& canal) { return canal->Compte()->EstConnu == connus; });
+  std::ranges::copy_if(FCanaux, std::back_inserter(canaux), [&](const auto& canal) {
+    return canal->OctetsRetenus() > 0 && canal->Compte()->EstConnu == connus;  // thousands may be idle
+  });
   std::ranges::sort(canaux, {}, &TCanalHttp::OctetsRetenus);
   std::unordered_map<const TCompteVisiteur*, std::vector<TCanalHttp*>> siens;
   for (const auto& canal : canaux) siens[canal->Compte().get()].push_back(canal.get());
