@@ -154,7 +154,7 @@ test("weeks count from the beginning of the year, and groups go by their codes",
 });
 
 test("a room has its long name, no line of weeks, and no half-day that is empty", async () => {
-  const page = await ouvrir("/eleves#o=5&s=12");
+  const page = await ouvrir("/eleves#o=5&s=5"); // with its day off some rooms have only mornings
   await page.trouver(".noms a");
   const salles = await page.evaluer("[...document.querySelectorAll('.noms a')].map((a) => [a.textContent, a.hash])");
   const lignes = new Set();
