@@ -75,8 +75,8 @@ class TJournalFichiers : public IAdministrationJournal {
   std::string FTampon;
   std::size_t FLignesDuTampon = 0, FLignesOmises = 0;
   std::optional<FichierEnAjout> FFichier;
-  std::uint64_t FCredit = 0;                                       // bytes to write before the room is measured again
-  std::time_t FDebutDuJour = 0, FFinDuJour = 0;                    // of the open file; the clock may be put back
+  std::uint64_t FCredit = 0;                     // bytes to write before the room is measured again
+  std::time_t FDebutDuJour = 0, FFinDuJour = 0;  // of the open file; the clock may be put back
   Boucle::Abonnement FVidange;
   std::shared_ptr<const bool> FVivant = std::make_shared<bool>();  // a posted task may outlive the journal
 };
