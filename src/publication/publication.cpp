@@ -6,6 +6,8 @@
 #include "application/journaux/chronometre.h"
 #include "domaine/base_xi.h"
 #include "domaine/eleves/eleve.h"
+#include "domaine/ressources/libelle_classe.h"
+#include "domaine/ressources/ressource.h"
 #include "publication/parametres/http_traductions.h"
 
 namespace {
