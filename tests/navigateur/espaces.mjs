@@ -790,3 +790,12 @@ test("unavailabilities tell their day, and which one is a holiday", async () => 
   while ((await page.compter("td > .Ferie")) === 0) await page.pointer("[data-cle=suivant]");
   assert.match(await page.lire("td > .Ferie"), /^Férié/);
 });
+
+test("a form of another site makes no page of an answer to a call", async () => {
+  const page = await ouvrir("/invite");
+  const evenements = ["Page.downloadWillBegin", "Page.frameNavigated"];
+  const suite = Promise.race(evenements.map((nom) => page.evenement(nom).then(() => nom)));
+  await page.evaluer(`document.body.innerHTML = "<form method=post action=/appelfonction></form>";
+    document.forms[0].submit()`);
+  assert.equal(await suite, "Page.downloadWillBegin");
+});

@@ -15,6 +15,10 @@ TypeIdent LireIdent(std::string_view texte) {
   return ident != 0 ? TypeIdent(ident) : TypeIdent();
 }
 
+// Answers are for scripts. A form of another site could open one as a page of ours, and the light coding makes markup
+// of harmless text that it repeats.
+void InterdireDAfficher(TReponseHttp& reponse) { reponse.Disposition = "attachment"; }
+
 }  // namespace
 
 bool TTraitementRequeteAppelFonction::EstAuthentifie(const TQoConnexionHttp& connexion) const {
@@ -31,6 +35,7 @@ std::string TTraitementRequeteAppelFonction::ComposerErreur(std::string_view tit
 }
 
 void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  InterdireDAfficher(reponse);
   const std::string nom = connexion.GetArgument("nomdefonction");
   const Cardinal session = LireNombre(connexion.GetArgument("session"));
   connexion.EcrireDansLogEvenements(session, "", nom, "");  // in case the call fails
@@ -68,6 +73,7 @@ std::size_t TTraitementRequeteUploadFichier::TailleMaximaleCorps(const TQoConnex
 }
 
 void TTraitementRequeteUploadFichier::ComposerReponse(TQoConnexionHttp& connexion, TReponseHttp& reponse) {
+  InterdireDAfficher(reponse);
   const Cardinal session = LireNombre(connexion.GetArgument("NumeroDeSession"));
   if (session == 0) return;
   const std::string_view fichier = connexion.GetFichier("fichier").Contenu;
