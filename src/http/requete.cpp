@@ -55,6 +55,8 @@ void LireLigneRequete(std::string_view ligne, TRequeteHttp& requete) {
   requete.Methode = PrendreMot(ligne);
   requete.Chemin = PrendreMot(ligne);
   requete.Version = PrendreMot(ligne);
+  // Where a proxy sees the end of the address: what it closes must not be answered under another ending.
+  requete.Chemin = requete.Chemin.substr(0, requete.Chemin.find('#'));
   if (const auto question = requete.Chemin.find('?'); question != std::string_view::npos) {
     requete.Parametres = requete.Chemin.substr(question + 1);
     requete.Chemin = requete.Chemin.substr(0, question);

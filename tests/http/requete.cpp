@@ -20,6 +20,7 @@ TEST(Requete, LinesThatOldClientsSend) {
   };
   const Cas cas[] = {
       {"GET /a/b?c=1&d HTTP/1.1", "/a/b", "c=1&d", "HTTP/1.1", true},
+      {"GET /ical/x#.ics?id=1 HTTP/1.1", "/ical/x", "", "HTTP/1.1", true},
       {"GET \\log.html HTTP/1.0", "\\log.html", "", "HTTP/1.0", false},
       {"GET  /deux  HTTP/1.1", "/deux", "", "HTTP/1.1", true},
       {"GET /sans", "/sans", "", "HTTP/1.0", false},
