@@ -124,7 +124,9 @@ void SessionClient::Authentifier(std::string_view enveloppe) {
   if (!epreuve) return;
   const auto crypteur = CrypteurDe(epreuve->candidat);
   const auto demande = crypteur.Dechiffrer(enveloppe);
-  if (!demande || !RepondAuChallenge(ChargeDe<TypeReponseChallenge>(*demande), epreuve->masque, epreuve->challenge)) {
+  // Whoever has no key can still send the challenge back as it came: it is shorter.
+  if (!demande || demande->size() != sizeof(TypeDemandeAuthentification) ||
+      !RepondAuChallenge(ChargeDe<TypeReponseChallenge>(*demande), epreuve->masque, epreuve->challenge)) {
     return Refuser(RS_MauvaisMotDePasse, NomDuCompte(epreuve->candidat),
                    [this] { Lien.EnvoyerOrdre(CM_REPONDRE_AUTHENTIFICATION, {MotDePasseIncorrect}, kBourrageRefus); });
   }
