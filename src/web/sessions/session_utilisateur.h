@@ -48,8 +48,10 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
 
   bool EstAuthentifie() const { return Etape == TypeEtapeSession::Authentifiee; }
   Num<TypeRessource> Utilisateur() const;  // the teacher who has signed in; 0 too when the base has lost him
-  void SeConnecter(Num<TypeRessource> professeur);
+  void SeConnecter(Num<TypeRessource> professeur, bool parMotDePasse);
   void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
+  // A new password shuts out whoever signed in with the old one, but not the session in which it was chosen.
+  bool AToujoursAcces();
 
   const ServicesSessions& Services;
   std::string CleAES;  // what he and the server send each other is coded with it; empty until he has signed in
@@ -79,8 +81,10 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
   void RemplirAutorisation();
   bool SuivreReglages();
+  std::string EmpreinteMotDePasse() const;
 
   bool FPremiereRequete = true;
   bool FAutoriserLesRequetes = false;
   std::uint64_t FRevisionDroits = 0;  // of the settings from which they follow
+  std::string FEmpreinteMotDePasse;   // of the one with which he signed in; empty when the portal sent him
 };
