@@ -79,6 +79,8 @@ void IdentificationSecurisee(Appel& a) {
 
 void ConfirmationIdentification(Appel& a) {
   if (!EstEspaceAvecIdentification(a)) return;
+  Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
+  session.Identification.IdentCas = session.IdentCasAppel;  // what the portal began does not count for this challenge
   const Candidat candidat = CandidatParMotDePasse(a);
   if (!candidat.Cle.empty()) {
     const Xml::Element liste(a.x, "ListeRessources");
@@ -107,7 +109,7 @@ void AuthentificationSecurisee(Appel& a) {
   const Xml::Element categorie(a.x, "IDENTIFICATION");
   a.x.CreerBoolean("ISIDENTIFIED", true);
   if (identification.ModeJeton) session.Services.Jetons.SupprimerJeton(identification.Jeton);
-  session.SeConnecter(candidat.Professeur);
+  session.SeConnecter(candidat.Professeur, !parLePortail && !identification.ModeJeton);
   a.x.CreerString("Cle", CoderFlux(session.CleAES, cle, TypeCodageFlux::AES));
   THttpDonneesConnexion::Professeur(a, candidat.Professeur);
 }

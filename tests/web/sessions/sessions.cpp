@@ -210,6 +210,17 @@ TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
     const std::string recu = NavigateurDeTest::Challenge(portail.Appeler(suite, kVictime));
     EXPECT_FALSE(portail.Authentifier(kVictime, NavigateurDeTest::Repondre(recu, "@ravine"), "@ravine")) << suite;
   }
+
+  // Who has a password himself can read a challenge.
+  adresse = *TIPAddress::TryParse("192.0.2.99");
+  portail.Ouvrir(HttpEspace_Enseignants);
+  portail.Appeler("FonctionIdentificationSecurise", "");
+  portail.arguments.clear();
+  const std::string sien = NavigateurDeTest::Challenge(
+      portail.Appeler("FonctionConfirmationIdentification", "<RessourceInternet G=\"0\" N=\"4802\"/>"));
+  const std::string lu = DecoderFlux(sien, "le sien", TypeCodageFlux::AES);
+  ASSERT_FALSE(lu.empty());
+  EXPECT_FALSE(portail.Authentifier(kVictime, CoderFlux(lu, "@ravine", TypeCodageFlux::AES), "@ravine"));
 }
 
 TEST_F(Intrus, RoomsClassesAndNobodyCannotSignIn) {
@@ -397,6 +408,18 @@ TEST_F(Intrus, WhoTakesTheNumberOfADeletedTeacherIsNotSignedIn) {
   EXPECT_THAT(client.Appeler("FonctionDomaineDePresence", "<RessourceInternet G=\"0\" N=\"5000\"/>"),
               HasSubstr("<Erreur G=\"11\">"));
   EXPECT_THAT(Demander("/direct?FD=1&identifiant=" + jeton.Identification).Corps, HasSubstr("Page non publiée"));
+}
+
+TEST_F(Intrus, ANewPasswordShutsOutWhoKnewTheOldOne) {
+  NavigateurDeTest voleur = Client(HttpEspace_Enseignants), lui = Client(HttpEspace_Enseignants);
+  ASSERT_TRUE(voleur.SeConnecter(kVictime, kMotDePasse) && lui.SeConnecter(kVictime, kMotDePasse));
+  lui.Appeler("SaisieMotDePasse", "<MotDePasseNouveau T=\"3\">Nacelle-Topaze-91</MotDePasseNouveau>");
+  EXPECT_TRUE(VoitLaVictime(voleur));  // the main server has not taken it yet
+  auto article = base.Xi.Ressource.Get(victime);
+  article.MotDePasse = "Nacelle-Topaze-91";
+  base.Xi.Ressource.ModifierCS(victime, article);
+  EXPECT_TRUE(VoitLaVictime(lui));
+  EXPECT_FALSE(VoitLaVictime(voleur));
 }
 
 TEST_F(Intrus, SessionsOutliveASuspensionButNotTheirBase) {
