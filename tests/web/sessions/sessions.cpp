@@ -211,16 +211,20 @@ TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
     EXPECT_FALSE(portail.Authentifier(kVictime, NavigateurDeTest::Repondre(recu, "@ravine"), "@ravine")) << suite;
   }
 
-  // Who has a password himself can read a challenge.
+  // Who has a password himself can read a challenge: the name of the portal, before or after, is not for that one.
   adresse = *TIPAddress::TryParse("192.0.2.99");
-  portail.Ouvrir(HttpEspace_Enseignants);
-  portail.Appeler("FonctionIdentificationSecurise", "");
-  portail.arguments.clear();
-  const std::string sien = NavigateurDeTest::Challenge(
-      portail.Appeler("FonctionConfirmationIdentification", "<RessourceInternet G=\"0\" N=\"4802\"/>"));
-  const std::string lu = DecoderFlux(sien, "le sien", TypeCodageFlux::AES);
-  ASSERT_FALSE(lu.empty());
-  EXPECT_FALSE(portail.Authentifier(kVictime, CoderFlux(lu, "@ravine", TypeCodageFlux::AES), "@ravine"));
+  for (const char* ensuite : {"", cas.c_str()}) {
+    portail.Ouvrir(HttpEspace_Enseignants);
+    portail.arguments = cas;
+    portail.Appeler("FonctionIdentificationSecurise", "");
+    portail.arguments.clear();
+    const std::string sien = NavigateurDeTest::Challenge(
+        portail.Appeler("FonctionConfirmationIdentification", "<RessourceInternet G=\"0\" N=\"4802\"/>"));
+    const std::string lu = DecoderFlux(sien, "le sien", TypeCodageFlux::AES);
+    ASSERT_FALSE(lu.empty());
+    portail.arguments = ensuite;
+    EXPECT_FALSE(portail.Authentifier(kVictime, CoderFlux(lu, "@ravine", TypeCodageFlux::AES), "@ravine")) << ensuite;
+  }
 }
 
 TEST_F(Intrus, RoomsClassesAndNobodyCannotSignIn) {
