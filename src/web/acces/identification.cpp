@@ -107,7 +107,7 @@ void AuthentificationSecurisee(Appel& a) {
   const Xml::Element categorie(a.x, "IDENTIFICATION");
   a.x.CreerBoolean("ISIDENTIFIED", true);
   if (identification.ModeJeton) session.Services.Jetons.SupprimerJeton(identification.Jeton);
-  session.SeConnecter(candidat.Professeur, !parLePortail && !identification.ModeJeton);
+  session.SeConnecter(candidat.Professeur, parLePortail || identification.ModeJeton ? "" : cle);
   a.x.CreerString("Cle", CoderFlux(session.CleAES, cle, TypeCodageFlux::AES));
   THttpDonneesConnexion::Professeur(a, candidat.Professeur);
 }
