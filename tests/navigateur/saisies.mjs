@@ -395,6 +395,15 @@ test("photos that a phone gives one name are all kept, also from two pages, and 
   for (const [rang, nom] of [...noms, "image (3).jpg"].entries()) assert.equal(lus.get(nom), String(rang + 1), nom);
 });
 
+test("text that was copied from slides is saved at once", async () => {
+  const page = await enseignant(Vue.programmes);
+  await page.taper(".contenu input", "Le\vsujet");
+  await page.taper("textarea", "Un\vDeux\x02");
+  assert.equal(await valider(page), kEnregistree);
+  const champs = "['input', 'textarea'].map((champ) => document.querySelector(`.contenu ${champ}`).value)";
+  assert.deepEqual(await page.evaluer(champs), ["Le sujet", "Un\nDeux"]);
+});
+
 test("who leaves an entry that is not saved is asked, and may stay, save it or drop it", async () => {
   const page = await enseignant(Vue.programmes);
   const description = "document.querySelector('textarea')?.value";

@@ -187,7 +187,7 @@ class VueProgrammes {
     champ.value = element[nom];
     champ.dataset.cle = cle;
     champ.addEventListener("input", () => {
-      element[nom] = nom === "seances" ? Number(champ.value) : champ.value.trim();
+      element[nom] = nom === "seances" ? Number(champ.value) : enTexte(champ.value, nom === "nom" ? " " : "\n");
       apres();
       this.saisie.actualiser();
     });

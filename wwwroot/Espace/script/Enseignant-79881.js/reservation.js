@@ -182,7 +182,7 @@ class VueReservation {
           article("Matiere", demande.matiere),
           article("Typologie", demande.typologie),
           article("Site", filtre.site),
-          this.permet("AutoriserCommentaire") && variable("Commentaire", demande.commentaire.trim()),
+          this.permet("AutoriserCommentaire") && variable("Commentaire", demande.commentaire),
           ressources("Promotion", demande.publics),
           ressources("Salle", demande.salles),
           [...filtre.criteres].map((N) => article("SousFamille", N)),
@@ -201,7 +201,7 @@ class VueReservation {
     this.aRemplir = this.#t(deplacee ? "Bandeau2" : "Message.SaisieInvalide");
     const commentaire = html`
       <textarea class="champ" rows="2" data-cle="commentaire" placeholder=${this.#t("FenetreCommentaire.Message")}
-        oninput=${({ target }) => this.changer({ commentaire: target.value })}></textarea>`;
+        oninput=${({ target }) => this.changer({ commentaire: enTexte(target.value) })}></textarea>`;
     commentaire.value = demande.commentaire;
     const zone = (titre, ...contenu) =>
       html`<section class="carte champs"><h2>${this.#t(titre)}</h2>${contenu}</section>`;
