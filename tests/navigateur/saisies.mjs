@@ -165,6 +165,24 @@ test("a half-day that is chosen twice is as it was, also in the weeks that were 
   assert.equal(await page.compter(".validation .simple:not([hidden])"), 0);
 });
 
+test("a half-day is closed each week, also in one that another page has opened meanwhile", async () => {
+  const page = await enseignant(Vue.indisponibilites);
+  const cle = await page.evaluer(`document.querySelector("td > .Disponible").dataset.cle`);
+  const demiJour = `[data-cle="${cle}"]`;
+  await page.pointer("[data-cle=suivant]");
+  await page.pointer(demiJour);
+  assert.equal(await valider(page), kEnregistree);
+  const ancienne = await enseignant(Vue.indisponibilites);
+  await page.pointer(demiJour);
+  assert.equal(await valider(page), kEnregistree);
+  await ancienne.choisir(".etiquette", "chaque semaine");
+  await ancienne.pointer(demiJour);
+  assert.equal(await valider(ancienne), kEnregistree);
+  assert.equal(await ancienne.compter(`${demiJour} :is(.ici, .ici + i).Indisponible`), 2);
+  await ancienne.pointer(demiJour); // leaves all as it was
+  assert.equal(await valider(ancienne), kEnregistree);
+});
+
 test("half-days are closed for several weeks, and others opened, with the keyboard alone", async () => {
   const page = await enseignant(Vue.indisponibilites);
   // From the first half-day: down to its day, then along that.

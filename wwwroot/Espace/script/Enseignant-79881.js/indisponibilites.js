@@ -99,8 +99,8 @@ class VueIndisponibilites {
   }
 
   // Closes or opens it in all weeks of the repetition. A second time takes back what the first one has changed, and no
-  // more: the school may have closed others of these weeks before. It opens the one that is shown, if that was closed in
-  // part.
+  // more: the school may have closed others of these weeks before. It opens the one that is shown, if that was closed
+  // before, or in part.
   #basculer(demiJour) {
     const { voulues, fermees, entamees, travaillees } = demiJour;
     const premiere = voulues.get(this.semaine);
@@ -111,9 +111,11 @@ class VueIndisponibilites {
     const derniere = Math.max(this.semaine, this.#repetition);
     for (const semaine of this.permises.filter((permise) => permise >= this.semaine && permise <= derniere)) {
       if (premiere !== undefined && voulues.get(semaine) !== premiere) continue;
-      const reprend = premiere !== undefined && !(premiere && semaine === this.semaine && entamees.has(semaine));
+      const dejaFermee = fermees.has(semaine) || entamees.has(semaine);
+      const reprend = premiere !== undefined && !(premiere && semaine === this.semaine && dejaFermee);
       const impossible = this.#obstacle(semaine) || (fermer && travaillees.has(semaine));
-      if (reprend || impossible || this.#estDeja(demiJour, semaine, fermer)) voulues.delete(semaine);
+      // What is closed here already may have been opened on another page since.
+      if (reprend || impossible || (!fermer && !dejaFermee)) voulues.delete(semaine);
       else voulues.set(semaine, fermer);
     }
     this.#dessiner();
