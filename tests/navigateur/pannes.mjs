@@ -106,6 +106,27 @@ test("an entry whose answer was lost is not made again", async () => {
   assert.equal(await compterDemandes("Après"), 1);
 });
 
+test("a request whose answer was lost does not pass for one of another room", async () => {
+  for (const listePubliee of [true, false]) {
+    const texte = `Ailleurs ${listePubliee}`;
+    const page = await remplir(texte);
+    await page.evaluer(`{ const { app } = document.querySelector(".saisie").saisie, { adresseDe } = app;
+      app.adresseDe = (vue) => (vue === 9 && !${listePubliee} ? undefined : adresseDe.call(app, vue)); 0 }`);
+    await perdreLaReponse(page, "SaisieReservationDeSalle");
+    assert.match(await valider(page), /n'a pas pu être confirmé/);
+    await patienter(() => compterDemandes(texte));
+    await page.evaluer("window.coupe = false");
+    await page.cliquer(".reservation .panneau button"); // asks for the rooms again
+    await page.pointer(".salles label:has(:checked)");
+    await page.attendreCalme();
+    const salle = await page.evaluer("document.querySelector('.salles label:last-child span').firstChild.data");
+    await page.pointer(".salles label:last-child");
+    assert.equal(await valider(page), kEnregistree);
+    const liste = await enseignant(Vue.demandes);
+    assert.ok((await liste.lire("article", texte)).includes(salle), `${salle}, ${listePubliee}`);
+  }
+});
+
 test("an entry that still waits when its answer was lost is not made again", async () => {
   const page = await remplir("Patience");
   await detourner(
