@@ -16,7 +16,7 @@ function charger(reseau = {}) {
   const contexte = vm.createContext({ crypto, TextEncoder, TextDecoder, URLSearchParams, ...reseau });
   return vm.runInContext(
     `${source}; ({ Leger, Secret, Session, Lecture, categorie, variable,
-    semaines, md5, enHexadecimal, enOctets, Annee, lireCours, parNom, regrouper, contraste, encreLisible, palir,
+    enTexte, semaines, md5, enHexadecimal, enOctets, Annee, lireCours, parNom, regrouper, contraste, encreLisible, palir,
     kReglages })`,
     contexte,
   );
@@ -57,6 +57,13 @@ test("documents", () => {
     Leger.coder(semaine, kCle),
     'D3273F90CAF9D6644E0B83EE29293FFA0000000123=R?>SgtupwsefKovftogu"H?#2#"O?#6832$0@=IfpsgQgskpffMSV!V>$2$?3=1HgotfRftjqegLTU@=PvoftpUfobkog!V>$2$?31>0PvoftpUfobkog?>0R?##',
   );
+});
+
+test("pasted text", () => {
+  const { enTexte } = modele;
+  assert.equal(enTexte(" Un\vDeux\u2028Trois\n"), "Un\nDeux\nTrois");
+  assert.equal(enTexte("Le\vsujet", " "), "Le sujet");
+  assert.equal(enTexte("\0a\x02\t\x1F\uFFFFé😀\uD83D!"), "a\té😀!");
 });
 
 test("order numbers, challenges and keys", () => {

@@ -88,6 +88,14 @@ const perdreLaReponse = (page, fonction) =>
   }`,
   );
 
+// Attaches a file to the first content of the programme.
+async function joindre(page, fichier) {
+  await page.cliquer(".contenu [data-cle^=joindre]");
+  await page.donnerFichiers("dialog button", "Ajouter des documents", fichier);
+  await page.trouver("dialog .note", "à envoyer");
+  await page.touche("Escape");
+}
+
 test("an entry whose answer was lost is not made again", async () => {
   const page = await remplir("Après");
   await perdreLaReponse(page, "SaisieReservationDeSalle");
@@ -96,6 +104,27 @@ test("an entry whose answer was lost is not made again", async () => {
   await page.evaluer("window.coupe = false");
   assert.equal(await valider(page), kEnregistree);
   assert.equal(await compterDemandes("Après"), 1);
+});
+
+test("a request whose answer was lost does not pass for one of another room", async () => {
+  for (const listePubliee of [true, false]) {
+    const texte = `Ailleurs ${listePubliee}`;
+    const page = await remplir(texte);
+    await page.evaluer(`{ const { app } = document.querySelector(".saisie").saisie, { adresseDe } = app;
+      app.adresseDe = (vue) => (vue === 9 && !${listePubliee} ? undefined : adresseDe.call(app, vue)); 0 }`);
+    await perdreLaReponse(page, "SaisieReservationDeSalle");
+    assert.match(await valider(page), /n'a pas pu être confirmé/);
+    await patienter(() => compterDemandes(texte));
+    await page.evaluer("window.coupe = false");
+    await page.cliquer(".reservation .panneau button"); // asks for the rooms again
+    await page.pointer(".salles label:has(:checked)");
+    await page.attendreCalme();
+    const salle = await page.evaluer("document.querySelector('.salles label:last-child span').firstChild.data");
+    await page.pointer(".salles label:last-child");
+    assert.equal(await valider(page), kEnregistree);
+    const liste = await enseignant(Vue.demandes);
+    assert.ok((await liste.lire("article", texte)).includes(salle), `${salle}, ${listePubliee}`);
+  }
 });
 
 test("an entry that still waits when its answer was lost is not made again", async () => {
@@ -164,10 +193,7 @@ test("a photo whose entry got no answer is not saved twice, whatever another pag
   writeFileSync(fichier, "Tableau");
   const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
   await perdreLaReponse(page, "SaisieProgramme");
-  await page.cliquer(".contenu [data-cle^=joindre]");
-  await page.donnerFichiers("dialog button", "Ajouter des documents", fichier);
-  await page.trouver("dialog .note", "à envoyer");
-  await page.touche("Escape");
+  await joindre(page, fichier);
   await page.taper("textarea", "Voir la photo");
   assert.match(await valider(page), /n'a pas pu être confirmé/);
   await patienter(async () => {
@@ -188,10 +214,7 @@ test("who goes on after an entry without an answer saves the rest, and his photo
   writeFileSync(fichier, "Schéma");
   const page = await enseignant(Vue.programmes);
   await perdreLaReponse(page, "SaisieProgramme");
-  await page.cliquer(".contenu [data-cle^=joindre]");
-  await page.donnerFichiers("dialog button", "Ajouter des documents", fichier);
-  await page.trouver("dialog .note", "à envoyer");
-  await page.touche("Escape");
+  await joindre(page, fichier);
   await page.taper("textarea", "Pour mardi");
   assert.match(await valider(page), /n'a pas pu être confirmé/);
   await patienter(async () => (await commentaire(await enseignant(Vue.programmes))) === "Pour mardi");
@@ -202,24 +225,164 @@ test("who goes on after an entry without an answer saves the rest, and his photo
   assert.equal(await page.evaluer("document.body.textContent.match(/IMG_1/g).length"), 1);
 });
 
-test("when the connection breaks again and again during the last upload, the next attempt succeeds", async () => {
+test("what another page writes while a photo is on its way stays, and the photo leaves once", async () => {
+  const fichier = join(site.dossier, "Tableau.jpg");
+  writeFileSync(fichier, "Tableau");
+  for (const reste of [true, false]) {
+    const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
+    await detourner(
+      page,
+      `async (nom, appeler) => {
+      if (nom === "AnnonceTransfertDeFichier") {
+        window.transferts = (window.transferts ?? 0) + 1;
+        await new Promise((suite) => (window.partir = suite));
+      }
+      return appeler();
+    }`,
+    );
+    await joindre(page, fichier);
+    await page.taper("textarea", `Voir le tableau ${reste}`);
+    await page.cliquer(".validation .plein");
+    await page.attendre("'partir' in window");
+    await autre.taper("textarea", `Pour mardi ${reste}`);
+    assert.equal(await valider(autre), "Votre saisie est enregistrée.");
+    if (!reste) {
+      await page.cliquer(".vues a", "Compte");
+      await page.cliquer("dialog form button", "Oui");
+    }
+    await page.evaluer("partir()");
+    if (reste) {
+      assert.match(await issue(page), /aussi été modifié/);
+      assert.equal(await valider(page), "Votre saisie est enregistrée.");
+    }
+    const attendu = `Pour mardi ${reste}\nVoir le tableau ${reste}`;
+    await patienter(async () => (await commentaire(await enseignant(Vue.programmes))) === attendu);
+    assert.equal(await page.evaluer("transferts"), 1);
+  }
+});
+
+test("a photo that never left is not taken for that of another page", async () => {
+  const fichier = join(site.dossier, "photo.jpg");
+  writeFileSync(fichier, "Craie");
+  const page = await enseignant(Vue.programmes);
+  await perdreLaReponse(page, "SaisieProgramme");
+  await page.taper("textarea", "Deux photos");
+  assert.match(await valider(page), /n'a pas pu être confirmé/);
+  await patienter(async () => (await commentaire(await enseignant(Vue.programmes))) === "Deux photos");
+  await page.evaluer(`{ window.coupe = false;
+    const envoyer = XMLHttpRequest.prototype.send;
+    XMLHttpRequest.prototype.send = function () { XMLHttpRequest.prototype.send = envoyer; this.abort(); this.onloadend(); }; 0 }`);
+  await joindre(page, fichier);
+  assert.match(await valider(page), /ne répond pas/);
+  const autre = await enseignant(Vue.programmes);
+  await joindre(autre, fichier);
+  assert.equal(await valider(autre), "Votre saisie est enregistrée.");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await page.evaluer("document.body.textContent.match(/photo[^.]*\\.jpg/g).length"), 2);
+});
+
+test("what is taken back after an entry without an answer does not stay unseen", async () => {
+  const page = await enseignant(Vue.appel);
+  await page.pointer(".seances-appel li:nth-child(2) a");
+  const absent = "document.querySelector('.eleves input').checked";
+  await page.pointer(".eleves label");
+  const voulu = await page.evaluer(absent);
+  await perdreLaReponse(page, "SaisieAbsences");
+  assert.match(await valider(page), /n'a pas pu être confirmé/);
+  const adresse = await page.evaluer("location.hash.slice(1)");
+  const relire = async () => {
+    const autre = await enseignant(adresse);
+    await autre.trouver(".eleves");
+    return autre.evaluer(absent);
+  };
+  await patienter(async () => (await relire()) === voulu);
+  await page.pointer(".eleves label");
+  await page.cliquer(".validation .plein");
+  assert.match(await issue(page), /ne répond pas/);
+  await page.evaluer("window.coupe = false");
+  await page.cliquer(".vues a", "Compte");
+  await page.cliquer("dialog form button", "Oui");
+  await page.trouver(".etat", "Cette page montre maintenant ce qui est enregistré");
+  assert.equal(await page.evaluer(absent), voulu);
+  await page.pointer(".eleves label");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await relire(), !voulu);
+});
+
+test("who goes on otherwise after an entry without an answer has what he took back saved, too", async () => {
+  const appel = await enseignant(Vue.appel);
+  await appel.pointer(".seances-appel li:nth-child(2) a");
+  const feuille = await appel.evaluer("location.hash.slice(1)");
+  const indisponibilites = await enseignant(Vue.indisponibilites);
+  const demiJours = await indisponibilites.evaluer(
+    "[...document.querySelectorAll('td > .Disponible')].map(({ dataset }) => `[data-cle='${dataset.cle}']`)",
+  );
+  for (const [page, fonction, adresse, [premier, second]] of [
+    [appel, "SaisieAbsences", feuille, [".eleves label", ".eleves label:nth-child(2)"]],
+    [indisponibilites, "SaisieIndisponibilites", Vue.indisponibilites, demiJours],
+  ]) {
+    const lire = async (lue) => {
+      await lue.trouver(premier);
+      const choisis = `${JSON.stringify([premier, second])}.map((choix) =>
+        document.querySelector(choix).matches(":has(:checked), [aria-pressed=true]"))`;
+      return lue.evaluer(choisis);
+    };
+    const avant = await lire(page);
+    await perdreLaReponse(page, fonction);
+    await page.pointer(premier);
+    assert.match(await valider(page), /n'a pas pu être confirmé/);
+    await patienter(async () => (await lire(await enseignant(adresse)))[0] !== avant[0]);
+    await page.evaluer("window.coupe = false");
+    await page.pointer(premier);
+    await page.pointer(second);
+    assert.equal(await valider(page), "Votre saisie est enregistrée.");
+    assert.deepEqual(await lire(await enseignant(adresse)), [avant[0], !avant[1]], fonction);
+  }
+});
+
+test("a cancellation without an answer is made again by who leaves", async () => {
+  const reservation = await remplir("Annulation");
+  assert.equal(await valider(reservation), kEnregistree);
+  const page = await enseignant(Vue.demandes);
+  await detourner(
+    page,
+    `(nom, appeler) => {
+    if (nom === "SaisieReservationDeSalle" && !window.perdue) throw (window.perdue = new TypeError());
+    return appeler();
+  }`,
+  );
+  const carte = await page.trouver("article", "Annulation");
+  await page.evaluer(`[...${carte}.querySelectorAll("button")].at(-1).click()`);
+  await page.cliquer("dialog form button", "Oui");
+  assert.match(await issue(page), /n'a pas pu être confirmé/);
+  await page.cliquer(".vues a", "Réserver");
+  await page.cliquer("dialog form button", "Oui");
+  await page.trouver(".reservation");
+  assert.match(await (await enseignant(Vue.demandes)).lire("article", "Annulation"), /Annulée/);
+});
+
+test("when the connection breaks during the last upload, only that one is repeated, and left pages give way", async () => {
   const fichiers = [1, 2, 3, 4, 5].map((rang) => join(site.dossier, `Film${rang}.mp4`));
   fichiers.forEach((fichier) => writeFileSync(fichier, Buffer.alloc(9_900_000)));
-  const page = await enseignant(Vue.programmes);
-  await page.evaluer(`{ const envoyer = XMLHttpRequest.prototype.send;
-    XMLHttpRequest.prototype.send = function (corps) {
-      if (window.coupe && ++window.envois % 5 === 0) this.upload.onprogress = () => this.abort();
-      return envoyer.call(this, corps);
-    };
-    [window.coupe, window.envois] = [true, 0]; 0 }`);
-  await page.cliquer("[data-cle=documents]");
-  await page.donnerFichiers("dialog button", "Ajouter des documents", ...fichiers);
-  await page.trouver("dialog .note", "à envoyer");
-  await page.cliquer("dialog .plein");
-  assert.match(await issue(page), /ne répond pas/);
-  for (let essai = 2; essai <= 3; essai++) assert.match(await valider(page), /ne répond pas/);
+  let page;
+  for (let ouverte = 1; ouverte <= 3; ouverte++) {
+    page = await enseignant(Vue.programmes);
+    await page.evaluer(`{ const envoyer = XMLHttpRequest.prototype.send;
+      XMLHttpRequest.prototype.send = function (corps) {
+        if (++window.envois >= 5 && window.coupe) this.upload.onprogress = () => this.abort();
+        return envoyer.call(this, corps);
+      };
+      [window.coupe, window.envois] = [true, 0]; 0 }`);
+    await page.cliquer("[data-cle=documents]");
+    await page.donnerFichiers("dialog button", "Ajouter des documents", ...fichiers);
+    await page.trouver("dialog .note", "à envoyer");
+    await page.cliquer("dialog .plein");
+    assert.match(await issue(page), /ne répond pas/);
+    assert.match(await valider(page), /ne répond pas/);
+  }
   await page.evaluer("window.coupe = false");
   assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await page.evaluer("window.envois"), 7);
 });
 
 test("a form outlives its session, also when the password is not given at once", async () => {

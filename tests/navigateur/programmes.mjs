@@ -86,7 +86,7 @@ class Serveur {
   lire() {
     return structuredClone({
       programmes: this.programmes,
-      documents: this.documents.map(({ photo, ...document }) => document),
+      documents: this.documents.map(({ photo, ...document }) => ({ ...document, url: photo })),
     });
   }
 
@@ -156,7 +156,8 @@ class PageOuverte {
   }
 }
 
-test("whatever three pages do in whatever order, nothing is lost that nobody has deleted", () => {
+// A photo that has taken the place of another one has its name and a mark.
+test("whatever three pages do, nothing is lost that nobody has deleted, and photos stay where they were put", () => {
   for (let graine = 1; graine <= 300; graine++) {
     let suite = graine;
     const hasard = (nombre) => Math.floor((suite = (suite * 48271) % 2147483647) / 64) % nombre;
@@ -165,6 +166,7 @@ test("whatever three pages do in whatever order, nothing is lost that nobody has
     serveur.appliquer(`<D/><P>${categorie("Programme", { E: 1, L: "P" }, contenus)}</P>`);
     const pages = [1, 2, 3].map(() => new PageOuverte(serveur));
     const ecrits = new Set(); // each a line or a photo
+    const jointes = new Set(); // each a photo and a content
     const oublier = (texte) => texte.split("\n").forEach((ligne) => ecrits.delete(ligne));
     for (let pas = 1; pas <= 60; pas++) {
       const page = pages[hasard(3)];
@@ -172,6 +174,10 @@ test("whatever three pages do in whatever order, nothing is lost that nobody has
       const rang = hasard(programme.contenus.length);
       const contenu = programme.contenus[rang];
       const nouveau = `${pas}.`;
+      const recus = page.documents.filter(({ url }) => url);
+      const document = recus[hasard(recus.length)];
+      const [photo] = document?.url.split("'") ?? [];
+      const detacher = (autre) => (autre.documents = autre.documents.filter((ident) => ident !== document.ident));
       const actions = {
         ecrire: () => (contenu.description = `${contenu.description}\n${nouveau}`.trim()),
         inserer() {
@@ -182,6 +188,20 @@ test("whatever three pages do in whatever order, nothing is lost that nobody has
           const document = nommerDocument({ ident: nouvelIdent(), fichier: { name: "image.jpg", photo: nouveau } }, page);
           page.documents.push(document);
           contenu.documents = [...contenu.documents, document.ident];
+          jointes.add(`${nouveau} ${contenu.nom}`);
+        },
+        remplacer: () => document && (document.fichier = { name: "image.jpg", photo: `${document.url}'` }),
+        joindre() {
+          if (!document) return;
+          detacher(contenu);
+          contenu.documents.push(document.ident);
+          jointes.add(`${photo} ${contenu.nom}`);
+        },
+        jeter() {
+          if (!document) return;
+          programme.contenus.forEach(detacher);
+          page.documents.splice(page.documents.indexOf(document), 1);
+          ecrits.delete(photo);
         },
         effacer() {
           oublier(contenu.description);
@@ -194,13 +214,16 @@ test("whatever three pages do in whatever order, nothing is lost that nobody has
         },
         valider: () => page.valider(hasard(4) > 0),
       };
-      const action = contenu ? Object.keys(actions)[hasard(7)] : "inserer";
+      const action = contenu ? Object.keys(actions)[hasard(10)] : "inserer";
       if (["ecrire", "inserer", "photographier"].includes(action)) ecrits.add(nouveau);
       actions[action]();
     }
     pages.forEach((page) => page.valider());
-    const lignes = serveur.programmes[0].contenus.flatMap(({ description }) => description.split("\n"));
-    const restes = [...lignes, ...serveur.documents.map(({ photo }) => photo)];
+    const photos = new Map(serveur.documents.map(({ ident, photo }) => [ident, photo.split("'")[0]]));
+    const finaux = serveur.programmes[0].contenus;
+    const restes = [...finaux.flatMap(({ description }) => description.split("\n")), ...photos.values()];
     assert.deepEqual([...ecrits].filter((ecrit) => !restes.includes(ecrit)), [], `seed ${graine}`);
+    const montrees = finaux.flatMap(({ nom, documents }) => documents.map((ident) => `${photos.get(ident)} ${nom}`));
+    assert.deepEqual(montrees.filter((montree) => !jointes.has(montree)), [], `seed ${graine}`);
   }
 });

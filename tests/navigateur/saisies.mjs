@@ -165,6 +165,24 @@ test("a half-day that is chosen twice is as it was, also in the weeks that were 
   assert.equal(await page.compter(".validation .simple:not([hidden])"), 0);
 });
 
+test("a half-day is closed each week, also in one that another page has opened meanwhile", async () => {
+  const page = await enseignant(Vue.indisponibilites);
+  const cle = await page.evaluer(`document.querySelector("td > .Disponible").dataset.cle`);
+  const demiJour = `[data-cle="${cle}"]`;
+  await page.pointer("[data-cle=suivant]");
+  await page.pointer(demiJour);
+  assert.equal(await valider(page), kEnregistree);
+  const ancienne = await enseignant(Vue.indisponibilites);
+  await page.pointer(demiJour);
+  assert.equal(await valider(page), kEnregistree);
+  await ancienne.choisir(".etiquette", "chaque semaine");
+  await ancienne.pointer(demiJour);
+  assert.equal(await valider(ancienne), kEnregistree);
+  assert.equal(await ancienne.compter(`${demiJour} :is(.ici, .ici + i).Indisponible`), 2);
+  await ancienne.pointer(demiJour); // leaves all as it was
+  assert.equal(await valider(ancienne), kEnregistree);
+});
+
 test("half-days are closed for several weeks, and others opened, with the keyboard alone", async () => {
   const page = await enseignant(Vue.indisponibilites);
   // From the first half-day: down to its day, then along that.
@@ -393,6 +411,15 @@ test("photos that a phone gives one name are all kept, also from two pages, and 
   }
   const noms = ["image.jpg", "image (2).jpg", `${"é".repeat(98)}.jpg`, `${"é".repeat(96)} (2).jpg`, "notes.txt"];
   for (const [rang, nom] of [...noms, "image (3).jpg"].entries()) assert.equal(lus.get(nom), String(rang + 1), nom);
+});
+
+test("text that was copied from slides is saved at once", async () => {
+  const page = await enseignant(Vue.programmes);
+  await page.taper(".contenu input", "Le\vsujet");
+  await page.taper("textarea", "Un\vDeux\x02");
+  assert.equal(await valider(page), kEnregistree);
+  const champs = "['input', 'textarea'].map((champ) => document.querySelector(`.contenu ${champ}`).value)";
+  assert.deepEqual(await page.evaluer(champs), ["Le sujet", "Un\nDeux"]);
 });
 
 test("who leaves an entry that is not saved is asked, and may stay, save it or drop it", async () => {

@@ -520,12 +520,15 @@ constexpr TexteClient kTextesSaisies[] = {
     {Texte{"SupHttp.Saisie.NonConfirmee",
            "L'enregistrement de votre saisie n'a pas pu être confirmé. Elle reste ici : vous pouvez la valider à "
            "nouveau."}},
+    {Texte{"SupHttp.Saisie.Relue", "Cette page montre maintenant ce qui est enregistré : vérifiez-le."}},
     {Texte{"SupHttp.Saisie.EcritAilleurs",
            "« #1 » a aussi été modifié sur une autre page. Relisez ce qui est maintenant écrit ici, puis validez à "
            "nouveau."}},
     {Texte{"SupHttp.Saisie.EnLecture", "Votre établissement a réservé cet onglet à la consultation."}},
     {Texte{"SupHttp.Saisie.EnCours",
            "Votre saisie est en cours d'enregistrement. Quitter cette page sans en attendre le résultat ?"}},
+    {Texte{"SupHttp.Compte.Incertain",
+           "Votre mot de passe a peut-être été modifié. À la prochaine connexion, essayez d'abord le nouveau."}},
     {Texte{"SupHttp.Documents.Refuse", "Le document « #1 » n'a pas été accepté."}},
     {Texte{"SupHttp.Documents.TropGrand", "Le document « #1 » dépasse #2."}},
     {Texte{"SupHttp.Documents.AEnvoyer", "#1, à envoyer"}},

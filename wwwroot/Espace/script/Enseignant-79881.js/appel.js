@@ -46,6 +46,7 @@ class FeuilleAppel {
   onglet = Onglet.appel;
   #absents = new Set();
   #termine = false;
+  #tentes = null; // what attempts without an outcome have named: `eleves`, and whether `termine`
 
   // The page of the students does not tell whether the roll was called: the timetable does.
   constructor(app, seance, lireCoursDeSemaine, lister) {
@@ -90,6 +91,7 @@ class FeuilleAppel {
     const inactif = this.#cloturee || this.saisie.enLecture;
     this.#absents = new Set(eleves.filter(({ absent }) => absent).map(({ ident }) => ident));
     this.#termine = termine;
+    this.#tentes = { eleves: [], termine: false };
     this.lister(cours);
     const compte = html`<span class="pastille"></span>`;
     const compter = () =>
@@ -162,11 +164,13 @@ class FeuilleAppel {
     return page.termine !== this.#termine || this.#differents(page).length > 0;
   }
 
-  // The box stands on another page, too: only who has changed it here says something about it.
+  // The box stands on another page, too: only who has changed it here says something about it. What was taken back
+  // since an attempt that may have been applied is changed as well.
   decrire() {
     const { semaine, colonne, debut } = this.seance;
-    const termine = this.saisie.page.termine === this.#termine ? undefined : this.#termine;
-    const changes = this.#differents(this.saisie.page).map(({ ident }) => ident);
+    const { page } = this.saisie;
+    const termine = page.termine === this.#termine && !this.#tentes.termine ? undefined : this.#termine;
+    const changes = [...new Set([...this.#tentes.eleves, ...this.#differents(page).map(({ ident }) => ident)])];
     const eleve = (ident) =>
       categorie("Eleve", { N: ident }, categorie("Absence", { E: this.#absents.has(ident) ? kCree : kSupprime }));
     return {
@@ -182,6 +186,7 @@ class FeuilleAppel {
       estLa: (page) =>
         (termine ?? page.termine) === page.termine &&
         !this.#differents(page).some(({ ident }) => changes.includes(ident)),
+      sansIssue: () => (this.#tentes = { eleves: changes, termine: termine !== undefined }),
     };
   }
 }

@@ -38,6 +38,7 @@ function vueCompte(app) {
       valider: t("LabelBouton"),
       succes: t("MessageSuccesModificationPwd"),
       refusee: t("MessageEchecModificationPwd"),
+      relue: t("Incertain"), // no page shows it
       lire: () => app.session.appeler("FonctionVerifierMotDePasse"),
       montrer() {
         demande = null;

@@ -86,7 +86,7 @@ const kLongueurMaxNom = 200; // the kLongueurMaxNomFichier of the server, in byt
 // Phones call each photo "image.jpg": what is added becomes "image (2).jpg", "image (3).jpg"... and replaces nothing.
 // The name of one that was deleted here is free once that is saved.
 function nommerDocument(document, { documents, saisie }) {
-  const [, debut, extension = ""] = /^(.*?)(\.[^. ]{1,20})?$/s.exec(document.fichier.name.trim());
+  const [, debut, extension = ""] = /^(.*?)(\.[^. ]{1,20})?$/s.exec(enTexte(document.fichier.name, " "));
   const nommer = (rang) => {
     const [lettres, suite] = [[...debut], rang > 1 ? ` (${rang})${extension}` : extension];
     while (enOctets(lettres.join("") + suite).length > kLongueurMaxNom) lettres.pop();

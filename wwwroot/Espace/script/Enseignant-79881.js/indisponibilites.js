@@ -5,7 +5,9 @@
 class VueIndisponibilites {
   fonction = "SaisieIndisponibilites";
   onglet = Onglet.indisponibilites;
-  #demiJours = []; // `voulues` has the weeks that were changed: true for those to close
+  // `voulues` has the weeks that were changed: true for those to close. `tentees` has those that attempts without an
+  // outcome have named.
+  #demiJours = [];
   #repetition = 0; // the last week that a choice is made for, when that is another one
 
   constructor(app) {
@@ -39,7 +41,7 @@ class VueIndisponibilites {
   }
 
   montrer(page) {
-    this.#demiJours = page.map((demiJour) => ({ ...demiJour, voulues: new Map() }));
+    this.#demiJours = page.map((demiJour) => ({ ...demiJour, voulues: new Map(), tentees: new Set() }));
     this.#dessiner();
   }
 
@@ -48,6 +50,7 @@ class VueIndisponibilites {
   }
 
   decrire() {
+    const demiJours = this.#demiJours.map((demiJour) => ({ ...demiJour, voulues: this.#changees(demiJour) }));
     const ecrire = ({ partie, voulues }) => {
       const celles = (fermer) => [...voulues.keys()].filter((semaine) => voulues.get(semaine) === fermer);
       return (
@@ -61,15 +64,23 @@ class VueIndisponibilites {
       );
     };
     const jours = this.app.annee.joursOuvres.map((jour) =>
-      categorie("Jour", { G: jour }, this.#demiJours.filter((demiJour) => demiJour.jour === jour).map(ecrire)),
+      categorie("Jour", { G: jour }, demiJours.filter((demiJour) => demiJour.jour === jour).map(ecrire)),
     );
     return {
       contenu: categorie("ListeJour", {}, jours),
       estLa: (page) =>
-        this.#demiJours.every(({ voulues }, rang) =>
+        demiJours.every(({ voulues }, rang) =>
           [...voulues].every(([semaine, fermer]) => this.#estDeja(page[rang], semaine, fermer)),
         ),
+      sansIssue: () =>
+        demiJours.forEach(({ voulues, tentees }) => voulues.forEach((_, semaine) => tentees.add(semaine))),
     };
+  }
+
+  // With those that were taken back since an attempt that may have been applied.
+  #changees({ fermees, entamees, voulues, tentees }) {
+    const avant = [...tentees].filter((semaine) => !entamees.has(semaine));
+    return new Map([...avant.map((semaine) => [semaine, fermees.has(semaine)]), ...voulues]);
   }
 
   #estDeja({ fermees, entamees }, semaine, fermer) {
@@ -99,8 +110,8 @@ class VueIndisponibilites {
   }
 
   // Closes or opens it in all weeks of the repetition. A second time takes back what the first one has changed, and no
-  // more: the school may have closed others of these weeks before. It opens the one that is shown, if that was closed in
-  // part.
+  // more: the school may have closed others of these weeks before. It opens the one that is shown, if that was closed
+  // before, or in part.
   #basculer(demiJour) {
     const { voulues, fermees, entamees, travaillees } = demiJour;
     const premiere = voulues.get(this.semaine);
@@ -111,9 +122,11 @@ class VueIndisponibilites {
     const derniere = Math.max(this.semaine, this.#repetition);
     for (const semaine of this.permises.filter((permise) => permise >= this.semaine && permise <= derniere)) {
       if (premiere !== undefined && voulues.get(semaine) !== premiere) continue;
-      const reprend = premiere !== undefined && !(premiere && semaine === this.semaine && entamees.has(semaine));
+      const dejaFermee = fermees.has(semaine) || entamees.has(semaine);
+      const reprend = premiere !== undefined && !(premiere && semaine === this.semaine && dejaFermee);
       const impossible = this.#obstacle(semaine) || (fermer && travaillees.has(semaine));
-      if (reprend || impossible || this.#estDeja(demiJour, semaine, fermer)) voulues.delete(semaine);
+      // What is closed here already may have been opened on another page since.
+      if (reprend || impossible || (!fermer && !dejaFermee)) voulues.delete(semaine);
       else voulues.set(semaine, fermer);
     }
     this.#dessiner();

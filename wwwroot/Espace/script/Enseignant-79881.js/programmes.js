@@ -5,7 +5,7 @@
 class VueProgrammes {
   fonction = "SaisieProgramme";
   onglet = Onglet.programmes;
-  tentatives = []; // the changes that have left, as long as nobody knows whether they were applied
+  tentatives = []; // the changes that have left without an outcome
   #choisi = null;
 
   constructor(app) {
@@ -47,15 +47,16 @@ class VueProgrammes {
       programmes: structuredClone(this.programmes),
       documents: this.documents.map((document) => ({ ...document })),
     });
-    this.tentatives.push(changements);
     return {
       contenu: changements.ecrire(),
       fichiers: changements.envoyes,
       estLa: (page, appliquee) => changements.sontDans(page, appliquee),
+      sansIssue: () => this.tentatives.push(changements),
     };
   }
 
-  // Takes over what other pages of the same teacher have written since. Refuses when he has to read the result first.
+  // Takes over what other pages of the same teacher have written since. Refuses when he has to read the result first,
+  // unless he has left: then both texts stay.
   async #reprendre() {
     const aRelire = reprendre(this, await this.lire());
     if (!aRelire) return;
@@ -65,7 +66,7 @@ class VueProgrammes {
       parIdent(this.programmes, this.#choisi?.ident) ??
       this.programmes[0];
     this.#dessiner();
-    if (aRelire.length > 0) throw refus(this.app.t("Saisie.EcritAilleurs", nommer(aRelire)));
+    if (aRelire.length > 0 && !this.saisie.quittee) throw refus(this.app.t("Saisie.EcritAilleurs", nommer(aRelire)));
   }
 
   // After a change that the fields do not show by themselves; `cle` names where the keyboard goes on.
@@ -187,7 +188,7 @@ class VueProgrammes {
     champ.value = element[nom];
     champ.dataset.cle = cle;
     champ.addEventListener("input", () => {
-      element[nom] = nom === "seances" ? Number(champ.value) : champ.value.trim();
+      element[nom] = nom === "seances" ? Number(champ.value) : enTexte(champ.value, nom === "nom" ? " " : "\n");
       apres();
       this.saisie.actualiser();
     });

@@ -51,8 +51,9 @@ class Reprise {
 
   // The elements that the server has, with what was changed here, and those that are new here.
   #suivre(anciens, siens, lus, completer) {
-    // What is new on both pages is the same when it has one name, unless it is a file.
-    const nouveaux = siens.filter(({ ident, fichier }) => !fichier && !parIdent(lus, ident));
+    // What is new on both pages is the same when it has one name, and so is what was made anew there. Not so documents
+    // with a file or an address: another photo may have that name by now.
+    const nouveaux = siens.filter(({ ident, fichier, url }) => !fichier && url === undefined && !parIdent(lus, ident));
     const suivis = lus.flatMap((lu) => {
       const ancien = parIdent(anciens, lu.ident);
       const sien = parIdent(siens, lu.ident) ?? (ancien ? undefined : homonyme(nouveaux, lu.nom));
@@ -79,6 +80,7 @@ class Reprise {
     const disparu = { ...ancien, services: [], contenus: [] };
     completer(ancien, sien, disparu);
     sien.ident = nouvelIdent();
+    delete sien.url; // of a document: nothing is there any more
     return empreinte(sien) !== empreinte(disparu);
   }
 

@@ -5,13 +5,17 @@
 const enAttente = (demandes, ident) =>
   demandes.find((demande) => demande.ident === ident && demande.etat === kEnAttente);
 
+// What tells a request from others for the same hour; `salles` are Idents.
+const empreinteDemande = ({ duree, semaines }, salles) => JSON.stringify([duree, enOrdre(semaines), enOrdre(salles)]);
+
 class VueReservation {
   fonction = "SaisieReservationDeSalle";
   prete = false;
   onglet = Onglet.reservation;
   #touchee = false;
   #deplacee = null; // the request that this one replaces
-  #connues = null; // those that there were before the first attempt
+  #connues = null; // those that there were before the first attempt without an outcome
+  #tentees = []; // what each of these has asked for
 
   constructor(app) {
     this.app = app;
@@ -127,7 +131,7 @@ class VueReservation {
   // The next request is often much like the last one, which the address forgets. Who takes his changes back still moves
   // the same request: it must not stay beside a new one.
   montrer(demandes) {
-    [this.prete, this.#touchee, this.#connues] = [false, false, null];
+    [this.prete, this.#touchee] = [false, false];
     if (demandes) this.#deplacee &&= enAttente(demandes, this.#deplacee.ident);
     if (this.#deplacee) {
       this.#preparer(this.#deplacee);
@@ -155,7 +159,7 @@ class VueReservation {
     if (!("commentaire" in parties)) this.creneaux.actualiser();
   }
 
-  async decrire() {
+  async decrire(incertaine) {
     this.#touchee = true; // who has sent it is asked before it is lost
     const { demande, filtre } = this;
     const { place, periode } = demande;
@@ -164,7 +168,8 @@ class VueReservation {
     const { annee } = this.app;
     if ((place % annee.placesParJour) + demande.duree > annee.placesParJour) throw refus(this.#t("Message.HorsGrille"));
     const obstacles = await this.creneaux.obstacles();
-    const connues = (this.#connues ??= new Set((await this.lire()).map(({ ident }) => ident)));
+    if (!incertaine) [this.#connues, this.#tentees] = [new Set((await this.lire()).map(({ ident }) => ident)), []];
+    const voulue = empreinteDemande(demande, demande.salles);
     const genee = (ident) => obstacles.some(({ ressources }) => ressources.some((autre) => autre.ident === ident));
     const ressources = (nom, idents) => [...idents].map((N) => categorie(nom, { G: Number(genee(N)), N }));
     const article = (nom, N) => N > 0 && categorie(nom, { N });
@@ -182,15 +187,28 @@ class VueReservation {
           article("Matiere", demande.matiere),
           article("Typologie", demande.typologie),
           article("Site", filtre.site),
-          this.permet("AutoriserCommentaire") && variable("Commentaire", demande.commentaire.trim()),
+          this.permet("AutoriserCommentaire") && variable("Commentaire", demande.commentaire),
           ressources("Promotion", demande.publics),
           ressources("Salle", demande.salles),
           [...filtre.criteres].map((N) => article("SousFamille", N)),
         ),
       ),
       obstacle: !this.permet("AutoriserSaisieInvalide") && this.creneaux.expliquer(obstacles).join(" ; "),
-      estLa: (demandes) => demandes.some((nouvelle) => !connues.has(nouvelle.ident) && nouvelle.place === place),
+      estLa: (demandes, appliquee) =>
+        demandes
+          .filter((lue) => !this.#connues.has(lue.ident) && lue.place === place)
+          .some((nouvelle) => appliquee || this.#estVoulue(nouvelle, voulue)),
+      sansIssue: () => this.#tentees.push(voulue),
     };
+  }
+
+  // An earlier attempt may have booked another room, or another week. The timetable does not tell: there only a form
+  // that has stayed the same finds it.
+  #estVoulue(nouvelle, voulue) {
+    const { etat, salles } = nouvelle;
+    if (!salles) return this.#tentees.every((tentee) => tentee === voulue);
+    const idents = salles.map(({ ident }) => ident);
+    return etat !== kAnnulee && empreinteDemande(nouvelle, idents) === voulue;
   }
 
   #dessiner() {
@@ -201,7 +219,7 @@ class VueReservation {
     this.aRemplir = this.#t(deplacee ? "Bandeau2" : "Message.SaisieInvalide");
     const commentaire = html`
       <textarea class="champ" rows="2" data-cle="commentaire" placeholder=${this.#t("FenetreCommentaire.Message")}
-        oninput=${({ target }) => this.changer({ commentaire: target.value })}></textarea>`;
+        oninput=${({ target }) => this.changer({ commentaire: enTexte(target.value) })}></textarea>`;
     commentaire.value = demande.commentaire;
     const zone = (titre, ...contenu) =>
       html`<section class="carte champs"><h2>${this.#t(titre)}</h2>${contenu}</section>`;

@@ -15,16 +15,17 @@ const refus = (texte) => new EchecAppel(kRefus, texte);
 //   montrer(page)  draws that page, forgetting what was entered
 //   estModifiee()
 //   decrire(incertaine)
-//                  { contenu, fichiers, estLa(page, appliquee), obstacle }, or throws a refusal. `incertaine` tells
-//                  that an earlier attempt may have been applied; `obstacle` is a refusal that it may then have caused.
-//                  `appliquee` tells that the main server has said so of this one, for what no page shows.
-// and may give the texts `valider` and `succes`, `surEchec()`, `sansBoutons` when it calls `valider` itself, and
-// `prete` when it can be sent as it was opened.
+//                  { contenu, fichiers, estLa(page, appliquee), sansIssue(), obstacle }, or throws a refusal.
+//                  `incertaine` tells that an earlier attempt may have been applied; `obstacle` is a refusal that it
+//                  may then have caused. `appliquee` tells that the main server has said so of this one, for what no
+//                  page shows. `sansIssue` is called when this one has left and may have been applied.
+// and may give the texts `valider`, `succes` and `relue`, `surEchec()`, `sansBoutons` when it calls `valider` itself,
+// and `prete` when it can be sent as it was opened.
 class Saisie {
-  #envoi = null; // on its way
+  #envoi = null; // on its way, or its page
   #incertaine = false; // the last one may have been applied
-  #perdue = null; // the last one, when the web server's answer never came: it may still wait there
-  #quittee = false;
+  #depot = null; // what the web server has of the next one
+  quittee = false;
 
   constructor(app, vue, corps) {
     Object.assign(this, { app, vue, corps, enLecture: !app.permetSaisie(vue.onglet) });
@@ -35,9 +36,7 @@ class Saisie {
     this.bouton = html`<button class="bouton plein" onclick=${uneFois()}>${vue.valider ?? app.t("Valider")}</button>`;
     const soumettre = (evenement) => {
       evenement.preventDefault();
-      if (this.enLecture) return;
-      if (vue.estModifiee() || vue.prete) this.valider();
-      else this.dire(vue.aRemplir ?? app.t("Commandes.Validation.Inactif.Libelle"));
+      if (!this.enLecture && !this.#envoi) this.#soumettre();
     };
     this.element = html`
       <form class="saisie" onsubmit=${soumettre}>
@@ -57,7 +56,8 @@ class Saisie {
   }
 
   get enCours() {
-    return !this.enLecture && !this.#quittee && (this.#envoi !== null || this.vue.estModifiee());
+    const { enLecture, quittee, vue } = this;
+    return !enLecture && !quittee && (this.#envoi !== null || this.#incertaine || vue.estModifiee());
   }
 
   // The view calls this after each change.
@@ -77,37 +77,54 @@ class Saisie {
     this.actualiser();
   }
 
-  // What an attempt without outcome has changed is shown too.
   async #annuler() {
     this.bouton.focus();
-    this.#montrer(this.#incertaine ? await this.vue.lire().catch(() => this.page) : this.page);
+    if (this.#incertaine) await this.#relire();
+    else this.#montrer(this.page);
   }
 
   // Answers whether the visitor may go to another view.
   async quitter() {
     const { app } = this;
     if (this.#envoi) {
-      this.#quittee = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
+      this.quittee = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
     } else {
       const question = ["SaisieNonValidee", "SouhaitezVousValiderSaisie"].map((cle) => app.t(`Message.${cle}`));
       const choix = await questionner(app, question.join(" "), ["Oui", "Non", "Annuler"]);
-      this.#quittee = choix === "Non" || (choix === "Oui" && this.element.reportValidity() && (await this.valider()));
+      this.quittee = choix === "Non" || (choix === "Oui" && this.element.reportValidity() && (await this.#soumettre()));
     }
-    return this.#quittee;
+    return this.quittee;
+  }
+
+  // Answers whether it is saved. Who has taken back by hand what may have been applied sees what is there instead.
+  async #soumettre() {
+    const { app, vue } = this;
+    if (vue.estModifiee() || vue.prete || vue.sansBoutons) return this.valider();
+    if (this.#incertaine) await this.#relire();
+    else this.dire(vue.aRemplir ?? app.t("Commandes.Validation.Inactif.Libelle"));
+    return false;
   }
 
   // Answers whether it is saved. Until it is, the form keeps what was entered.
   valider() {
-    return (this.#envoi ??= this.#bloquer());
+    const succes = [this.vue.succes ?? this.app.t("Saisie.Enregistree"), "bon"];
+    return (this.#envoi ??= this.#bloquer("Validation", () => this.#enregistrer(), succes));
   }
 
-  async #bloquer() {
+  // What an attempt without outcome has changed is shown, too.
+  #relire() {
+    const succes = [this.vue.relue ?? this.app.t("Saisie.Relue")];
+    return (this.#envoi ??= this.#bloquer("Chargement", () => this.vue.lire(), succes));
+  }
+
+  // Takes nothing in until it has the page that `obtenir` answers. Answers whether there was one.
+  async #bloquer(attente, obtenir, succes) {
     const { app, vue } = this;
     const champ = this.corps.contains(document.activeElement) && document.activeElement;
     if (champ) this.bouton.focus({ preventScroll: true });
     [this.corps.inert, this.bouton.ariaDisabled, this.annuler.hidden] = [true, "true", true];
-    this.dire(app.t("DetailMessageAttente.Validation"), "attente");
-    const resultat = await this.#enregistrer().catch((echec) => echec);
+    this.dire(app.t(`DetailMessageAttente.${attente}`), "attente");
+    const resultat = await obtenir().catch((echec) => echec);
     [this.corps.inert, this.bouton.ariaDisabled, this.progres.hidden, this.#envoi] = [false, null, true, null];
     if (resultat instanceof Error) {
       this.actualiser();
@@ -116,9 +133,9 @@ class Saisie {
       if (champ && document.activeElement === this.bouton) champ.focus();
       return false;
     }
-    [this.#incertaine, this.#perdue] = [false, null];
+    [this.#incertaine, this.#depot] = [false, null];
     this.#montrer(resultat);
-    this.dire(vue.succes ?? app.t("Saisie.Enregistree"), "bon");
+    this.dire(...succes);
     return true;
   }
 
@@ -126,34 +143,52 @@ class Saisie {
   async #enregistrer() {
     const { app, vue } = this;
     await app.session.ranimer();
-    const { contenu, fichiers = [], estLa, obstacle } = await vue.decrire(this.#incertaine);
-    if (this.#incertaine) {
-      const page = await vue.lire();
-      if (estLa(page, false)) return page;
-    }
-    if (obstacle) throw refus(obstacle);
-    // Within one session the web server still has its files, or knows that it has queued it.
-    const lesquels = fichiers.map(({ fichier }) => [fichier.name, fichier.size, fichier.lastModified]);
-    const quoi = String([app.defi, contenu, lesquels]);
-    const envoi = this.#perdue?.quoi === quoi ? this.#perdue : { quoi, identifiant: lettresAuHasard(16) };
-    if (envoi !== this.#perdue) await this.#televerser(envoi.identifiant, fichiers);
-    const appliquee = await this.#envoyer(envoi, contenu);
+    let description = await this.#decrire();
+    // An upload may take minutes, in which he has written on another page. After it only files that are new to this
+    // session or to the entry leave.
+    while (!description.page && (await this.#deposer(description))) description = await this.#decrire();
+    if (description.page) return description.page;
+    const appliquee = await this.#envoyer(description.contenu);
     this.#incertaine = true;
     const page = await vue.lire().catch(() => null);
-    if (page && estLa(page, appliquee)) return page;
+    if (page && description.estLa(page, appliquee)) return page;
+    description.sansIssue?.();
     throw refus(app.t("Saisie.NonConfirmee"));
   }
 
-  async #televerser(identifiant, fichiers) {
+  // What is to be sent; or only `page`, when that shows that an earlier attempt was applied.
+  async #decrire() {
+    const { vue } = this;
+    const description = await vue.decrire(this.#incertaine);
+    if (this.#incertaine) {
+      const page = await vue.lire();
+      if (description.estLa(page, false)) return { page };
+    }
+    if (description.obstacle) throw refus(description.obstacle);
+    return description;
+  }
+
+  // Uploads the files that the web server has not got yet. Answers whether there were any.
+  async #deposer({ contenu, fichiers = [] }) {
+    const { defi } = this.app;
+    if (!this.#depot?.convient(defi, contenu, fichiers)) this.#depot = new Depot(defi);
+    const manquants = this.#depot.manquants(fichiers);
+    if (manquants.length > 0) await this.#televerser(manquants);
+    return manquants.length > 0;
+  }
+
+  async #televerser(fichiers) {
     const { app, progres } = this;
+    const depot = this.#depot;
     progres.max = fichiers.reduce((somme, { fichier }) => somme + fichier.size, 1);
     let partis = (progres.value = 0);
     for (const { ident, nom, fichier } of fichiers) {
       progres.hidden = false;
       this.dire(`${app.t("DetailMessageAttente.TransfertPiecesJointes")}\u00A0: ${nom}`, "attente");
       const avancer = (part) => (progres.value = partis + part * fichier.size);
-      const garde = await app.session.televerser(identifiant, ident, fichier, avancer);
+      const garde = await app.session.televerser(depot.identifiant, ident, fichier, avancer);
       if (!garde) throw refus(app.t("Documents.Refuse", nom));
+      depot.ajouter(ident, fichier);
       partis += fichier.size;
     }
     progres.hidden = true;
@@ -161,17 +196,18 @@ class Saisie {
   }
 
   // Answers true when the main server has applied it, false when nobody knows; throws when it was refused.
-  async #envoyer(envoi, contenu) {
+  async #envoyer(contenu) {
     const { app } = this;
+    const depot = this.#depot;
     let reponse;
     try {
-      reponse = await app.session.saisir(this.vue.fonction, envoi.identifiant, contenu);
+      reponse = await app.session.saisir(this.vue.fonction, depot.identifiant, contenu);
     } catch (echec) {
       if (echec.cause === kRefus) throw echec;
-      this.#perdue = envoi;
+      depot.perdre(contenu);
       return false;
     }
-    this.#perdue = null;
+    this.#depot = null;
     const traitement = Lecture.enfant(reponse, "Traitement");
     if (!traitement) throw refus(this.vue.refusee ?? app.t("Saisie.Refusee"));
     const issue = await this.#attendre(Lecture.ident(traitement));
@@ -182,7 +218,7 @@ class Saisie {
 
   // The answer that tells the outcome; null when the session has gone, or the visitor.
   async #attendre(numero) {
-    for (let pause = 20; !this.#quittee; pause = Math.min(2 * pause, 1000)) {
+    for (let pause = 20; !this.quittee; pause = Math.min(2 * pause, 1000)) {
       try {
         const reponse = await this.app.session.echanger("TraitementEnCours", categorie("Traitement", { N: numero }));
         if (!Lecture.enfant(reponse, "Traitement")) return reponse;
@@ -193,5 +229,34 @@ class Saisie {
       await attendre(pause);
     }
     return null;
+  }
+}
+
+// The files of an entry that wait for it on the web server, as long as the session lasts.
+class Depot {
+  identifiant = lettresAuHasard(16);
+  #fichiers = new Map(); // by the Idents that the entry gives them
+  #perdue = null; // the entry that was sent for them and got no answer: it may wait there, with the files
+
+  constructor(defi) {
+    this.defi = defi; // of the session
+  }
+
+  ajouter(ident, fichier) {
+    this.#fichiers.set(ident, fichier);
+  }
+
+  manquants(fichiers) {
+    return fichiers.filter(({ ident, fichier }) => this.#fichiers.get(ident) !== fichier);
+  }
+
+  perdre(contenu) {
+    this.#perdue = String(contenu);
+  }
+
+  // The web server knows an entry that it has queued only when that comes again as it was.
+  convient(defi, contenu, fichiers) {
+    const estLaPerdue = this.#perdue === String(contenu) && this.manquants(fichiers).length === 0;
+    return defi === this.defi && (this.#perdue === null || estLaPerdue);
   }
 }

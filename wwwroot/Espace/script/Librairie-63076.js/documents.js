@@ -4,6 +4,14 @@
 // No "#" follows another: two of them end a secret text.
 const enAscii = (valeur) => String(valeur).replace(/[^ !$%'-;=?-}]/gu, (c) => `&#${c.codePointAt(0)};`);
 
+// What somebody has typed or pasted, without what no answer brings back: control characters, and halves of others.
+// Slides and word processors have line breaks of their own.
+const enTexte = (saisi, saut = "\n") =>
+  saisi
+    .replace(/[\v\f\u2028\u2029]/g, saut)
+    .replace(/[\0-\x08\x0E-\x1F\uFFFE\uFFFF]|\p{Surrogate}/gu, "")
+    .trim();
+
 // Attributes and variables that are undefined are left out, and so is content that is false. Lists stand for their
 // elements.
 function categorie(nom, attributs = {}, ...contenu) {
