@@ -93,6 +93,7 @@ class Page {
   #requetes = new Set(); // not answered yet
   #evenements = new Map();
   #touchee = 0; // when the last touch began
+  #premiere = 0; // when the first half of a double touch was, for the browser
 
   constructor(commander, tactile) {
     Object.assign(this, { commander, tactile });
@@ -207,8 +208,10 @@ class Page {
     if (this.tactile && clickCount === 1 && reste > 0) await new Promise((reprendre) => setTimeout(reprendre, reste));
     this.#touchee = Date.now();
     if (this.tactile) {
-      await this.commander("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
-      await this.commander("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+      // The second half follows at once, however busy the machine is.
+      const timestamp = clickCount === 1 ? (this.#premiere = Date.now() / 1000) : this.#premiere + 0.1;
+      await this.commander("Input.dispatchTouchEvent", { type: "touchStart", timestamp, touchPoints: [{ x, y }] });
+      await this.commander("Input.dispatchTouchEvent", { type: "touchEnd", timestamp, touchPoints: [] });
       return;
     }
     for (const type of ["mousePressed", "mouseReleased"]) {

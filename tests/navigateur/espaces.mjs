@@ -248,6 +248,33 @@ test("the search lists all for a star, and says when it finds nobody", async () 
   assert.equal(await page.compter("[role=option]:last-child[aria-selected=true]"), 1);
 });
 
+test("a proposal stays under the pointer until that is released, whatever is typed", async () => {
+  const page = await ouvrir("/etudiant");
+  await page.taper("[role=combobox]", "*");
+  const nom = await page.lire("[role=option]:last-child");
+  await page.attendreCalme();
+  const point = await page.point("[role=option]:last-child");
+  const souris = (type) =>
+    page.commander("Input.dispatchMouseEvent", { type, ...point, button: "left", clickCount: 1 });
+  await souris("mousePressed");
+  await page.ecrire("zzz");
+  await page.attendreCalme();
+  await souris("mouseReleased");
+  await page.trouver("h1", nom);
+});
+
+test("a proposal that was pressed and never released keeps nobody from searching", async () => {
+  const page = await ouvrir("/etudiant");
+  await page.taper("[role=combobox]", "*");
+  await page.pointer(".recherche .champ");
+  const point = await page.point("[role=option]");
+  await page.commander("Input.dispatchMouseEvent", { type: "mousePressed", ...point, button: "left", clickCount: 1 });
+  await page.evaluer("document.activeElement.blur()"); // as when another window comes to the front
+  await page.evaluer("document.querySelector('[role=combobox]').focus()");
+  await page.ecrire("zzz");
+  await page.trouver(".recherche .note", "Aucun résultat");
+});
+
 test("the year shows the weeks that have courses, and an empty week leads to one of them", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
@@ -528,6 +555,27 @@ test("calendars can subscribe to what is shown", async () => {
   await verifier(page, "agenda");
 });
 
+test("a touch on the address of a calendar copies it, and says so", async () => {
+  for (const [ecran, toucher] of [
+    [kEcran, (page) => page.pointer(".adresse")],
+    [kEcran, (page) => page.actionner(".adresse")],
+    [kTelephone, (page) => page.pointer(".adresse")],
+  ]) {
+    const page = await ouvrir("/etudiant", ecran);
+    await choisirPremier(page, "romotion");
+    await page.pointer(".outils button", "agenda");
+    await toucher(page);
+    assert.match(await page.lire("dialog [role=status]", "dresse"), /^Adresse copiée/);
+    const adresse = await page.lire(".adresse");
+    assert.equal(await page.evaluer("String(getSelection())"), adresse);
+    await page.evaluer("document.querySelector('dialog').close()");
+    await page.cliquer(".onglets a", "tudiants");
+    await page.trouver("[role=combobox]:focus");
+    await page.commander("Input.dispatchKeyEvent", { type: "keyDown", key: "v", commands: ["paste"] });
+    assert.equal(await page.evaluer("document.activeElement.value"), adresse);
+  }
+});
+
 test("a week is printed on one sheet", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
@@ -757,6 +805,49 @@ test("forms go on to the present week until something is entered, and name the d
     assert.ok((await page.lire(".creneaux thead")).includes(`. ${date}`), date);
     await page.pointer(".validation button", "Annuler");
     assert.equal(Number(await semaine(page)), depart + 2);
+  }
+});
+
+test("a roll of a week that is over gives way to the courses of the present one, also when it is loaded again", async () => {
+  const page = await enseignant(Vue.appel);
+  const depart = Number(await semaine(page));
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves");
+  await avancer(page, 7);
+  await revenir(page);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+  assert.equal(await page.compter(".eleves"), 0);
+
+  // On purpose.
+  await avancer(page, -7);
+  await page.pointer("[data-cle=precedent]");
+  await page.pointer("[data-cle=precedent]");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart - 1}"`);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves");
+  await revenir(page);
+  assert.equal(await page.compter(".eleves"), 1);
+
+  await page.commander("Page.reload");
+  await page.trouver("[type=password]:focus");
+  await connecter(page, site.motDePasse);
+  await page.trouver(".seances-appel");
+  assert.equal(Number(await semaine(page)), depart);
+  assert.equal(await page.compter(".eleves"), 0);
+});
+
+test("where rooms are booked, days that are over are told from those to come", async () => {
+  for (const vue of [Vue.reservation, Vue.sallesLibres]) {
+    const page = await enseignant(vue);
+    await avancer(page, 10 - (await page.evaluer("new Date().getDay() || 7"))); // Wednesday of next week
+    await revenir(page);
+    await page.trouver(".creneaux thead [aria-current=date]", "mer.");
+    const libres = (jour) => page.compter(`.creneaux td:nth-child(${jour + 1}) .bouton:not(.genee, .sienne)`);
+    assert.deepEqual([await libres(1), await libres(2)], [0, 0]);
+    assert.ok((await libres(3)) + (await libres(4)) + (await libres(5)) > 0);
+    await page.pointer(".creneaux td:nth-child(2) .bouton:enabled:not(.sienne)"); // to set things right
+    assert.match(await page.lire(".quand"), /^lundi/);
+    await verifier(page, `jours passes ${vue}`);
   }
 });
 

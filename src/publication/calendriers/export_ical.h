@@ -11,6 +11,7 @@ struct OptionsExportIcal {
   TRenduCoursCX Rendu = {};           // what is told of courses
   bool EstEleve = false;              // the calendars are those of students, not of resources
   bool GestionFuseauHoraire = false;  // courses in UTC, else as the clocks of the school show them
+  std::string NomFuseauHoraire = {};  // of these clocks: agendas on the web would take their hours for UTC
   bool IgnorerCalendrierVide = false;
 };
 

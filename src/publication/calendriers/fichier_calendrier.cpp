@@ -105,7 +105,8 @@ void TTraitementRequeteFichierCalendrier::ComposerReponse(TQoConnexionHttp& conn
   const OptionsExportIcal options = {.Domaine = demandees.EstVide() ? consultation : demandees & consultation,
                                      .Rendu = LireRendu(reglages),
                                      .EstEleve = ressource->Genre == RessourceInternetEtudiants,
-                                     .GestionFuseauHoraire = argument("fh") == "1"};
+                                     .GestionFuseauHoraire = argument("fh") == "1",
+                                     .NomFuseauHoraire = FNomFuseauHoraire};
   const TypeRessourcesParGrille grille = GrillePubliee(base, *ressource, options.Domaine, argument("f"));
   reponse.TypeMime = "application/binary";
   reponse.Corps = TExportIcalCX(base, options, maintenant).GenererFluxICAL(grille).front().Texte;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "http/traitement.h"
+#include "publication/calendriers/horaires_cours.h"
 #include "publication/calendriers/ressources_grille.h"
 #include "publication/publication.h"
 
@@ -27,4 +28,5 @@ class TTraitementRequeteFichierCalendrier : public TTraitementRequeteHttp {
  private:
   Publication& FPublication;
   Droit& FDroit;
+  const std::string FNomFuseauHoraire = TMethodesFuseauHoraire::Nom();
 };

@@ -1,12 +1,17 @@
 #include "publication/calendriers/horaires_cours.h"
 
+#include <unicode/ucal.h>
+
+#include <array>
 #include <charconv>
 #include <cmath>
+#include <cstdlib>
 #include <string_view>
 
 #include "domaine/base_xi.h"
 #include "domaine/parametres/libelle_heure.h"
 #include "domaine/parametres/temps.h"
+#include "plateforme/textes.h"
 #include "types/temps/dates.h"
 
 namespace {
@@ -73,6 +78,20 @@ TDateTime TMethodesFuseauHoraire::TempsEnTempsUtc(TDateTime temps) {
   constexpr double kQuelquesHeures = 0.25;
   const std::optional<TDateTime> utc = LocalEnUtc(temps);
   return utc ? *utc : LocalEnUtc(temps - kQuelquesHeures).value_or(temps - kQuelquesHeures) + kQuelquesHeures;
+}
+
+std::string TMethodesFuseauHoraire::Nom() {
+  std::array<UChar, 128> lu{}, connu{};  // of a zone that was renamed, the name that older agendas know too
+  UBool estConnu = false;
+  UErrorCode etat = U_ZERO_ERROR;
+  ucal_getHostTimeZone(lu.data(), lu.size() - 1, &etat);
+  ucal_getCanonicalTimeZoneID(lu.data(), -1, connu.data(), connu.size() - 1, &estConnu, &etat);
+  if (U_FAILURE(etat) || !estConnu) return {};
+  // Where TZ tells rules instead of a name, ICU answers the zone that the machine has without it.
+  const char* regle = std::getenv("TZ");
+  if (regle && !std::string_view(regle).ends_with(DepuisUtf16(lu.data()))) return {};
+  const std::string nom = DepuisUtf16(connu.data());
+  return nom == "Etc/UTC" || nom == "Etc/GMT" ? "" : nom;
 }
 
 FuseauDeLaSemaine::FuseauDeLaSemaine(TDateTime lundi) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "plateforme/types.h"
@@ -26,6 +27,9 @@ class HorairesCours {
 namespace TMethodesFuseauHoraire {
 // In the machine's time zone. In the hour that comes twice, or never, the offset that held before it counts.
 TDateTime TempsEnTempsUtc(TDateTime temps);
+// As agendas know that zone: "Europe/Paris". Empty where it has no such name, and in UTC, where rented machines stand
+// wherever the school is. Slow: it may compare the files of all zones.
+std::string Nom();
 }  // namespace TMethodesFuseauHoraire
 
 // The same for the times of one week, where the clocks seldom change.

@@ -128,6 +128,9 @@ void RedactionIcal::AjouterEntete() {
           TEtablissement::StrNomEtablissementPrincipal(FBase) + " - " + RS_ValiditePeriode() + ' ' +
           periode("duau dd mmmm yyyy") + " - " + SupConstSemaines() + " : " +
           TMethodesDomaine::ToStrSemaineDomaine(FOptions.Domaine, FBase.ParametresTemps->PremiereDate, false));
+  if (!FOptions.GestionFuseauHoraire && !FOptions.NomFuseauHoraire.empty()) {
+    Ligne("X-WR-TIMEZONE:", FOptions.NomFuseauHoraire);
+  }
 }
 
 void RedactionIcal::AjouterEvenements(const TCardinalDynArray& ressources) {

@@ -71,6 +71,7 @@ TEST_F(ExportIcal, WritesTheCalendarThatPhonesRead) {
   base.JourFerie.CreerArticle(
       {.Ident = 7, .DateDebut = EncoderDate({2011, 9, 28}), .DateFin = EncoderDate({2011, 10, 4})});
 
+  options.NomFuseauHoraire = "Europe/Paris";
   const std::string texte = calendrier(gr1);
   EXPECT_EQ(texte, LireFichier("tests/publication/icalendar/calendrier.ics"));
   EXPECT_THAT(valeurs(texte, ICAL_SUMMARY_PROPERTY), ElementsAre("Maths", "Vacances"));
@@ -215,6 +216,30 @@ TEST_F(FichierCalendrier, ShowsTheWeeksAndResourcesThatWereAskedFor) {
   regle({{"PlanningGeneral", 0}}, "PeriodeConsultation", "0111" + std::string(48, '0'));
   EXPECT_EQ(resumes(de(gr1) + "&g=4&d=[3..9]").size(), 2u);
   EXPECT_EQ(demande(de(gr1) + "&g=4").TypeMime, "application/binary");
+}
+
+TEST_F(FichierCalendrier, NamesTheZoneOfItsHours) {
+  cours(maths, 0, {gr1});
+  const auto fuseau = [&](const char* tz, const std::string& parametres = "") {
+    setenv("TZ", tz, 1);
+    const std::string calendrier = demande(de(gr1) + "&g=4" + parametres).Corps;
+    const std::size_t ligne = calendrier.find("X-WR-TIMEZONE:");
+    return ligne == std::string::npos ? "" : calendrier.substr(ligne + 14, calendrier.find("\r\n", ligne) - ligne - 14);
+  };
+  for (const auto& [tz, nom] :
+       std::initializer_list<std::pair<const char*, const char*>>{{"Europe/Paris", "Europe/Paris"},
+                                                                  {":Europe/Paris", "Europe/Paris"},
+                                                                  {"Europe/Kyiv", "Europe/Kiev"},
+                                                                  {"US/Eastern", "America/New_York"},
+                                                                  {"CET-1CEST,M3.5.0,M10.5.0/3", ""},
+                                                                  {"Nowhere/City", ""},
+                                                                  {"", ""},
+                                                                  {"UTC", ""},
+                                                                  {"Zulu", ""},
+                                                                  {"GMT", ""}}) {
+    EXPECT_EQ(fuseau(tz), nom) << tz;
+  }
+  EXPECT_EQ(fuseau("Europe/Paris", "&fh=1"), "");  // its hours are told in UTC
 }
 
 }  // namespace

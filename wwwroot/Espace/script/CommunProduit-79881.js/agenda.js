@@ -11,6 +11,13 @@ function adresseAgenda({ genre, ident }, nom, { filtres, choisies, avecFuseau })
   return new URL(`/Telechargements/ical/${fichier}.ics?info=${info}`, location).href;
 }
 
+// Most phones have no program that the link could open. The way that waits for nobody's leave also works without TLS,
+// and before another program comes to the front. Answers whether it is copied; it is selected in any case.
+function copier(lien) {
+  getSelection().selectAllChildren(lien);
+  return document.execCommand("copy");
+}
+
 function ouvrirAgenda(app, ressource, semaine, filtres) {
   const t = (cle) => app.t(`TelechargementKrTFormatICal.${cle}`);
   const choisies = new Set([semaine]);
@@ -22,12 +29,18 @@ function ouvrirAgenda(app, ressource, semaine, filtres) {
     touches.hidden = !choix.choisies;
     const adresse = adresseAgenda(ressource, app.noms.get(ressource.cle) ?? "", choix);
     const abonnement = adresse.replace(/^https?/, "webcal");
+    const etat = html`<span class="note" role="status"></span>`;
+    const surClic = ({ currentTarget }) =>
+      (etat.textContent = t(copier(currentTarget) ? "AdresseCopiee" : "AdresseSelectionnee"));
     remplir(
       liens,
       choix.choisies?.size === 0
         ? html`<p class="erreur">${app.t("ReservationDeSalle.ErreurSemaines")}</p>`
         : [
-            html`<p>${t("ContenuFenetre2")} <a class="adresse" href=${abonnement}>${adresse}</a></p>`,
+            html`
+              <p>
+                ${t("ContenuFenetre2")} <a class="adresse" href=${abonnement} onclick=${surClic}>${adresse}</a>${etat}
+              </p>`,
             html`<p>${t("ContenuFenetre1")}</p>`,
             html`<div class="actions"><a class="bouton plein" href=${adresse} download>${t("Telecharger")}</a></div>`,
           ],

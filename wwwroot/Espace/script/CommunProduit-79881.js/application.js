@@ -35,7 +35,7 @@ class Application {
   utilisateur = null;
   saisie = null; // the entry of the view, if it has one
   contenu = html`<main></main>`;
-  #affichee = ""; // the address of what is shown
+  #affichee = location.href; // the address of what is shown
   #depart = null; // the question whether to leave an entry
   #tour = 0; // a view that comes after somebody went on is not shown
   #neuve = false; // nobody has touched what is shown yet

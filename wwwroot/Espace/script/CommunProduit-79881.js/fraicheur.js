@@ -2,15 +2,23 @@
 
 // Pages stay open for days: phones bring them back, and screens hang on walls.
 
+// The present week takes the place of the one that the address names. Its course is chosen anew: who calls Friday's roll
+// on Monday must not note it for next Friday.
+const revenirAuPresent = (app) => app.changerAdresse({ ...Adresse.lire(), s: undefined, c: undefined });
+
 // A view with the class "suivie" follows the clock. It is made again, unless its element has a function `rafraichir`:
 // that gets whether the server can be asked without a password, and whether another week has begun. If it cannot, what
 // the page knows will do. Forms about weeks follow these until something is entered: nobody shall close last Monday.
 function suivreLHorloge(app) {
   let [vueLe, semaineVue] = [Date.now(), app.annee.semaineCourante];
   let reprise = 0;
+  // Nobody knows since when a roll has waited that the browser loads again. Older ones are reached from the list.
+  const { v, s } = Adresse.lire();
+  if (Number(v) === Onglet.appel && s < semaineVue) revenirAuPresent(app);
+
   const estNouvelle = () => app.annee.semaineCourante !== semaineVue;
   const formulairePasse = () =>
-    estNouvelle() && !app.saisie?.enCours && app.contenu.querySelector(".saisie:has(.semaines)");
+    estNouvelle() && !app.saisie?.enCours && app.contenu.querySelector(".vue:has(.saisie):has(.semaines)");
 
   const rafraichir = async () => {
     const vue = app.contenu.querySelector(".suivie") ?? formulairePasse();
@@ -36,8 +44,8 @@ function suivreLHorloge(app) {
     const { semaineCourante } = app.annee;
     const nouvelle = estNouvelle();
     // A week that was not over when somebody chose it, and is now, gives way to the present one.
-    const { s, ...reste } = Adresse.lire();
-    if (s >= semaineVue && s < semaineCourante) app.changerAdresse(reste);
+    const { s } = Adresse.lire();
+    if (s >= semaineVue && s < semaineCourante) revenirAuPresent(app);
     semaineVue = semaineCourante;
     if (vue.rafraichir) vue.rafraichir(ouverte, nouvelle);
     else if (ouverte || nouvelle) app.afficher();

@@ -40,10 +40,8 @@ async function vueDebutDesCours(app, ressource) {
   };
   const titres = ["Matiere", "PremiereSeance", "DerniereSeance", "NbSeancesTitre"];
   elements.sort((a, b) => comparerNoms(Lecture.libelle(a), Lecture.libelle(b)));
-  return tableau(
-    titres.map((titre) => app.t(`DebutDesCours.Titre.${titre}`)),
-    elements.map(ligne),
-  );
+  const entetes = titres.map((titre) => app.t(`DebutDesCours.Titre.${titre}`));
+  return html`<div class="defile">${tableau(entetes, elements.map(ligne))}</div>`;
 }
 
 // "week|place|week|place|settled", with "name|compulsory places missed|all places missed|..." for each subject.

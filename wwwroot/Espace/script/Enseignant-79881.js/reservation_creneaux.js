@@ -126,6 +126,7 @@ class CreneauxReservation {
     const { app, demande } = this;
     const { annee } = app;
     const numeros = enOrdre(demande.semaines);
+    const seule = numeros.length === 1;
     const total = this.filtre.salles.length;
     const cellule = (place) => {
       const { nombre = 0, obstacles = [] } = places[place] ?? {};
@@ -136,10 +137,13 @@ class CreneauxReservation {
         annee.colonne(demande.place) === colonne &&
         place >= demande.place &&
         place < demande.place + demande.duree;
-      const sorte = choisie ? "choisie" : seance ? "sienne" : obstacles.length > 0 && "genee";
+      // A request may still be made for it, to set things right; but nobody takes it for a day to come.
+      const passee = annee.date(numeros.at(-1), colonne) < annee.aujourdhui;
+      const sorte = choisie ? "choisie" : seance ? "sienne" : (obstacles.length > 0 || passee) && "genee";
       const couleurs = seance && couleursDe(seance.demande ? { fond: kSansCouleur } : seance);
       const nomSeance = seance?.debut === heure && nomsDe(seance, Contenu.matiere);
-      const quand = `${annee.ecrire(annee.date(numeros[0], colonne), "jour")} ${annee.debuts[heure]}`;
+      const jour = annee.ecrire(annee.date(numeros[0], colonne), seule ? "jour n mois" : "jour");
+      const quand = `${jour} ${annee.debuts[heure]}`;
       const bilan = this.expliquer(obstacles).join(" ; ") || compterSalles(app, nombre);
       return html`
         <button type="button" class=${`bouton ${sorte || ""}`} data-cle=${place}
@@ -149,8 +153,14 @@ class CreneauxReservation {
           ${nomSeance || (obstacles.length === 0 && !seance && (!choisie || place === demande.place) && nombre)}
         </button>`;
     };
-    const jour = (colonne) => annee.ecrire(annee.date(numeros[0], colonne), numeros.length > 1 ? "jourC" : "jourC n");
-    return tableauDeCreneaux(app, jour, intervalle(0, annee.placesParJour - 1), cellule);
+    const titre = (colonne) => {
+      const date = annee.date(numeros[0], colonne);
+      return html`
+        <span aria-current=${seule && annee.estAujourdhui(date) && "date"}>
+          ${annee.ecrire(date, seule ? "jourC n" : "jourC")}
+        </span>`;
+    };
+    return tableauDeCreneaux(app, titre, intervalle(0, annee.placesParJour - 1), cellule);
   }
 
   #salles({ places, libres }) {

@@ -168,8 +168,10 @@ function celluleSallesLibres(app, { semaine, place, salles, total, reservables }
       html`
       <div class="fiche"><p class="quand">${quand}</p><ul class="salles" tabindex="0">${salles.map(ligne)}</ul></div>`,
     );
+  const passee = annee.date(semaine, heure.colonne) < annee.aujourdhui;
   return html`
-    <button type="button" class="bouton" style=${`--part:${salles.length / (total || 1)}`} data-cle=${place}
+    <button type="button" class=${passee ? "bouton genee" : "bouton"}
+      style=${`--part:${salles.length / (total || 1)}`} data-cle=${place}
       aria-label=${`${nombre}, ${quand}`} aria-current=${enCours && "time"} autofocus=${enCours}
       disabled=${salles.length === 0} onclick=${ouvrir}>
       ${salles.length}

@@ -6,6 +6,13 @@ const simplifier = (texte) => texte.normalize("NFD").replace(/\p{M}/gu, "").toLo
 const kNombrePropositions = 60; // more come when the end of the list is near
 let GNumeroRecherche = 0;
 
+// Until the finger or the button of the mouse has let go, and its click has come: phones may wait for a second touch.
+const relachement = () =>
+  new Promise((reprendre) => {
+    const finir = () => setTimeout(reprendre, 400);
+    for (const nom of ["pointerup", "pointercancel"]) addEventListener(nom, finir, { once: true });
+  });
+
 // A field that proposes what matches its text. `chercher` answers the elements { nom, ... } for a text, at once or
 // later; `choisir` gets the one chosen. `expliquer` tells why there is none, and gets the failure if there was one.
 class ChampRecherche {
@@ -14,14 +21,19 @@ class ChampRecherche {
   #demande = 0;
   #attendue = false; // proposals for what was typed are on their way
   #entree = false; // and the visitor has already taken the first of them
+  #pression = null; // on a proposal: none takes the place of another meanwhile
 
   constructor(libelle, indication, { chercher, choisir, expliquer }) {
     Object.assign(this, { chercher, choisir, expliquer });
     this.ident = `recherche-${++GNumeroRecherche}`;
     // Choosing leaves the keyboard where it is, or where `choisir` puts it. A label around would take it back.
     const garder = (evenement) => evenement.preventDefault();
+    const presser = (evenement) => {
+      garder(evenement);
+      if (evenement.button === 0) this.#pression = relachement();
+    };
     this.liste = html`
-      <ul id=${this.ident} role="listbox" aria-label=${libelle} tabindex="-1" hidden onpointerdown=${garder}
+      <ul id=${this.ident} role="listbox" aria-label=${libelle} tabindex="-1" hidden onpointerdown=${presser}
         onclick=${garder} onscroll=${() => this.#surDefilement()}></ul>`;
     this.message = html`<p class="note" role="status"></p>`;
     this.champ = html`
@@ -37,6 +49,7 @@ class ChampRecherche {
     const demande = ++this.#demande;
     [this.#attendue, this.#entree] = [texte !== "", false];
     const trouves = await Promise.resolve(this.chercher(texte)).catch((echec) => echec);
+    await this.#pression;
     if (demande !== this.#demande || document.activeElement !== this.champ) return;
     this.#attendue = false;
     const echec = trouves instanceof Error ? trouves : undefined;
@@ -52,6 +65,7 @@ class ChampRecherche {
 
   fermer() {
     this.#demande++;
+    this.#pression = null; // whoever goes to another window may let go there
     this.#attendue = false;
     this.liste.hidden = true;
     this.message.textContent = "";
