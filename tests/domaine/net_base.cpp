@@ -52,7 +52,7 @@ struct NetBaseCX : testing::Test {
 
 TEST_F(NetBaseCX, IsWrittenAsItWasRead) {
   EXPECT_EQ(copie.Lire(base.Image()), nullptr);
-  EXPECT_EQ(copie.Net.NetTables().size(), 76u);
+  EXPECT_EQ(copie.Net.NetTables().size(), copie.Xi.Tables().size());
   EXPECT_EQ(copie.Image(), base.Image());
   Remplir();
   EXPECT_EQ(copie.Lire(base.Image()), nullptr);
@@ -177,7 +177,7 @@ TEST_F(NetBaseCX, HasTheContributionsOfOldBasesWhileItReadsOne) {
 
   copie.Net.SetVersion(copie.Net.GetVersionEcriture(), true);
   EXPECT_FALSE(copie.Xi.TableDeClasse<TXiApportMatiere>());
-  EXPECT_EQ(copie.Xi.Tables().size(), 76u);
+  EXPECT_EQ(copie.Xi.Tables().size(), base.Xi.Tables().size());
 }
 
 TEST_F(NetBaseCX, GetsAnotherTimeGridWhileItIsRead) {

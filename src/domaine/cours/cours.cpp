@@ -1,7 +1,5 @@
 #include "domaine/cours/cours.h"
 
-#include <tuple>
-
 #include "domaine/base_xi.h"
 #include "domaine/cours/matiere.h"
 #include "domaine/cours/memo_cours.h"
@@ -170,15 +168,25 @@ void TXiCours::NotifierFinOperation(bool primaire) {
 }
 
 void TXiCours::NotifierChangementCoursIndirect(Cardinal numero) {
-  const auto signature = [](const R& r) { return std::tie(r.DernierModifiant, r.DateModif, r.DerniereModif); };
   R cours = Get(numero);
-  RecopierChamps(cours);
-  if (signature(cours) != signature(Get(numero))) ModifierCS(numero, cours);
+  if (FOperationUtilisateur == TO_OperationNulle) return;
+  Signer(cours);
+  if (cours != Get(numero)) ModifierCS(numero, cours);
 }
 
-// Each course that it changes says who did what, and when. Nothing is read while one runs.
+// Each course that an operation changes says who did what, and when. One that is written as it stands is not changed,
+// whatever families it shows in. Nothing is read while an operation runs.
 void TXiCours::RecopierChamps(R& cours) const {
   if (FOperationUtilisateur == TO_OperationNulle) return;
+  if (const R* present = TryGet(IdentEnNumero(cours.Ident))) {
+    R inchange = *present;
+    inchange.Familles = cours.Familles;
+    if (cours == inchange) return;
+  }
+  Signer(cours);
+}
+
+void TXiCours::Signer(R& cours) const {
   cours.DernierModifiant = FAuteurOperation;
   cours.DateModif = FDateOperation;
   cours.DerniereModif = FOperationUtilisateur;

@@ -125,6 +125,7 @@ struct TypeCours {
   bool EstPere() const { return ParenteCours == TypeParenteCours::CoursPere; }
   // The weeks in which it takes place or, as long as it is not placed and for a father, may take place.
   TypeDomaine DomaineEffectif() const { return EstPlace() && !EstPere() ? DomaineCours : DomainePotentiel; }
+  bool operator==(const TypeCours&) const = default;
 };
 
 class TConversionGrille;
@@ -192,6 +193,13 @@ class TXiCours : public TXiCX<TypeCours> {
   void NotifierFinOperation(bool primaire);
   // Other tables hold some of it, such as who attends it: the operation signs the course for a change there, too.
   void NotifierChangementCoursIndirect(Cardinal cours);
+  // The same for what `changer` does to one of them, if it changes something.
+  template <typename Changer>
+  void ChangerAutour(Cardinal cours, const TXi& table, Changer changer) {
+    const std::uint64_t avant = table.Revision();
+    changer();
+    if (table.Revision() != avant) NotifierChangementCoursIndirect(cours);
+  }
 
   void InitialiserArticle(R& cours) const override;
 
@@ -216,6 +224,7 @@ class TXiCours : public TXiCX<TypeCours> {
   std::string_view RefusEcriture(const R& cours) const override;
 
  private:
+  void Signer(R& cours) const;
   void TraduireCours(R& cours, TConversionGrille& conversion) const;
   template <typename Condition>
   bool Si(Cardinal numero, Condition condition) const {

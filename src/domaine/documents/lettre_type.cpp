@@ -44,8 +44,8 @@ class ArticlesInitiauxLettreType : public TGestionnaireArticlesInitiauxCX {
 
  private:
   // One that cannot be read must cost neither the others nor the base: it is tried again at the next opening.
-  static std::optional<Octets> Document(const LettreInitiale& initiale) try {
-    return TryLireFichier(TXiLettreTypeCX::CheminCourrierApplication() / initiale.fichier);
+  std::optional<Octets> Document(const LettreInitiale& initiale) const try {
+    return TryLireFichier(FBaseXiCX.LettreType.DossierDuCourrier / initiale.fichier);
   } catch (const EFichier&) {
     return std::nullopt;
   }

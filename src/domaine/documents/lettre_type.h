@@ -74,6 +74,7 @@ class TXiLettreTypeCX : public TXiCX<TypeLettreType> {
   // The program's own letters lie there; a new base gets them through the service of letters, which stores the
   // documents too. It answers the number of the template.
   static std::filesystem::path CheminCourrierApplication();
+  std::filesystem::path DossierDuCourrier = CheminCourrierApplication();
   using TCreation = std::function<Cardinal(const R& lettre, const std::string& nomFichier, const Octets& document)>;
   void SetCreation(TCreation creation) { FCreation = std::move(creation); }
   const TCreation& Creation() const { return FCreation; }

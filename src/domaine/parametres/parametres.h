@@ -8,7 +8,8 @@ class TBaseXiCX;
 template <typename V>
 class TParametresCX : public TParametresDe<V> {
  public:
-  TParametresCX(TBaseXiCX& base, const char* nom) : TParametresDe<V>(nom), FBase(base) {}
+  TParametresCX(TBaseXiCX& base, const char* nom, NumeroVersion depuis = {})
+      : TParametresDe<V>(nom, depuis), FBase(base) {}
 
  protected:
   TBaseXiCX& FBase;

@@ -6,11 +6,11 @@
 
 namespace {
 
-constexpr std::array<const char*, 7> kPremieresSections = {"TPS", "DP", "LIBH", "SIT", "STPR", "CFG", "PT"};
-constexpr const char* kDerniereSection = "ETAB";
+// Those of version 7. The sets that came later stand behind them, in the order of the base.
+constexpr std::array<std::string_view, 8> kSections = {"TPS", "DP", "LIBH", "SIT", "STPR", "CFG", "PT", "ETAB"};
 constexpr std::string_view kFinDuBloc("\x03\x46\x49\x4E");
 
-TParametresBase& EnsembleDuBloc(const TBaseXi& baseXi, const char* nom) {
+TParametresBase& EnsembleDuBloc(const TBaseXi& baseXi, std::string_view nom) {
   if (TParametresBase* ensemble = baseXi.ParametresDeNom(nom)) return *ensemble;
   throw std::logic_error(fmt::format("The base lacks the settings set {}", nom));
 }
@@ -18,11 +18,19 @@ TParametresBase& EnsembleDuBloc(const TBaseXi& baseXi, const char* nom) {
 // `traiter` writes or reads one section.
 template <typename Traiter>
 void ParcourirBloc(FluxParametres& flux, const TBaseXi& baseXi, TypeEtatVerifications& etat, Traiter traiter) {
-  for (const char* nom : kPremieresSections) traiter(EnsembleDuBloc(baseXi, nom));
-  flux.Canary();
-  flux.Octets(etat);
-  flux.Canary();
-  traiter(EnsembleDuBloc(baseXi, kDerniereSection));
+  for (const std::string_view nom : kSections) {
+    if (nom == kSections.back()) {
+      flux.Canary();
+      flux.Octets(etat);
+      flux.Canary();
+    }
+    traiter(EnsembleDuBloc(baseXi, nom));
+  }
+  for (const auto& ensemble : baseXi.EnsemblesDeParametres()) {
+    const auto& [version, sousVersion, release] = ensemble->Depuis();
+    const bool estRecent = std::ranges::find(kSections, ensemble->Nom()) == kSections.end();
+    if (estRecent && !flux.Avant({version, sousVersion, release})) traiter(*ensemble);
+  }
 }
 
 }  // namespace

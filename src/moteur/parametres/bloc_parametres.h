@@ -10,6 +10,7 @@ using TypeEtatVerifications = std::array<char, 20>;
 //
 //   u16 x 4 version, 16 bytes 0
 //   sections "TPS" "DP" "LIBH" "SIT" "STPR" "CFG" "PT"; canary; state of the consistency tests; canary; section "ETAB"
+//   the sections of the sets that came later and that this version has
 //   i32 4, 03 46 49 4E
 //
 // A section is the name of the set, then what its Section writes. Throws std::logic_error when the base lacks a set.

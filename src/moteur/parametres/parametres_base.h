@@ -5,6 +5,7 @@
 
 #include "fondation/valeurs/parametres.h"
 #include "moteur/modifications/publisher_base.h"
+#include "moteur/tables/description.h"
 
 class ColonnesSQL;
 class FluxParametres;
@@ -32,12 +33,13 @@ class IPersistanceParametresBase {
 // as "MP" commands and as whole sections of its settings block. TParametresDe builds one from a list of its settings.
 class TParametresBase {
  public:
-  explicit TParametresBase(std::string nom) : FNom(std::move(nom)) {}
+  explicit TParametresBase(std::string nom, NumeroVersion depuis = {}) : FNom(std::move(nom)), FDepuis(depuis) {}
   virtual ~TParametresBase() = default;
   TParametresBase(const TParametresBase&) = delete;
   TParametresBase& operator=(const TParametresBase&) = delete;
 
-  const std::string& Nom() const { return FNom; }  // stored in every base file and command
+  const std::string& Nom() const { return FNom; }          // stored in every base file and command
+  const NumeroVersion& Depuis() const { return FDepuis; }  // older bases do not have the set
   void SetPublisher(TPublisherBaseXi* publisher) { FPublisher = publisher; }
   // Null while no network base keeps the set: it then lives in memory alone.
   void SetPersistance(IPersistanceParametresBase* persistance) { FPersistance = persistance; }
@@ -72,6 +74,7 @@ class TParametresBase {
   bool GestionLocale() const { return !FPersistance || FPersistance->GestionLocale(); }
 
   std::string FNom;
+  NumeroVersion FDepuis;
   std::uint64_t FRevision = 0;
   IPersistanceParametresBase* FPersistance = nullptr;
   TPublisherBaseXi* FPublisher = nullptr;

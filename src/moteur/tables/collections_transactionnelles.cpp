@@ -1,10 +1,10 @@
 #include "moteur/tables/collections_transactionnelles.h"
 
 #include <algorithm>
-#include <stdexcept>
 #include <utility>
 
 #include "moteur/tables/tableau_indices.h"
+#include "types/erreurs.h"
 
 void TCollection_Transactionnelle::Noter(TypeOpRollback operation) {
   if (!FNiveaux.empty()) FJournal.push_back(std::move(operation));
@@ -68,7 +68,7 @@ bool TEnsemble_Transactionnel::Remove(Cardinal valeur) {
 
 void TEnsemble_Transactionnel::AssignSorted(TCardinalDynArray valeurs) {
   if (!std::ranges::is_sorted(valeurs)) {
-    throw std::range_error("Liste non triée en argument de TEnsemble_Transactionnel.AssignSorted");
+    throw ERangeError("Liste non triée en argument de TEnsemble_Transactionnel.AssignSorted");
   }
   valeurs.erase(std::unique(valeurs.begin(), valeurs.end()), valeurs.end());
   Remplacer(std::move(valeurs));

@@ -58,5 +58,5 @@ class TEnsemble_Transactionnel : public TCollection_Transactionnelle {
   bool Contains(Cardinal valeur) const { return Find(valeur).has_value(); }
   bool Add(Cardinal valeur);                     // false when it is there already
   bool Remove(Cardinal valeur);                  // false when it is not there
-  void AssignSorted(TCardinalDynArray valeurs);  // throws std::range_error when they do not ascend
+  void AssignSorted(TCardinalDynArray valeurs);  // throws ERangeError when they do not ascend
 };

@@ -8,7 +8,7 @@
 
 enum class ModeAutorisation : std::uint8_t { Modification = 1, Consultation = 2 };
 
-// Whether the connected account may change the base. Whoever drives the link with the main server keeps it.
+// Whether the connected account may change the base. A program in which people edit the timetable keeps one.
 class Autorisation {
  public:
   ModeAutorisation Mode() const { return FMode; }

@@ -88,8 +88,8 @@ void ChangerGrille(TServiceCX& c, TXiDisponibilite& table, Cardinal proprietaire
 }
 void ChangerGrilleDuCours(TServiceCX& c, Cardinal cours, auto changer) {
   if (!c.Base.Cours.Existe(cours)) return;
-  ChangerGrille(c, c.Base.DisponibiliteCours, cours, changer);
-  c.Base.Cours.NotifierChangementCoursIndirect(cours);
+  c.Base.Cours.ChangerAutour(cours, c.Base.DisponibiliteCours,
+                             [&] { ChangerGrille(c, c.Base.DisponibiliteCours, cours, changer); });
 }
 void ChangerGrilleDeRessource(TServiceCX& c, Cardinal ressource, auto changer) {
   if (c.Base.Ressource.Existe(ressource)) ChangerGrille(c, c.Base.DisponibiliteRessource, ressource, changer);

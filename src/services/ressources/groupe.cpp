@@ -45,17 +45,18 @@ void AjouterComposanteAuGroupe(TServiceCX& c, Cardinal composante, Cardinal grou
   });
 }
 
+// The same for a mobile one that would have to let it go in some of its weeks only.
 void SoustraireComposanteDuGroupe(TServiceCX& c, Cardinal composante, Cardinal groupe) {
   if (!GroupeModifiableSiUneComposante(c.Base, groupe)) Refuser<TResultatBaseSuppressionImpossible>(&c.Base.Ressource);
   VerifierComposanteEtGroupe(c.Base.Ressource, composante, groupe);
   c.Acceder<IServiceRessource>().SupprimerRelationsEntreLesRessources(groupe, composante);
   ChangerLesCoursDuGroupe(c, groupe, [&](Cardinal cours, bool estProtege) {
-    constexpr TypeDomaine kAnnee = TypeDomaine::Complet();
-    if (estProtege) {
-      ReparerGroupesDuCours(c, cours);
-    } else {
-      c.Acceder<IServiceCours>().SoustraireRessourceNumero(cours, composante, kAnnee, kAnnee, 0, false);
-    }
+    const TypeDomaine avecLeGroupe = DomaineDesRelations(c.Base, groupe, cours);
+    const auto soustraire = [&] {
+      return c.Acceder<IServiceCours>().SoustraireRessourceNumero(cours, composante, avecLeGroupe, avecLeGroupe, 0,
+                                                                  false);
+    };
+    if (estProtege || !c.Reussit(soustraire)) ReparerGroupesDuCours(c, cours);
   });
 }
 

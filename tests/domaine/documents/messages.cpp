@@ -1,7 +1,6 @@
-#include <fstream>
-
 #include "domaine/tables.h"
 #include "plateforme/fichiers/fichiers.h"
+#include "tests/application/dossier.h"
 #include "tests/domaine/base.h"
 
 #include <gmock/gmock.h>
@@ -75,14 +74,13 @@ TEST_F(Lettres, SentBetweenTwoDatesIncludeBothDays) {
               ElementsAre(2, 3, 1));
 }
 
-// The letters that the program brings along lie beside it, here beside the test program.
 TEST(LettresInitiales, AreCreatedOnceFromTheirDocuments) {
-  const std::filesystem::path courrier = TXiLettreTypeCX::CheminCourrierApplication();
-  const Descripteur verrou = VerrouillerFichier(courrier.native() + ".verrou");  // another test uses that folder
-  std::filesystem::create_directories(courrier / "ENS_MOTDEPASSE.COU");          // cannot be read
-  std::ofstream(courrier / "PAR_RELEVEABS.COU") << "lettre";
+  const DossierDeTest courrier;
+  std::filesystem::create_directory(courrier / "ENS_MOTDEPASSE.COU");  // cannot be read
+  RemplacerFichier(courrier / "PAR_RELEVEABS.COU", "lettre");
   BaseCX base;
   TXiLettreTypeCX& lettres = base.Xi.LettreType;
+  lettres.DossierDuCourrier = courrier / "";
   lettres.SetCreation([&](const TypeLettreType& lettre, const std::string& nomFichier, const Octets& document) {
     EXPECT_EQ(document, "lettre");
     TypeLettreType article = lettre;
@@ -93,7 +91,6 @@ TEST(LettresInitiales, AreCreatedOnceFromTheirDocuments) {
     return lettres.Creer([&](auto& r) { r = article; });
   });
   for (int fois = 0; fois < 2; ++fois) base.Xi.GestionnaireDe(lettres)->GererArticlesPreExistants(false);
-  std::filesystem::remove_all(courrier);
 
   ASSERT_EQ(lettres.NombreArticles(), 1u);
   EXPECT_EQ(lettres.Get(1).Libelle, "Relevé d'absences");

@@ -71,4 +71,18 @@ TEST(BlocParametres, HoldsTheSectionsInTheirOrder) {
   EXPECT_EQ(relue.Ensemble("ETAB")->Valeur, 8u);
 }
 
+TEST(BlocParametres, ASetIsMissedOnlyByVersionsThatHaveIt) {
+  BaseDeNombres base;
+  const auto& nouveau = base.AjouterParametresBase<TParametresNombre>("NOUV", NumeroVersion{8, 0, 7});
+  for (const auto& [release, relue] : {std::pair(6, 5u), std::pair(7, 9u)}) {
+    base.Ensemble("NOUV").Modifier([](auto& v) { v.Valeur = 9; });
+    TypeEtatVerifications etat{};
+    TBinaryFormatter bloc;
+    EcrireBlocParametres(bloc, base, {"", 8, 0, static_cast<Cardinal>(release)}, etat);
+    base.Ensemble("NOUV").Modifier([](auto& v) { v.Valeur = 5; });
+    LireBloc(bloc.Contenu(), base, etat);
+    EXPECT_EQ(nouveau->Valeur, relue) << release;
+  }
+}
+
 }  // namespace

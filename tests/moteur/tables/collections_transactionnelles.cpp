@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include <stdexcept>
+#include "types/erreurs.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ TEST(CollectionsTransactionnelles, ARollbackTakesBackWhatInnerLevelsCommitted) {
 TEST(CollectionsTransactionnelles, ASetStaysSortedWithoutRepeats) {
   TEnsemble_Transactionnel ensemble;
   ensemble.AssignSorted({1, 2, 2, 5});
-  EXPECT_THROW(ensemble.AssignSorted({3, 1}), std::range_error);
+  EXPECT_THROW(ensemble.AssignSorted({3, 1}), ERangeError);
   EXPECT_FALSE(ensemble.Add(2) || ensemble.Remove(4));
   EXPECT_TRUE(ensemble.Add(3) && ensemble.Remove(1));
   EXPECT_THAT(ensemble.Items(), ElementsAre(2, 3, 5));

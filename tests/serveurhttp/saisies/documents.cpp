@@ -266,7 +266,7 @@ TEST_F(DocumentsParPasLents, OnlyAFailureWaitsForTheNextStep) {
     return Acceder<IServiceFichierExterne>(Base()).CreerFichier(nom, GenreDocumentJoint, OctetsQuelconques(100'000));
   };
   TCardinalDynArray nouveaux;
-  for (int i = 0; i < 80; ++i) nouveaux.push_back(creer(fmt::format("d/{}", i)));
+  for (int i = 0; i < 120; ++i) nouveaux.push_back(creer(fmt::format("d/{}", i)));
   Relier();
   EXPECT_TRUE(Attendre([&] { return std::ranges::all_of(nouveaux, [&](Cardinal n) { return exists(Copie(n)); }); }));
 

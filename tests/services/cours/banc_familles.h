@@ -29,8 +29,8 @@ struct BancFamilles : BancServices {
       r.NombreSalles = salles;
     });
   }
-  Cardinal regroupement(const TCardinalDynArray& classes) {
-    const Cardinal groupe = ressource(TypeGenreRessource::Groupe, "Amphi");
+  Cardinal regroupement(const TCardinalDynArray& classes, const std::string& nom = "Amphi") {
+    const Cardinal groupe = ressource(TypeGenreRessource::Groupe, nom);
     base.Ressource.Modifier(groupe,
                             [&](auto& r) { r.NumeroCalendrier = base.Calendrier.NumeroDuCalendrierParDefaut(); });
     for (const Cardinal classe : classes) {

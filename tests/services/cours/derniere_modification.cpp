@@ -57,6 +57,39 @@ TEST_F(DerniereModification, EachCourseThatAnOperationChangesIsSignedOnce) {
   inacheve = true;  // nobody attends them
 }
 
+TEST_F(DerniereModification, ACallThatChangesNothingSignsNothing) {
+  const Cardinal licence = base.Cursus.Creer([](auto&) {});
+  base.RelationCoursCursus.Creer([&](auto& r) { r.NumeroCours = cours, r.NumeroCursus = licence; });
+  base.RelationCours.Creer(
+      [&](auto& r) { r.NumeroCours = cours, r.NumeroRessource = ada, r.DomaineRelation = kAnnee; });
+  change(cours, [](TypeCours& r) {
+    r.Place = 4;
+    r.Etat = Pose;
+    r.Fractionnement = SansSuperposition;
+  });
+  const TypeCours avant = base.Cours.Get(cours);
+  Cardinal place = 0;
+  TypeResultatModificationDisponibilite saisie;
+  const std::pair<const char*, std::function<IResultat()>> appels[] = {
+      {"a curriculum that it has", [&] { return s.ModifierCursus(cours, {licence}, {}); }},
+      {"one that it does not have", [&] { return s.ModifierCursus(cours, {}, {licence + 1}); }},
+      {"no day", [&] { return s.AjouterUneDisponibilite(cours, GRDisponibilite, kAnnee, 2, 1, 0, 3, saisie); }},
+      {"nothing to remove", [&] { return s.EnleverUneDisponibilite(cours, GRVoeu, kAnnee, 0, 1, 0, 3, saisie); }},
+      {"its owner", [&] { return s.ModifierProtection(cours, avant.Protection, avant.Proprietaire); }},
+      {"its teacher",
+       [&] { return s.RemplacerRessourcesPourTableau({cours}, dest, ada, {ada}, kAnnee, true, kAnnulerSiErreur); }},
+      {"its duration",
+       [&] { return s.ModifierDureeTableau({cours}, 2, false, true, De(1, 4), dest, kAnnulerSiErreur); }},
+      {"its place",
+       [&] { return s.ModifierPlaceSurDomaine(cours, place, 4, Pose, De(1, 4), true, false, false, {}, kAnnee); }},
+  };
+  for (const auto& [nom, appel] : appels) {
+    EXPECT_EQ(refus(appel), "") << nom;
+    EXPECT_EQ(modification(cours), "") << nom;
+  }
+  inacheve = true;
+}
+
 TEST_F(DerniereModification, WhatNoUserDoesSignsNothing) {
   change(cours, [](TypeCours& r) { r.EffectifCours = 12; });
   ModifierMemoCours(c, cours, "Blouse");

@@ -33,6 +33,7 @@ struct Portee {
   bool SemainesVerrouillees = true;
   bool Demandes = false;           // they may lose their courses
   std::set<std::string> Presents;  // who may come or go
+  std::string SeulementAvec;       // only where this one attended
 };
 
 // Whatever is done to a few courses and to those who attend them, in any order, they stay consistent, and no lesson
@@ -156,6 +157,7 @@ struct PlanningAuHasard : BancFamilles {
 
   void changeUnGroupe(Cardinal groupe) {
     const Cardinal classe = bouge(parmi({un, deux, trois}));
+    portee.SeulementAvec = base.Ressource.Get(groupe).Nom;
     IServiceGroupe& groupes = service<IServiceGroupe>();
     parfois() ? groupes.SoustraireComposante(classe, groupe) : groupes.AjouterComposante(classe, groupe);
   }
@@ -236,7 +238,8 @@ struct PlanningAuHasard : BancFamilles {
                   [&] { s.ModifierDureeTableau(choisis, 1 + tire(3), false, force, d, sortie, kOption); });
         break;
       case 17:
-        changeSur(d, &Lecon::Ressources, [&] { s.SoustraireRessourceNumero(cours, qui(), d, kAnnee, 0, false); });
+        portee.SeulementAvec = base.Ressource.Get(n = qui()).Nom;
+        changeSur(d, &Lecon::Ressources, [&] { s.SoustraireRessourceNumero(cours, n, d, kAnnee, 0, false); });
         break;
       case 18:
         conserve([&] { s.DupliquerTableau(choisis, d, sortie, kOption); });
@@ -325,14 +328,16 @@ struct PlanningAuHasard : BancFamilles {
 
   // Whom nobody took out attends as before.
   void verifieLesPresents(const Presents& avant) const {
-    const auto restes = [&](std::set<std::string> presents) {
-      std::erase_if(presents, [&](const std::string& nom) { return portee.Presents.contains(nom); });
-      return presents;
-    };
     const Presents apres = PresentsDe(base);
     for (const auto& [semaine, presents] : avant) {
       const auto trouves = apres.find(semaine);
-      if (trouves != apres.end()) EXPECT_EQ(restes(trouves->second), restes(presents)) << "week " << semaine.second;
+      if (trouves == apres.end()) continue;
+      const bool peuventChanger = portee.SeulementAvec.empty() || presents.contains(portee.SeulementAvec);
+      const auto restes = [&](std::set<std::string> noms) {
+        std::erase_if(noms, [&](const std::string& nom) { return peuventChanger && portee.Presents.contains(nom); });
+        return noms;
+      };
+      EXPECT_EQ(restes(trouves->second), restes(presents)) << "week " << semaine.second;
     }
   }
 
@@ -378,7 +383,7 @@ struct PlanningAuHasard : BancFamilles {
 
   static constexpr auto kOption = kAnnulerSiErreur;
   const Cardinal trois = ressource(TypeGenreRessource::Classe, "Trois");
-  const Cardinal amphi = regroupement({un, deux}), gradin = regroupement({deux, trois});
+  const Cardinal amphi = regroupement({un, deux}), gradin = regroupement({deux, trois}, "Gradin");
   const TCardinalDynArray publics = {un, deux, trois, amphi, gradin};
   Cardinal eve = 0, salle = 0;  // who may be deleted
   const std::array<Cardinal, 2> typologies = {base.TypologieCours.NumeroParDefaut(),

@@ -97,13 +97,10 @@ TEST_F(ServiceMessages, MessagesOutliveThePeopleTheyName) {
 }
 
 TEST_F(ServiceMessages, AnOwnerGetsTheLettersOfTheProgramOnce) {
-  const std::filesystem::path courrier = TXiLettreTypeCX::CheminCourrierApplication();
-  const Descripteur verrou = VerrouillerFichier(courrier.native() + ".verrou");  // another test uses that folder
-  std::filesystem::create_directory(courrier);
-  RemplacerFichier(courrier / "PAR_RELEVEABS.COU", "lettre");
+  base.LettreType.DossierDuCourrier = copie.LettreType.DossierDuCourrier = dossier / "";
+  RemplacerFichier(dossier / "PAR_RELEVEABS.COU", "lettre");
   InstallerServicesLocaux(netCopie, utilisateur);
   for (int fois = 0; fois < 2; ++fois) InstallerServicesLocaux(net, utilisateur);
-  std::filesystem::remove_all(courrier);
 
   ASSERT_EQ(copie.LettreType.NombreArticles(), 1u);
   EXPECT_EQ(base.FichierExterne.GetStream(base.LettreType.Get(1).NumeroFichierExterne), "lettre");

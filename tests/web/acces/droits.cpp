@@ -349,6 +349,29 @@ TEST_F(DroitsDesVisiteurs, FreeRoomsAreToldWhereTheirTabIsPublished) {
   EXPECT_FALSE(apprend(martin));
 }
 
+// What the site keeps of an answer goes with what it was made from.
+TEST_F(DroitsDesVisiteurs, KeptAnswersTellWhatTheBaseHoldsNow) {
+  const Cardinal salle = Ressource(Salle, 14, "A101");
+  PublierChemin(
+      {{"Espace", HttpEspace_Enseignants}, {"Onglet", OngletInternetSalles}, {"Onglet", OngletInternetSallesLibres}},
+      true);
+  NavigateurDeTest martin = Connecte(kMartin);
+  const auto libres = [&] { return martin.Appeler("FonctionSallesLibres", R"(<Domaine T="8">[3]</Domaine>)"); };
+  EXPECT_THAT(libres(), HasSubstr("L=\"0>14\""));
+  Cours(61, {salle});
+  EXPECT_THAT(libres(), Not(HasSubstr("L=\"0>14\"")));
+
+  const auto classes = [&] {
+    return martin.Appeler("FonctionRenvoyerListeDeRessource",
+                          R"(<GenreRecherche T="1">2</GenreRecherche><NomRessource T="3">*</NomRessource>)"
+                          R"(<GenreRessource T="1">1</GenreRessource>)");
+  };
+  classes();
+  base.Xi.LibelleClasse.CreerArticle(
+      {.Ident = 1, .NumeroClasse = base.Xi.Ressource.IdentEnNumero(12), .NomComplet = "Première année"});
+  EXPECT_THAT(classes(), HasSubstr("Première année"));
+}
+
 // Martin teaches the class of Aubin, Durand does not.
 class DroitsDesCollegues : public DroitsDesVisiteurs {
  protected:

@@ -109,7 +109,10 @@ TypeResultatPose TPlacementCours::PoserCoursSimpleOuFils(Cardinal numero, TypeEt
   if (kEtatsPlaces.Contient(etat)) {
     const Mouvement mouvement = MouvementVers(cours, domaine);
     const bool possible = !mouvement.Vers.EstVide() && TientALaPlace(numero) && DeposerGenants(numero, mouvement.Vers);
-    return possible ? Deplacer(numero, etat, mouvement) : surPlace;
+    if (!possible) return surPlace;
+    // Weeks in which it stands there already need no course of their own.
+    const bool yEstDeja = cours.Etat == etat && cours.Place == FDemande.Place && mouvement.Vers == mouvement.Depuis;
+    return Deplacer(numero, etat, yEstDeja ? Mouvement{cours.DomaineCours, cours.DomaineCours} : mouvement);
   }
   if (cours.EstPlace()) {
     domaine &= cours.DomaineCours;

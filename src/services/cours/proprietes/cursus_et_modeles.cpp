@@ -107,13 +107,14 @@ void DefinirCursusEtModelesDesCours(IServiceCours& s, TServiceCX& c) {
                                       const TCardinalDynArray& enleves) {
     ExigerSemainesOuvertes(c, cours);
     const auto garde = OperationSurCours(c, TO_CoursCursusAssocies);
-    c.Base.Cours.NotifierChangementCoursIndirect(cours);
-    for (const Cardinal cursus : enleves) {
-      if (const Cardinal lien = liens.NumeroArticleDeCoursEtCursus(cours, cursus)) liens.DetruireCS(lien);
-    }
-    for (const Cardinal cursus : ajoutes) {
-      if (liens.NumeroArticleDeCoursEtCursus(cours, cursus) == 0) s.AffecterCursus(cours, cursus);
-    }
+    c.Base.Cours.ChangerAutour(cours, liens, [&] {
+      for (const Cardinal cursus : enleves) {
+        if (const Cardinal lien = liens.NumeroArticleDeCoursEtCursus(cours, cursus)) liens.DetruireCS(lien);
+      }
+      for (const Cardinal cursus : ajoutes) {
+        if (liens.NumeroArticleDeCoursEtCursus(cours, cursus) == 0) s.AffecterCursus(cours, cursus);
+      }
+    });
   };
   s.ModifierCursusTableau = c.EnTableau(s.ModifierCursus);
 

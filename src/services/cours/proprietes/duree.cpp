@@ -59,6 +59,7 @@ void ModifierDureeCours(TServiceCX& c, Cardinal numero, const NouvelleDuree& dem
 // A father changes in all his weeks or not at all.
 Cardinal ModifierDureeElement(TServiceCX& c, Cardinal cours, const NouvelleDuree& demande) {
   VerifierModificationDureeCours(c, cours, demande);
+  if (!c.Base.Cours.EstPere(cours) && c.Base.Cours.Get(cours).Duree == demande.Duree) return cours;
   if (c.Base.Cours.EstPere(cours) && demande.Domaine.Contient(c.Base.Cours.Get(cours).DomaineCours)) {
     for (const Cardinal fils : FilsOuCoursSeul(c.Base, cours)) ModifierDureeCours(c, fils, demande);
   } else {

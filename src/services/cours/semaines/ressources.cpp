@@ -42,27 +42,30 @@ TCardinalDynArray RelationsDeLaPresence(const TBaseXiCX& base, Cardinal cours, C
 void ChangerSesRelations(TServiceCX& c, Cardinal cours, Cardinal ressource, const ChangementDePresence& changement) {
   const TypeDomaine ajoutees = changement.Ajoutees & DomaineDesPresences(c.Base, cours);
   SemainesParRang parRang = LireRelations(c.Base, cours, ressource);
-  for (TypeDomaine& semaines : parRang) semaines = (semaines | ajoutees) - changement.Enlevees;
-  if (parRang.empty() && changement.CreerSiInexistante) parRang.push_back(ajoutees - changement.Enlevees);
+  for (TypeDomaine& semaines : parRang) semaines = (semaines - changement.Enlevees) | ajoutees;
+  if (parRang.empty() && changement.CreerSiInexistante) parRang.push_back(ajoutees);
   EcrireRelations(c, cours, ressource, parRang);
 }
 
 // Of a son or a simple course. Answers whether something changed. A group brings its classes and parts, and only where
-// nobody else attends.
+// nobody else attends. It takes them along from its own weeks: those in which they attend without it are theirs.
 bool ChangerPresence(TServiceCX& c, Cardinal cours, Cardinal ressource, ChangementDePresence changement) {
   const Presences avant = LirePresences(c.Base, cours);
   const bool mobile = c.Base.Cours.Get(cours).CoursMobile;
   const Publics publics = mobile ? PublicsDuCours(c.Base, cours) : Publics();
   const bool regroupement = EstUnRegroupement(c.Base, ressource);
   const bool amene = regroupement && (changement.CreerSiInexistante || avant.contains(ressource));
+  changement.Ajoutees -= changement.Enlevees;
   if (regroupement) {
     changement.Ajoutees = SemainesOuvertesAuGroupe(c.Base, ressource, cours, changement.Ajoutees);
   }
+  const TypeDomaine quittees =
+      regroupement ? changement.Enlevees & DomaineDesRelations(c.Base, ressource, cours) : changement.Enlevees;
   ChangerSesRelations(c, cours, ressource, changement);
   for (const Cardinal contenue : RessourcesContenues(c.Base, ressource)) {
     const TypeDomaine ajoutees =
         amene ? changement.Ajoutees - DomaineRessourceLieeAuCours(c.Base, contenue, cours) : TypeDomaine();
-    ChangerSesRelations(c, cours, contenue, {ajoutees, changement.Enlevees, amene});
+    ChangerSesRelations(c, cours, contenue, {ajoutees, quittees, amene});
   }
   if (mobile) SeparerGroupesDuCours(c, cours, publics);  // at once: it may refuse
   return LirePresences(c.Base, cours) != avant;
@@ -225,6 +228,7 @@ void RetirerRessource(TServiceCX& c, Cardinal cours, const Remplacement& remplac
 void RemplacerRessource(TServiceCX& c, Cardinal cours, const Remplacement& remplacement, Cardinal nouvelle) {
   const TBaseXiCX& base = c.Base;
   VerifierContexte(!base.Cours.Get(cours).EstPere());
+  if (nouvelle == remplacement.Ancienne) return;
   TypeDomaine voulues = remplacement.Domaine & DomaineDesPresences(base, cours);
   BesoinDeRessource besoin;
   if (remplacement.Ancienne != 0) {

@@ -116,6 +116,37 @@ TEST_F(GroupesDeCours, AGroupComesOnlyWhereNobodyElseAttends) {
   s.AjouterRessourceNumero(cours, amphi, De(6, 10), false);  // there already: no error
 }
 
+// Un attends in all weeks, Deux with the group only.
+TEST_F(GroupesDeCours, AClassThatAttendsByItselfKeepsTheWeeksWithoutItsGroup) {
+  const std::pair<std::function<void(Cardinal)>, std::string> cas[] = {
+      {[&](Cardinal cours) { s.SoustraireRessourceNumero(cours, amphi, kAnnee, kAnnee, 0, false); },
+       "Ada[1..10] Un[6..10]"},
+      {[&](Cardinal cours) {
+         s.ModifierDomaineRessourceNumeroTableau(amphi, {cours}, De(7, 8), kAnnee, false, true, false, traites,
+                                                 kAnnulerSiErreur);
+       },
+       "Ada[1..10] Un[6..10]"},
+      {[&](Cardinal) { service<IServiceGroupe>().SoustraireComposante(un, amphi); },
+       "Ada[1..5] Amphi[1..5] Deux[1..5] + Ada[6..10] Un[6..10]"},
+  };
+  Cardinal place = 0;
+  for (const auto& [changer, attendu] : cas) {
+    const Cardinal cours = fixe(De(1, 10), {ada, un}, place += 10);
+    s.AjouterRessourceNumero(cours, amphi, De(1, 5), false);
+    EXPECT_EQ(publics(cours), "Ada[1..10] Amphi[1..5] Un[1..10] Deux[1..5]");
+    changer(cours);
+    EXPECT_EQ(publics(cours), attendu);
+  }
+}
+
+TEST_F(GroupesDeCours, AMobileCourseKeepsAClassThatLeavesItsGroupAndAttendsByItself) {
+  const Cardinal cours = mobile(3, De(1, 10), {ada, un});
+  s.AjouterRessourceNumero(cours, amphi, De(1, 5), false);
+  EXPECT_EQ(publics(cours), "Ada[1..10] Amphi[1..5] Un[1..10] Deux[1..5]");
+  service<IServiceGroupe>().SoustraireComposante(un, amphi);
+  EXPECT_EQ(publics(cours), "Ada[1..10] Un[1..10] Deux[1..5]");
+}
+
 TEST_F(GroupesDeCours, AMobileCourseRefusesAPublicThatWouldCostItItsGroup) {
   const Cardinal cours = mobile(3, De(1, 10), {ada, un, deux});
   s.AjouterRessourceNumero(cours, amphi, De(1, 10), false);

@@ -55,6 +55,15 @@ TEST_F(RessourcesDeCours, EachAdditionOfARoomGroupIsOneMoreRoom) {
   EXPECT_EQ(presences(cours), "Ada[1..10] Labos[1..10] Labos[4..8] Labos[5]");
 }
 
+TEST_F(RessourcesDeCours, MoreWeeksNeedAsManyFreeRoomsAsTheCourseHolds) {
+  const Cardinal deuxSalles = ressource(TypeGenreRessource::Salle, "Labos", 2);
+  fixe(De(3, 3), {deuxSalles}, 0);
+  const Cardinal cours = fixe(De(1, 4), {ada}, 0);
+  for (int salle = 0; salle < 2; ++salle) s.AjouterGroupeDeSalles(cours, deuxSalles, De(1, 2));
+  EXPECT_EQ(presence(cours, deuxSalles, De(3, 4), {}, true), nullptr);
+  EXPECT_EQ(presences(cours), "Ada[1..4] Labos[1..2,4] Labos[1..2,4]");
+}
+
 TEST_F(RessourcesDeCours, ASubstituteWhoIsBusyComesOnlyWhenAPartWillDo) {
   fixe(De(3, 3), {bob}, 0);
   const Cardinal cours = fixe(De(1, 10), {ada, un}, 0), eve = ressource(TypeGenreRessource::Professeur, "Eve");
