@@ -30,19 +30,16 @@ TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille) : FBrut{{}
 TContenuHttp::TContenuHttp(std::function<Formes()> fabriquer, std::size_t octets)
     : FFabriquer(std::make_shared<const std::function<Formes()>>(std::move(fabriquer))), FOctetsAvant(octets) {}
 
-// Nothing is made once the connection is closed: others would wait for what nobody reads.
 std::optional<TTravailLong> TContenuHttp::Fabriquer() {
   if (!FFabriquer) return {};
   const auto formes = std::make_shared<Formes>();
-  return TTravailLong{.Calculer =
-                          [formes, attendu = std::weak_ptr(FFabriquer)] {
-                            if (const auto fabriquer = attendu.lock()) *formes = (*fabriquer)();
-                          },
+  return TTravailLong{.Calculer = [formes, fabriquer = FFabriquer] { *formes = (*fabriquer)(); },
                       .Retenir =
                           [formes, suivi = weak_from_this()] {
                             const auto contenu = suivi.lock();
                             if (contenu && contenu->FFabriquer) contenu->Prendre(std::move(*formes));
-                          }};
+                          },
+                      .Objet = FFabriquer};
 }
 
 void TContenuHttp::Prendre(Formes formes) {
@@ -81,15 +78,13 @@ const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {
 }
 
 TTravailLong TContenuHttp::PreparerDeflate() {
-  auto deflate = std::make_shared<TBloc>();
+  const auto deflate = std::make_shared<TBloc>();
+  const auto contenu = shared_from_this();
   return {.Calculer =
-              [contenu = shared_from_this(), deflate] {
+              [contenu, deflate] {
                 deflate->fichier = CreerFichierProvisoire();
                 deflate->taille = TZCompresseurHttp().CompresserFichier(contenu->FBrut.fichier, deflate->fichier);
               },
-          .Retenir =
-              [contenu = shared_from_this(), deflate] {
-                // Two clients may have asked for it at once: the first one is on its way already.
-                if (!contenu->FDeflate) contenu->FDeflate = std::move(*deflate);
-              }};
+          .Retenir = [contenu, deflate] { contenu->FDeflate = std::move(*deflate); },
+          .Objet = contenu};
 }

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "http/compression.h"
-#include "plateforme/boucle.h"
+#include "plateforme/atelier.h"
 #include "plateforme/fichiers/fichiers.h"
 
 // Bytes in memory, or in an open file when there are many.
@@ -16,10 +16,7 @@ struct TBloc {
 };
 
 // Something that would hold up the event loop: `Calculer` runs on a helper thread, then `Retenir` on the loop.
-struct TTravailLong {
-  Tache Calculer;
-  Tache Retenir;
-};
+using TTravailLong = Atelier::Travail;
 
 // A body, which many answers may share, and its deflated form, made once.
 class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
