@@ -18,6 +18,22 @@ Octets LireBloc(const TBloc& bloc) {
   return octets;
 }
 
+// Empty when the file is better sent as it is.
+TBloc DeflaterFichier(const TBloc& brut) {
+  try {
+    TZCompresseurHttp compresseur;
+    if (!compresseur.PeutValoirLaPeine(brut.fichier, brut.taille)) return {};
+    const EtatFichier avant = Etat(brut.fichier);
+    TBloc deflate{{}, CreerFichierProvisoire()};
+    deflate.taille = compresseur.CompresserFichier(brut.fichier, deflate.fichier);
+    const EtatFichier apres = Etat(brut.fichier);
+    const bool estReste = apres.taille == brut.taille && apres.modification == avant.modification;
+    if (estReste && TZCompresseurHttp::VautLaPeine(brut.taille, deflate.taille)) return deflate;
+  } catch (const std::filesystem::filesystem_error&) {  // no room for a second one
+  }
+  return {};
+}
+
 }  // namespace
 
 TContenuHttp::TContenuHttp(Octets octets) : FBrut(EnMemoire(std::move(octets))) {}
@@ -73,18 +89,17 @@ std::size_t TContenuHttp::OctetsRetenus() const {
 
 const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {
   if (!FDeflate && FBrut.fichier && FBrut.taille > kTailleMaxSurBoucle) return nullptr;
-  if (!FDeflate) FDeflate = EnMemoire(compresseur.CompresserBytes(LireBloc(FBrut)));
-  return &*FDeflate;
+  if (!FDeflate) {
+    FDeflate = EnMemoire(compresseur.CompresserBytes(LireBloc(FBrut)));
+    if (FBrut.fichier && !TZCompresseurHttp::VautLaPeine(FBrut.taille, FDeflate->taille)) FDeflate = TBloc();
+  }
+  return FDeflate->taille > 0 ? &*FDeflate : &FBrut;
 }
 
 TTravailLong TContenuHttp::PreparerDeflate() {
   const auto deflate = std::make_shared<TBloc>();
   const auto contenu = shared_from_this();
-  return {.Calculer =
-              [contenu, deflate] {
-                deflate->fichier = CreerFichierProvisoire();
-                deflate->taille = TZCompresseurHttp().CompresserFichier(contenu->FBrut.fichier, deflate->fichier);
-              },
+  return {.Calculer = [contenu, deflate] { *deflate = DeflaterFichier(contenu->FBrut); },
           .Retenir = [contenu, deflate] { contenu->FDeflate = std::move(*deflate); },
           .Objet = contenu};
 }

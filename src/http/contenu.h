@@ -40,7 +40,8 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
   std::string CalculerMd5() const;
   std::size_t OctetsRetenus() const;  // in both forms, without the file that it was made from
 
-  // Null while it must first be prepared by the work of `PreparerDeflate`.
+  // That of a file is the raw one where the other would save too little, or has no room on the disk. Null while it must
+  // first be prepared by the work of `PreparerDeflate`.
   const TBloc* Deflate(TZCompresseurHttp& compresseur);
   TTravailLong PreparerDeflate();
 
@@ -50,5 +51,5 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
   std::shared_ptr<const std::function<Formes()>> FFabriquer;  // null once it is made
   std::size_t FOctetsAvant = 0;
   TBloc FBrut;
-  std::optional<TBloc> FDeflate;
+  std::optional<TBloc> FDeflate;  // empty: the raw form is sent
 };

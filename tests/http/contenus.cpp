@@ -1,8 +1,12 @@
 // Bodies that take long to prepare, and files of all kinds.
 #include "http/contenu.h"
 
+#include <sys/resource.h>
+
 #include <atomic>
+#include <csignal>
 #include <future>
+#include <random>
 #include <thread>
 
 #include "tests/http/decompresser.h"
@@ -24,6 +28,14 @@ std::string Texte(std::size_t taille) {
 }
 
 // It repeats itself, but not within the window of deflate.
+std::string Photo(std::size_t taille) {
+  std::mt19937 hasard(7);
+  std::string motif(64 << 10, '\0'), photo;
+  for (char& octet : motif) octet = static_cast<char>(hasard());
+  while (photo.size() < taille) photo += motif;
+  return photo.substr(0, taille);
+}
+
 // Bytes that this process has read from files so far.
 std::size_t OctetsLus() {
   std::ifstream compte("/proc/self/io");
@@ -31,6 +43,16 @@ std::size_t OctetsLus() {
   std::size_t octets = 0;
   compte >> mot >> octets;
   return octets;
+}
+
+// Files without a name that are open in the folder for temporary files.
+std::ptrdiff_t Provisoires() {
+  const std::string dossier = std::filesystem::temp_directory_path().string() + "/";
+  return std::ranges::count_if(std::filesystem::directory_iterator("/proc/self/fd"), [&](const auto& descripteur) {
+    std::error_code ferme;
+    const std::string fichier = read_symlink(descripteur.path(), ferme).string();
+    return fichier.starts_with(dossier) && fichier.ends_with(" (deleted)");
+  });
 }
 
 const std::string kDeflate = " HTTP/1.1\r\nAccept-Encoding: gzip, deflate\r\n\r\n";
@@ -82,6 +104,65 @@ TEST_F(Contenus, AWholeClassOpensADocumentWhichIsReadOnce) {
   const std::string reponse = Demander("GET /cours.txt" + kDeflate);
   EXPECT_EQ(Longueur(reponse), Longueur(reponses[0]));
   EXPECT_TRUE(DecompresserCorps(reponse.substr(reponse.find("\r\n\r\n") + 4), texte.size()) == texte);
+}
+
+TEST_F(Contenus, WhatDoesNotShrinkIsSentAsItIs) {
+  const std::string texte = Texte(400'000), photo = Photo(400'000);
+  const struct {
+    std::string nom, contenu;
+    bool comprime;
+  } cas[] = {
+      {"icone.png", Photo(9000), true},  // from memory, where it costs nothing
+      {"page.txt", Texte(9000), true},
+      {"vignette.jpg", Photo(200'000), false},
+      {"liste.txt", Texte(200'000), true},
+      {"photo.jpg", photo, false},
+      {"presentation.ppt", Texte(100'000) + photo + photo + photo, false},
+      {"rapport.doc", photo + texte + texte, true},
+      {"annuaire.txt", texte, true},
+  };
+  for (const auto& [nom, contenu, comprime] : cas) {
+    Publier(nom, contenu);
+    const std::ptrdiff_t provisoires = Provisoires();
+    for (int i = 0; i < 2; ++i) {
+      const std::string reponse = Demander("GET /" + nom + kDeflate),
+                        entete = reponse.substr(0, reponse.find("\r\n\r\n"));
+      const std::string corps = reponse.substr(entete.size() + 4);
+      EXPECT_EQ(entete.find("Content-Encoding: deflate") != std::string::npos, comprime) << nom;
+      EXPECT_TRUE((comprime ? DecompresserCorps(corps, contenu.size()) : corps) == contenu) << nom;
+      EXPECT_EQ(Demander("HEAD /" + nom + kDeflate), entete + "\r\n\r\n");
+      EXPECT_TRUE(Demander("GET /" + nom + " HTTP/1.1\r\n\r\n").ends_with("\r\n\r\n" + contenu)) << nom;
+    }
+    EXPECT_EQ(Provisoires() - provisoires, comprime && contenu.size() > TContenuHttp::kTailleMaxSurBoucle) << nom;
+    const std::size_t avant = OctetsLus();
+    Demander("HEAD /" + nom + kDeflate);
+    EXPECT_LT(OctetsLus() - avant, 5000u) << nom;  // it is known by now
+  }
+}
+
+TEST_F(Contenus, WithoutRoomForACompressedCopyTheFileItselfIsSent) {
+  const std::string texte = Texte(1 << 20);
+  Publier("plein.txt", texte);
+  Publier("absent.txt", texte);
+  rlimit avant{};
+  getrlimit(RLIMIT_FSIZE, &avant);
+  const rlimit peu{1 << 17, avant.rlim_max};
+  const auto ignorer = std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &peu);
+  const std::string plein = Demander("GET /plein.txt" + kDeflate);
+  setrlimit(RLIMIT_FSIZE, &avant);
+  std::signal(SIGXFSZ, ignorer);
+
+  const char* dossier = std::getenv("TMPDIR");
+  const std::string habituel = dossier ? dossier : "";
+  setenv("TMPDIR", (this->dossier + "/nulle/part").c_str(), 1);
+  const std::string absent = Demander("GET /absent.txt" + kDeflate);
+  habituel.empty() ? unsetenv("TMPDIR") : setenv("TMPDIR", habituel.c_str(), 1);
+
+  for (const std::string& reponse : {plein, absent}) {
+    EXPECT_THAT(reponse.substr(0, 400), AllOf(StartsWith("HTTP/1.1 200"), Not(HasSubstr("Content-Encoding"))));
+    EXPECT_TRUE(reponse.ends_with("\r\n\r\n" + texte));
+  }
 }
 
 class Fabrique : public ServeurHttp {
