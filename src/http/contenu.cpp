@@ -41,7 +41,12 @@ TContenuHttp::TContenuHttp(Octets octets) : FBrut(EnMemoire(std::move(octets))) 
 TContenuHttp::TContenuHttp(Octets octets, Octets deflate)
     : FBrut(EnMemoire(std::move(octets))), FDeflate(EnMemoire(std::move(deflate))) {}
 
-TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille) : FBrut{{}, std::move(fichier), taille} {}
+TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille, std::shared_ptr<std::uint64_t> place)
+    : FBrut{{}, std::move(fichier), taille}, FPlace(std::move(place)) {}
+
+TContenuHttp::~TContenuHttp() {
+  if (FPlace && FDeflate && FDeflate->fichier) *FPlace += FDeflate->taille;
+}
 
 TContenuHttp::TContenuHttp(std::function<Formes()> fabriquer, std::size_t octets)
     : FFabriquer(std::make_shared<const std::function<Formes()>>(std::move(fabriquer))), FOctetsAvant(octets) {}
@@ -83,8 +88,7 @@ std::string TContenuHttp::CalculerMd5() const {
 }
 
 std::size_t TContenuHttp::OctetsRetenus() const {
-  if (!FDeflate) return FOctetsAvant + FBrut.octets.capacity();
-  return FBrut.octets.capacity() + (FDeflate->fichier ? FDeflate->taille : FDeflate->octets.capacity());
+  return FOctetsAvant + FBrut.octets.capacity() + (FDeflate ? FDeflate->octets.capacity() : 0);
 }
 
 const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {
@@ -100,6 +104,12 @@ TTravailLong TContenuHttp::PreparerDeflate() {
   const auto deflate = std::make_shared<TBloc>();
   const auto contenu = shared_from_this();
   return {.Calculer = [contenu, deflate] { *deflate = DeflaterFichier(contenu->FBrut); },
-          .Retenir = [contenu, deflate] { contenu->FDeflate = std::move(*deflate); },
+          .Retenir = [contenu, deflate] { contenu->GarderCopie(std::move(*deflate)); },
           .Objet = contenu};
+}
+
+void TContenuHttp::GarderCopie(TBloc deflate) {
+  if (FPlace && deflate.taille > *FPlace) deflate = {};
+  if (FPlace) *FPlace -= deflate.taille;
+  FDeflate = std::move(deflate);
 }

@@ -165,6 +165,94 @@ TEST_F(Contenus, WithoutRoomForACompressedCopyTheFileItselfIsSent) {
   }
 }
 
+// A telephone far from the next mast, while others look through all documents of the school.
+TEST_F(Contenus, ASlowDownloadOutlivesThreeHundredOthers) {
+  serveur.OctetsRetenusMax = 1 << 20;
+  const std::string texte = Texte(2 << 20) + Photo(6 << 20) + Texte(2 << 20);
+  ServeurHttp::Publier("cours.txt", texte);
+  for (int i = 0; i < 300; ++i) ServeurHttp::Publier(std::to_string(i) + ".txt", "court");
+  std::this_thread::sleep_for(25ms);
+  std::vector<Client> lents(2);
+  for (Client& lent : lents) {
+    lent = Connecter();
+    Envoyer(lent.prise, "GET /cours.txt" + kDeflate);
+    while (lent.recu.empty()) {
+      boucle.Tourner(false);
+      Lire(lent);
+    }
+  }
+  DemanderLesCourts(0, 300);
+  const std::size_t avant = OctetsLus();
+  EXPECT_THAT(Demander("HEAD /cours.txt" + kDeflate), StartsWith("HTTP/1.1 200"));
+  EXPECT_LT(OctetsLus() - avant, texte.size() / 2);  // it is still known, and goes on being sent
+  for (Client& lent : lents) {
+    const auto reponses = Attendre(lent, 1);
+    ASSERT_EQ(reponses.size(), 1u);
+    EXPECT_TRUE(DecompresserCorps(reponses[0].substr(reponses[0].find("\r\n\r\n") + 4), texte.size()) == texte);
+  }
+}
+
+TEST_F(Contenus, TheFileThatNobodyHasAskedForLongestIsForgotten) {
+  const std::string texte = Texte(300'000);
+  for (const char* nom : {"ancien.txt", "demande.txt"}) ServeurHttp::Publier(nom, texte);
+  for (int i = 0; i < 255; ++i) ServeurHttp::Publier(std::to_string(i) + ".txt", "court");
+  std::this_thread::sleep_for(25ms);
+  Demander("HEAD /demande.txt" + kDeflate);
+  Demander("HEAD /ancien.txt" + kDeflate);
+  DemanderLesCourts(0, 100);
+  Demander("HEAD /demande.txt" + kDeflate);
+  DemanderLesCourts(100, 255);
+  const auto lusPour = [&](const std::string& nom) {
+    const std::size_t avant = OctetsLus();
+    Demander("HEAD /" + nom + kDeflate);
+    return OctetsLus() - avant;
+  };
+  EXPECT_LT(lusPour("demande.txt"), 5000u);
+  EXPECT_GT(lusPour("ancien.txt"), texte.size());
+}
+
+TEST_F(Contenus, WhoIsReadingADocumentGetsItWholeWhenAnotherTakesItsPlace) {
+  const std::string photo = Photo(12 << 20), nouvelle = Texte(2000);
+  Publier("photo.jpg", photo);
+  Client lent = Connecter();
+  Envoyer(lent.prise, "GET /photo.jpg" + kDeflate);
+  while (lent.recu.empty()) {
+    boucle.Tourner(false);
+    Lire(lent);
+  }
+  std::ofstream(dossier + "/nouvelle") << nouvelle;
+  std::filesystem::rename(dossier + "/nouvelle", dossier + "/photo.jpg");
+  EXPECT_THAT(Demander("GET /photo.jpg HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));  // it was not declared
+  const auto reponses = Attendre(lent, 1);
+  ASSERT_EQ(reponses.size(), 1u);
+  EXPECT_TRUE(reponses[0].ends_with("\r\n\r\n" + photo));
+}
+
+TEST(ContenuHttp, CompressedCopiesTakeNoMoreThanTheirRoomAndAreNeverHalfOfAFile) {
+  const Octets texte = Texte(1 << 20);
+  const auto place = std::make_shared<std::uint64_t>(texte.size() / 2);  // for one of them
+  TZCompresseurHttp compresseur;
+  enum class Suite { Compresse, TelQuel, CoupeAvant };
+  const auto compresser = [&](Suite suite) {
+    Descripteur fichier = CreerFichierProvisoire();
+    AjouterMorceau(fichier, texte);
+    if (suite == Suite::CoupeAvant) CouperFichier(fichier, texte.size() / 2);
+    const auto contenu = std::make_shared<TContenuHttp>(std::move(fichier), texte.size(), place);
+    EXPECT_EQ(contenu->Deflate(compresseur), nullptr);
+    const TTravailLong travail = contenu->PreparerDeflate();
+    travail.Calculer();
+    travail.Retenir();
+    EXPECT_EQ(contenu->Deflate(compresseur) != &contenu->Brut(), suite == Suite::Compresse);
+    return contenu;
+  };
+  for (int i = 0; i < 2; ++i) {
+    compresser(Suite::CoupeAvant);
+    const auto premier = compresser(Suite::Compresse);
+    compresser(Suite::TelQuel);
+  }
+  EXPECT_EQ(*place, texte.size() / 2);
+}
+
 class Fabrique : public ServeurHttp {
  protected:
   // "/long?TEXT" is made by the helper thread, which begins with none before `Ouvrir`.
