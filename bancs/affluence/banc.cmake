@@ -1,1 +1,2 @@
 target_sources(banc_affluence PRIVATE publication/visiteur.cpp publication/programme_mesure.cpp)
+target_link_libraries(banc_affluence PRIVATE demonstration)

@@ -5,6 +5,7 @@
 #include <random>
 #include <thread>
 
+#include "bancs/affluence/documents.h"
 #include "bancs/liaison/mesures.h"
 #include "bancs/publication/mesures.h"
 #include "bancs/publication/programme_mesure.h"
@@ -153,7 +154,8 @@ int main(int nombre, char** arguments) try {
                  matinee.Vivre(
                      fmt::format("while {} addresses ask for {:.0f} calendars a second", kAdresses, calendriers),
                      calendriers, 0) &
-                 matinee.Vivre("while somebody at the school does the same", calendriers, kCalendriersDuVoisin)
+                 matinee.Vivre("while somebody at the school does the same", calendriers, kCalendriersDuVoisin) &
+                 MesurerDocuments(arguments[1], std::filesystem::path(arguments[2]).parent_path() / "documents")
              ? 0
              : 1;
 } catch (const std::exception& erreur) {

@@ -75,6 +75,7 @@ void TCanalHttp::Fermer() {
   if (!FPrise) return;
   FAbonnement.Annuler();
   FPrise = {};
+  if (FEchange) FEchange->attente.reset();
   Compter(0);
   if (FTour == TypeTour::Attendu) --FCompte->EnAttente;
   FServeur.Oublier(*this);
@@ -87,6 +88,8 @@ void TCanalHttp::Avancer() {
     Ecrire();
     if (!FOccupe && FEchange && FEchange->suite) (this->*std::exchange(FEchange->suite, nullptr))();
     if (FTour != TypeTour::Attendu) Servir();
+    // Who hangs up leaves nothing to do behind.
+    if (FFinRecue && FEchange && FEchange->attente) Fermer();
     Compter(FPrise && FEchange ? FEchange->OctetsRetenus() : 0);
     if (FServeur.FOctetsRetenus > FServeur.OctetsRetenusMax) FServeur.Delester();
   } catch (...) {
@@ -345,19 +348,20 @@ void TCanalHttp::FinirRequete() {
   echange.tailleCorps = 0;
 }
 
-// Gives the work that the answer asks for to the helper thread; `suite` follows. Nothing is read meanwhile.
+// For the helper thread to do what the answer asks for; `suite` follows. Nothing is read meanwhile.
 void TCanalHttp::Attendre(void (TCanalHttp::*suite)()) {
   FOccupe = true;
   FEchange->suite = suite;
-  const TTravailLong travail = *std::exchange(FEchange->envois.back().Reponse.Travail, std::nullopt);
-  FServeur.FAtelier.Confier(travail.Calculer, [canal = weak_from_this(), travail](const std::exception_ptr& erreur) {
-    if (!erreur) travail.Retenir();
-    const auto garde = canal.lock();
-    if (!garde || !garde->FPrise) return;
-    garde->FOccupe = false;
-    if (erreur) garde->AbandonnerTravail(erreur);
-    garde->Avancer();
-  });
+  FEchange->attente =
+      FServeur.FAtelier.Demander(FCompte, *std::exchange(FEchange->envois.back().Reponse.Travail, std::nullopt),
+                                 [this](const std::exception_ptr& erreur) { Reprendre(erreur); });
+}
+
+void TCanalHttp::Reprendre(const std::exception_ptr& erreur) {
+  FOccupe = false;
+  FEchange->attente.reset();
+  if (erreur) AbandonnerTravail(erreur);
+  Avancer();
 }
 
 void TCanalHttp::AbandonnerTravail(const std::exception_ptr& erreur) {

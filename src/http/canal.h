@@ -27,7 +27,8 @@ struct TEchangeHttp {
   std::size_t tailleCorps = 0;  // that the handler reads
 
   std::list<TEnvoiHttp> envois;           // the last one may still be in the making
-  void (TCanalHttp::*suite)() = nullptr;  // what goes on once the helper thread has done its part
+  Atelier::Attente attente;               // for the helper thread
+  void (TCanalHttp::*suite)() = nullptr;  // what goes on once it has done its part
 
   bool EstVide() const { return !connexion && envois.empty() && aIgnorer == 0 && tampon.Contenu().empty(); }
   std::size_t OctetsRetenus() const;
@@ -77,6 +78,7 @@ class TCanalHttp : public std::enable_shared_from_this<TCanalHttp> {
   void FinirRequete();
   void EchouerReponse(std::string_view message);
   void Attendre(void (TCanalHttp::*suite)());
+  void Reprendre(const std::exception_ptr& erreur);
   void AbandonnerTravail(const std::exception_ptr& erreur);
 
   TQoServeurHttp& FServeur;

@@ -151,6 +151,19 @@ std::uint64_t TZCompresseurHttp::CompresserFichier(const Descripteur& source, co
   return FFlux.total_out;
 }
 
+// From all over the file: a document may begin with its texts and end with its pictures.
+bool TZCompresseurHttp::PeutValoirLaPeine(const Descripteur& source, std::uint64_t taille) {
+  constexpr std::uint64_t kMorceaux = 16;
+  std::uint64_t lus = 0, comprimes = 0;
+  Octets morceau(32 << 10, '\0');
+  for (std::uint64_t i = 0; i < kMorceaux; ++i) {
+    const std::size_t lu = LireMorceau(source, taille / kMorceaux * i, morceau.data(), morceau.size());
+    lus += lu;
+    comprimes += CompresserBytes(std::string_view(morceau).substr(0, lu)).size();
+  }
+  return VautLaPeine(lus, comprimes);
+}
+
 TypeCodageChoisi TGestionnaireCompresseursHttp::ChoisirCodage(std::string_view acceptEncoding,
                                                               std::string_view userAgent) const {
   if (acceptEncoding.empty()) return {};

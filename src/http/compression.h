@@ -41,6 +41,12 @@ class TZCompresseurHttp {
   // Appends the compressed bytes of `source` to `destination`; answers their number.
   std::uint64_t CompresserFichier(const Descripteur& source, const Descripteur& destination);
 
+  // Whether it is worth sending the compressed form, which the other side has to read: not so for pictures and the
+  // like.
+  static bool VautLaPeine(std::uint64_t taille, std::uint64_t comprimee) { return comprimee < taille - taille / 10; }
+  // The same, told by a few pieces of a file: the rest need not be compressed to find out.
+  bool PeutValoirLaPeine(const Descripteur& source, std::uint64_t taille);
+
  private:
   // Made once: that takes longer than to compress a small answer. The first is the faster, but knows whole bodies only.
   std::unique_ptr<libdeflate_compressor, void (*)(libdeflate_compressor*)> FEntiers;

@@ -18,6 +18,22 @@ Octets LireBloc(const TBloc& bloc) {
   return octets;
 }
 
+// Empty when the file is better sent as it is.
+TBloc DeflaterFichier(const TBloc& brut) {
+  try {
+    TZCompresseurHttp compresseur;
+    if (!compresseur.PeutValoirLaPeine(brut.fichier, brut.taille)) return {};
+    const EtatFichier avant = Etat(brut.fichier);
+    TBloc deflate{{}, CreerFichierProvisoire()};
+    deflate.taille = compresseur.CompresserFichier(brut.fichier, deflate.fichier);
+    const EtatFichier apres = Etat(brut.fichier);
+    const bool estReste = apres.taille == brut.taille && apres.modification == avant.modification;
+    if (estReste && TZCompresseurHttp::VautLaPeine(brut.taille, deflate.taille)) return deflate;
+  } catch (const std::filesystem::filesystem_error&) {  // no room for a second one
+  }
+  return {};
+}
+
 }  // namespace
 
 TContenuHttp::TContenuHttp(Octets octets) : FBrut(EnMemoire(std::move(octets))) {}
@@ -25,24 +41,26 @@ TContenuHttp::TContenuHttp(Octets octets) : FBrut(EnMemoire(std::move(octets))) 
 TContenuHttp::TContenuHttp(Octets octets, Octets deflate)
     : FBrut(EnMemoire(std::move(octets))), FDeflate(EnMemoire(std::move(deflate))) {}
 
-TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille) : FBrut{{}, std::move(fichier), taille} {}
+TContenuHttp::TContenuHttp(Descripteur fichier, std::uint64_t taille, std::shared_ptr<std::uint64_t> place)
+    : FBrut{{}, std::move(fichier), taille}, FPlace(std::move(place)) {}
+
+TContenuHttp::~TContenuHttp() {
+  if (FPlace && FDeflate && FDeflate->fichier) *FPlace += FDeflate->taille;
+}
 
 TContenuHttp::TContenuHttp(std::function<Formes()> fabriquer, std::size_t octets)
     : FFabriquer(std::make_shared<const std::function<Formes()>>(std::move(fabriquer))), FOctetsAvant(octets) {}
 
-// Nothing is made once the connection is closed: others would wait for what nobody reads.
 std::optional<TTravailLong> TContenuHttp::Fabriquer() {
   if (!FFabriquer) return {};
   const auto formes = std::make_shared<Formes>();
-  return TTravailLong{.Calculer =
-                          [formes, attendu = std::weak_ptr(FFabriquer)] {
-                            if (const auto fabriquer = attendu.lock()) *formes = (*fabriquer)();
-                          },
+  return TTravailLong{.Calculer = [formes, fabriquer = FFabriquer] { *formes = (*fabriquer)(); },
                       .Retenir =
                           [formes, suivi = weak_from_this()] {
                             const auto contenu = suivi.lock();
                             if (contenu && contenu->FFabriquer) contenu->Prendre(std::move(*formes));
-                          }};
+                          },
+                      .Objet = FFabriquer};
 }
 
 void TContenuHttp::Prendre(Formes formes) {
@@ -70,26 +88,28 @@ std::string TContenuHttp::CalculerMd5() const {
 }
 
 std::size_t TContenuHttp::OctetsRetenus() const {
-  if (!FDeflate) return FOctetsAvant + FBrut.octets.capacity();
-  return FBrut.octets.capacity() + (FDeflate->fichier ? FDeflate->taille : FDeflate->octets.capacity());
+  return FOctetsAvant + FBrut.octets.capacity() + (FDeflate ? FDeflate->octets.capacity() : 0);
 }
 
 const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {
   if (!FDeflate && FBrut.fichier && FBrut.taille > kTailleMaxSurBoucle) return nullptr;
-  if (!FDeflate) FDeflate = EnMemoire(compresseur.CompresserBytes(LireBloc(FBrut)));
-  return &*FDeflate;
+  if (!FDeflate) {
+    FDeflate = EnMemoire(compresseur.CompresserBytes(LireBloc(FBrut)));
+    if (FBrut.fichier && !TZCompresseurHttp::VautLaPeine(FBrut.taille, FDeflate->taille)) FDeflate = TBloc();
+  }
+  return FDeflate->taille > 0 ? &*FDeflate : &FBrut;
 }
 
 TTravailLong TContenuHttp::PreparerDeflate() {
-  auto deflate = std::make_shared<TBloc>();
-  return {.Calculer =
-              [contenu = shared_from_this(), deflate] {
-                deflate->fichier = CreerFichierProvisoire();
-                deflate->taille = TZCompresseurHttp().CompresserFichier(contenu->FBrut.fichier, deflate->fichier);
-              },
-          .Retenir =
-              [contenu = shared_from_this(), deflate] {
-                // Two clients may have asked for it at once: the first one is on its way already.
-                if (!contenu->FDeflate) contenu->FDeflate = std::move(*deflate);
-              }};
+  const auto deflate = std::make_shared<TBloc>();
+  const auto contenu = shared_from_this();
+  return {.Calculer = [contenu, deflate] { *deflate = DeflaterFichier(contenu->FBrut); },
+          .Retenir = [contenu, deflate] { contenu->GarderCopie(std::move(*deflate)); },
+          .Objet = contenu};
+}
+
+void TContenuHttp::GarderCopie(TBloc deflate) {
+  if (FPlace && deflate.taille > *FPlace) deflate = {};
+  if (FPlace) *FPlace -= deflate.taille;
+  FDeflate = std::move(deflate);
 }

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "http/compression.h"
-#include "plateforme/boucle.h"
+#include "plateforme/atelier.h"
 #include "plateforme/fichiers/fichiers.h"
 
 // Bytes in memory, or in an open file when there are many.
@@ -16,10 +16,7 @@ struct TBloc {
 };
 
 // Something that would hold up the event loop: `Calculer` runs on a helper thread, then `Retenir` on the loop.
-struct TTravailLong {
-  Tache Calculer;
-  Tache Retenir;
-};
+using TTravailLong = Atelier::Travail;
 
 // A body, which many answers may share, and its deflated form, made once.
 class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
@@ -29,7 +26,9 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
 
   explicit TContenuHttp(Octets octets);
   TContenuHttp(Octets octets, Octets deflate);
-  TContenuHttp(Descripteur fichier, std::uint64_t taille);
+  // `place`: how many bytes the compressed copies of all files that share it may still take of the disk.
+  TContenuHttp(Descripteur fichier, std::uint64_t taille, std::shared_ptr<std::uint64_t> place = {});
+  ~TContenuHttp();
 
   // A body that takes long to make: the helper thread does it, unless somebody on the loop asks for the bytes before.
   // Until then `octets` bytes are held for it.
@@ -41,17 +40,20 @@ class TContenuHttp : public std::enable_shared_from_this<TContenuHttp> {
 
   const TBloc& Brut();
   std::string CalculerMd5() const;
-  std::size_t OctetsRetenus() const;  // in both forms, without the file that it was made from
+  std::size_t OctetsRetenus() const;  // in memory, in both forms
 
-  // Null while it must first be prepared by the work of `PreparerDeflate`.
+  // That of a file is the raw one where the other would save too little, or has no room on the disk. Null while it must
+  // first be prepared by the work of `PreparerDeflate`.
   const TBloc* Deflate(TZCompresseurHttp& compresseur);
   TTravailLong PreparerDeflate();
 
  private:
   void Prendre(Formes formes);
+  void GarderCopie(TBloc deflate);
 
   std::shared_ptr<const std::function<Formes()>> FFabriquer;  // null once it is made
   std::size_t FOctetsAvant = 0;
   TBloc FBrut;
-  std::optional<TBloc> FDeflate;
+  std::optional<TBloc> FDeflate;  // empty: the raw form is sent
+  std::shared_ptr<std::uint64_t> FPlace;
 };

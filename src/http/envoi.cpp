@@ -42,8 +42,9 @@ bool TEnvoiHttp::PrendreCorpsDeflate(TZCompresseurHttp& compresseur) {
   if (!Reponse.CorpsStream) {
     FDeflate = compresseur.CompresserBytes(Reponse.Corps);
     PrendreTexte(FDeflate);
-  } else if (const TBloc* deflate = Reponse.CorpsStream->Deflate(compresseur)) {
-    PrendreBloc(*deflate);
+  } else if (const TBloc* forme = Reponse.CorpsStream->Deflate(compresseur)) {
+    if (forme == &Reponse.CorpsStream->Brut()) Reponse.FormatCompression.clear();
+    PrendreBloc(*forme);
   } else {
     Reponse.Travail = Reponse.CorpsStream->PreparerDeflate();
     return false;

@@ -1,5 +1,7 @@
 #include "plateforme/atelier.h"
 
+#include <algorithm>
+
 void Atelier::Confier(Tache travail, Suite suite) {
   {
     const std::lock_guard verrou(FVerrou);
@@ -7,6 +9,52 @@ void Atelier::Confier(Tache travail, Suite suite) {
   }
   FArrivee.notify_one();
   if (!FFil.joinable()) FFil = std::jthread([this](std::stop_token fin) { Travailler(std::move(fin)); });
+}
+
+Atelier::Attente Atelier::Demander(const std::shared_ptr<const void>& demandeur, Travail travail, Suite suite) {
+  const auto demande = std::make_shared<const Demande>(Demande{std::move(travail), std::move(suite)});
+  auto sienne = std::ranges::find(*FFiles, demandeur, &File::demandeur);
+  if (sienne == FFiles->end()) sienne = FFiles->insert(FFiles->end(), File{demandeur, {}});
+  sienne->demandes.push_back(demande);
+  if (!FOccupe) Continuer();
+  return demande;
+}
+
+// Its place is kept until it is done: who asks for the same thing meanwhile stands in the files, too.
+void Atelier::Continuer() {
+  for (FOccupe = false; !FFiles->empty(); FFiles->pop_front()) {
+    for (auto& demandes = FFiles->front().demandes; !demandes.empty(); demandes.pop_front()) {
+      const auto demande = demandes.front().lock();
+      if (!demande) continue;
+      FOccupe = true;
+      const Travail& travail = demande->travail;
+      return Confier(travail.Calculer, [this, existe = std::weak_ptr(FFiles), retenir = travail.Retenir,
+                                        objet = travail.Objet](std::exception_ptr erreur) {
+        if (!existe.expired()) Conclure(retenir, objet, std::move(erreur));
+      });
+    }
+  }
+}
+
+void Atelier::Conclure(const Tache& retenir, const std::shared_ptr<const void>& objet, std::exception_ptr erreur) {
+  try {
+    if (!erreur) retenir();
+  } catch (...) {
+    erreur = std::current_exception();
+  }
+  for (File& file : *FFiles) {
+    std::erase_if(file.demandes, [&](const std::weak_ptr<const Demande>& place) {
+      const auto demande = place.lock();
+      if (!demande || demande->travail.Objet != objet) return !demande;
+      // One after the other: there may be hundreds, and the loop has others to serve.
+      FBoucle.Poster([place, erreur] {
+        if (const auto attendue = place.lock()) attendue->suite(erreur);
+      });
+      return true;
+    });
+  }
+  FFiles->splice(FFiles->end(), *FFiles, FFiles->begin());
+  Continuer();
 }
 
 void Atelier::Travailler(std::stop_token fin) {

@@ -8,8 +8,7 @@ namespace {
 
 // Up to here a copy from memory is quicker than to let the system read the file.
 constexpr std::uint64_t kTailleMaxEnMemoire = 32 << 10;
-// Then all are forgotten: each may hold a descriptor.
-constexpr std::size_t kFichiersMax = 256;
+constexpr std::size_t kFichiersMax = 256;  // each may hold two descriptors
 
 TDateTime DateEntete(std::chrono::nanoseconds modification) {
   const std::chrono::sys_seconds instant(std::chrono::floor<std::chrono::seconds>(modification));
@@ -24,12 +23,12 @@ bool VientDeChanger(const EtatFichier& etat) {
 
 }  // namespace
 
-TFichierHttp::TFichierHttp(std::string nom) : Nom(std::move(nom)) {
+TFichierHttp::TFichierHttp(std::string nom, std::shared_ptr<std::uint64_t> place) : Nom(std::move(nom)) {
   Descripteur fichier = OuvrirEnLecture(Nom);
   Etat = ::Etat(fichier);
   Date = DateEntete(Etat.modification);
   if (Etat.taille > kTailleMaxEnMemoire) {
-    Contenu = std::make_shared<TContenuHttp>(std::move(fichier), Etat.taille);
+    Contenu = std::make_shared<TContenuHttp>(std::move(fichier), Etat.taille, std::move(place));
   } else {
     Octets octets(Etat.taille, '\0');
     octets.resize(LireMorceau(fichier, 0, octets.data(), octets.size()));
@@ -46,8 +45,23 @@ std::shared_ptr<TFichierHttp> TCacheFichiersHttp::Lire(const std::string& nom, B
     connu->second.tour = tour;
     return connu->second.fichier;
   }
-  auto fichier = std::make_shared<TFichierHttp>(nom);
-  if (FFichiers.size() >= kFichiersMax) FFichiers.clear();
-  if (!VientDeChanger(fichier->Etat)) FFichiers.insert_or_assign(nom, Entree{fichier, tour});
+  auto fichier = std::make_shared<TFichierHttp>(nom, FPlace);
+  if (VientDeChanger(fichier->Etat)) return fichier;
+  FFichiers.insert_or_assign(nom, Entree{fichier, tour});
+  while (FFichiers.size() > kFichiersMax && OublierLePlusAncien()) {
+  }
   return fichier;
+}
+
+// False when all are on their way: who asked for them next would have them read and compressed again.
+bool TCacheFichiersHttp::OublierLePlusAncien() {
+  auto ancien = FFichiers.end();
+  for (auto entree = FFichiers.begin(); entree != FFichiers.end(); ++entree) {
+    const std::shared_ptr<TFichierHttp>& fichier = entree->second.fichier;
+    if (fichier.use_count() > 1 || fichier->Contenu.use_count() > 1) continue;
+    if (ancien == FFichiers.end() || entree->second.tour < ancien->second.tour) ancien = entree;
+  }
+  if (ancien == FFichiers.end()) return false;
+  FFichiers.erase(ancien);
+  return true;
 }

@@ -48,9 +48,10 @@ bool RemonteDansLesDossiers(std::string_view chemin) {
 }
 
 TTravailLong CalculerMd5Ailleurs(const std::shared_ptr<TFichierHttp>& fichier) {
-  auto md5 = std::make_shared<std::string>();
+  const auto md5 = std::make_shared<std::string>();
   return {.Calculer = [contenu = fichier->Contenu, md5] { *md5 = contenu->CalculerMd5(); },
-          .Retenir = [fichier, md5] { fichier->Md5 = *md5; }};
+          .Retenir = [fichier, md5] { fichier->Md5 = *md5; },
+          .Objet = fichier};
 }
 
 }  // namespace
