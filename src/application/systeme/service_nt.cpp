@@ -76,7 +76,8 @@ TServiceNTOrsolen ServiceServeurHttp(std::string description, const ProfilServeu
           .ParametresLigneDeCommande = reseau.ConstruireParametresLigneDeCommande(profil.Nom)};
 }
 
-// In large pages of memory a base is loaded in half the time, and an upload holds up nobody's page.
+// In large pages of memory a base is loaded in half the time, and an upload holds up nobody's page. The account of the
+// service owns the folder, but root starts a program of it at the next installation: no service may change them.
 std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem::path& executable, unsigned compte,
                          const std::filesystem::path& secrets) {
   std::string commande = EntreGuillemets(executable.native());
@@ -98,8 +99,10 @@ std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem
       "RestartSec=5\n"
       "StateDirectory=orsolen\n"
       "AmbientCapabilities=CAP_NET_BIND_SERVICE\n"
-      "NoNewPrivileges=yes\n",
-      FinDeLigneUnite(service.Description), FinDeLigneUnite(service.Titre), commande, compte);
+      "NoNewPrivileges=yes\n"
+      "ReadOnlyPaths={} {}\n",
+      FinDeLigneUnite(service.Description), FinDeLigneUnite(service.Titre), commande, compte,
+      EntreGuillemets(executable.native()), EntreGuillemets("-" + (executable.parent_path() / "CxServeur").native()));
   for (const auto& [nom, _] : service.Secrets) {
     unite += fmt::format("LoadCredential={}:{}\n", nom, EchapperUnite((secrets / nom).native()));
   }
