@@ -84,7 +84,9 @@ std::string EncoderChemin(std::string_view chemin) {
 }
 
 std::string TransformerUrl(std::string_view url) {
-  std::string resultat = Minuscules(url);
+  // The Kelvin sign becomes a plain "k": what a proxy closes would open under it.
+  const bool kelvin = url.find("\u212A") != std::string_view::npos;
+  std::string resultat = kelvin ? MinusculesAscii(url) : Minuscules(url);
   std::ranges::replace(resultat, '\\', '/');
   return resultat;
 }

@@ -82,7 +82,7 @@ TEST_F(LesComptes, TheOneWhoWasAskedAboutIsDeletedThoughTheRowsHaveMoved) {
     Taper("Zoe");
     Taper("b");
     Repondre("Fermer");
-    Creer("Nouvel utilisateur", {"", "z"});  // the entry goes on with the name that was typed
+    Creer("Nouvel utilisateur", {"z"});  // the entry goes on where it was refused
     EXPECT_THAT(boite, HasSubstr("déjà celui de \"Bernard\""));
     EXPECT_NE(AuServeur().Utilisateur.FIndexParNom.Trouver("Zoe"), 0u);
 

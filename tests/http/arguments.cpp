@@ -12,6 +12,7 @@ TEST(Arguments, PathsHaveOneForm) {
       {"/a%2Fb%5Cc+d", "/a/b/c d"},
       {"/%C3%89t%C3%A9", "/été"},
       {"/%C9t%E9", "/été"},  // code page 1252
+      {"/%E2%84%AArt", "/\u212Art"},
       {"/100%", "/100%"},
       {"/%zz%4", "/%zz\x04"},
   };

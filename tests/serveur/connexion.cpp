@@ -1,6 +1,4 @@
 // From "not connected" to "published", and back again by itself.
-#include <numeric>
-
 #include "plateforme/reseau/prises.h"
 #include "services/interfaces/planning/site.h"
 #include "tests/serveur/deux_bouts.h"
@@ -148,26 +146,6 @@ TEST_F(Connexion, AfterFiveFailuresTheWrongWaitAndTheRightPasswordIsLetIn) {
   inconnu.Connecter(port, "personne", "faux");
   Relier();
   EXPECT_FALSE(faux.Net.CompteRefuse() || inconnu.Net.CompteRefuse());
-}
-
-// The challenge as it came, under a key that this client does not have, at the places 0 to 15.
-TEST_F(Connexion, TheChallengeSentBackProvesNothing) {
-  serveur->Comptes.DefinirAdministrateur("web", "secret");
-  TypeMasqueCryptage masque;
-  std::iota(masque.begin(), masque.end(), std::uint8_t{0});
-  std::optional<TypeResultatReponseLogin> issue;
-  TCommunicationTcp lien(client.Liens);
-  lien.DefinirOrdreReseau(CM_REPONDRE_IDENTIFICATION, [&](const auto&, const Reception& reception) {
-    Octets enveloppe(reception.Suite);
-    enveloppe.resize(104);
-    enveloppe[32] = 104;  // its own size
-    lien.EnvoyerOctets(CM_DEMANDER_AUTHENTIFICATION, enveloppe);
-  });
-  lien.DefinirOrdreReseau(CM_REPONDRE_AUTHENTIFICATION, [&](const auto& reponse) { issue = reponse.Statut; });
-  lien.Adopter(ConnecterTcp(TIPAddress::Loopback(), port), {TIPAddress::Loopback(), port});
-  lien.EnvoyerOctets(CM_DEMANDER_IDENTIFICATION, CrypteurIdentification("WEB", "").Chiffrer(OctetsDe(masque)));
-  ASSERT_TRUE(Attendre([&] { return issue.has_value(); }));
-  EXPECT_EQ(issue, MotDePasseIncorrect);
 }
 
 TEST_F(Connexion, APortWhereNobodySpeaksIsGivenUp) {

@@ -79,14 +79,16 @@ void ListeArticles::BrancherCreation() {
   SurTerminerCreation = [this] {
     std::vector<std::string> textes;
     for (const auto& [_, texte] : FNouveau) textes.push_back(texte);
-    const std::optional<Cardinal> cree = FDefinition.Creer(textes);
+    const IssueCreation issue = FDefinition.Creer(textes);
     Actualiser();
-    if (!cree) return CreationPermise();  // with the texts that were refused, to be corrected
-    Selectionner(*cree);
+    FReprise = issue.ColonneRefusee;
+    if (!issue.Cree) return CreationPermise();  // with the texts that were refused, to be corrected
+    Selectionner(*issue.Cree);
     return false;
   };
   SurTerminerEdition = [this] {
     FNouveau.clear();
+    FReprise = 0;
     Selectionner(Selection());  // the walk has put the current cell back where it was
     Declencher(SurFinDeSaisie);
   };
@@ -97,7 +99,8 @@ bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, T
   const OptionsSaisie options{
       .FonctionTest = TestValidationRetourTabulation, .SaisieObligatoire = true, .LongueurMax = colonne.LongueurMax};
   if (EstLigneDeCreation(cellule.Y)) {
-    if (!colonne.ALaCreation) return true;
+    if (!colonne.ALaCreation || cellule.X < FReprise) return true;
+    FReprise = 0;  // Shift+Tab leads back
     return SaisirTexteDansCellule(*this, cellule.X, cellule.Y, FNouveau[cellule.X], touche, options) &&
            SaisieValideeParTouche();
   }

@@ -17,6 +17,14 @@ struct ColonneArticles {
   int LongueurMax = 0;
 };
 
+// What becomes of a new row: there is something to select, or the entry goes on at the column that was refused.
+struct IssueCreation {
+  IssueCreation(std::optional<Cardinal> cree = {}, int colonneRefusee = 0)
+      : Cree(cree), ColonneRefusee(colonneRefusee) {}
+  std::optional<Cardinal> Cree;
+  int ColonneRefusee;
+};
+
 // What a list shows, and what may be done there. Things are named by Idents, which outlast a wait; one that a handler
 // receives may have gone meanwhile, but none that `Lire` does.
 struct DefinitionListe {
@@ -28,8 +36,7 @@ struct DefinitionListe {
   std::function<bool(Cardinal ident)> EstModifiable, EstSupprimable;  // without them: all
   std::function<bool()> PeutCreer;
   std::string LibelleCreation;
-  // Answers what to select; nothing when it refuses: the entry goes on.
-  std::function<std::optional<Cardinal>(const std::vector<std::string>& textes)> Creer;
+  std::function<IssueCreation(const std::vector<std::string>& textes)> Creer;
   std::function<void(Cardinal ident)> Supprimer;
 };
 
@@ -70,6 +77,7 @@ class ListeArticles : public TKrTSortedStringList {
   std::vector<Cardinal> FIdents;
   Cardinal FIdentSaisi = 0;             // whose cell is being edited
   std::map<int, std::string> FNouveau;  // what was typed in the creation row, by column
+  int FReprise = 0;                     // those before this column are not asked for again
   std::vector<TNotifyEvent> FCommandes;
 };
 

@@ -17,6 +17,8 @@ constexpr Texte RS_PortPris{"PageProfils_RS_PortPris",
                             "Le port %s est déjà celui du profil \"%s\" : choisissez-en un autre."};
 constexpr Texte RS_QuestionProfil{"PageProfils_RS_Question", "Supprimer le profil \"%s\" ?"};
 
+constexpr int kColonnePort = 1;
+
 }  // namespace
 
 PageProfils::PageProfils(Poste& poste, TNotifyEvent identifier) : PageDeComptes(poste) {
@@ -81,15 +83,15 @@ void PageProfils::Ouvrir() {
   if (profil && AChoisir()) FPoste.OuvrirProfil(profil->Nom);
 }
 
-std::optional<Cardinal> PageProfils::Creer(const std::string& nom, const std::string& port) {
+IssueCreation PageProfils::Creer(const std::string& nom, const std::string& port) {
   if (NomPris(FProfils, nom)) return {};
   if (const TypeProfilServeur* const titulaire = FProfils.TryGet(FProfils.FIndexParPortTcp.Trouver(port))) {
     FPoste.Signaler(RS_PortPris(port, titulaire->Nom));
-    return {};
+    return {{}, kColonnePort};
   }
   Cardinal numero = 0;
   if (!Verifier(FAdministration.CreerProfilServeur({.Nom = nom, .PortTcpEcoute = port}, numero))) return {};
-  return FProfils.NumeroEnIdent(numero);
+  return {FProfils.NumeroEnIdent(numero)};
 }
 
 void PageProfils::Supprimer(Cardinal ident) {

@@ -11,7 +11,7 @@ class PageProfils : public PageDeComptes {
   DefinitionListe Definir();
   bool AChoisir() const;
   void Ouvrir();
-  std::optional<Cardinal> Creer(const std::string& nom, const std::string& port);
+  IssueCreation Creer(const std::string& nom, const std::string& port);
   void Supprimer(Cardinal ident);
 
   const TXiProfilServeur& FProfils = FComptes.ProfilServeur;

@@ -16,6 +16,8 @@ constexpr Texte RS_CodePris{"PageUtilisateurs_RS_CodePris",
                             "Le code \"%s\" est déjà celui de \"%s\" : choisissez-en un autre."};
 constexpr Texte RS_QuestionUtilisateur{"PageUtilisateurs_RS_Question", "Supprimer l'utilisateur \"%s\" ?"};
 
+constexpr int kColonneCode = 1;
+
 }  // namespace
 
 PageUtilisateurs::PageUtilisateurs(Poste& poste) : PageDeComptes(poste) {
@@ -108,15 +110,15 @@ void PageUtilisateurs::Affecter(Cardinal identUtilisateur, Cardinal identGroupe)
   }
 }
 
-std::optional<Cardinal> PageUtilisateurs::Creer(const std::string& nom, const std::string& code) {
+IssueCreation PageUtilisateurs::Creer(const std::string& nom, const std::string& code) {
   if (const TypeUtilisateur* const titulaire = FUtilisateurs.TryGet(FUtilisateurs.NumeroDeLoginEnClair(code))) {
     FPoste.Signaler(RS_CodePris(code, titulaire->NomUtilisateur));
-    return {};
+    return {{}, kColonneCode};
   }
   Cardinal numero = 0;
   if (NomPris(FUtilisateurs, nom)) return {};
   if (!Verifier(FAdministration.CreerUtilisateur(nom, code, numero))) return {};
-  return FUtilisateurs.NumeroEnIdent(numero);
+  return {FUtilisateurs.NumeroEnIdent(numero)};
 }
 
 void PageUtilisateurs::Supprimer(Cardinal ident) {

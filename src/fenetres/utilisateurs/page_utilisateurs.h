@@ -15,7 +15,7 @@ class PageUtilisateurs : public PageDeComptes {
   std::string NomDuGroupe(Cardinal ident) const;
   void ChoisirGroupe(Cardinal ident, TListCoord cellule);
   void Affecter(Cardinal identUtilisateur, Cardinal identGroupe);  // 0: to none
-  std::optional<Cardinal> Creer(const std::string& nom, const std::string& code);
+  IssueCreation Creer(const std::string& nom, const std::string& code);
   void Supprimer(Cardinal ident);
 
   const TXiUtilisateur& FUtilisateurs = FComptes.Utilisateur;

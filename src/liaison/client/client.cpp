@@ -134,7 +134,7 @@ void TQoClient::TraiterDeconnexion(std::string_view motif) {
   OublierOrdres();
   Flux.Oublier();
   FVersionServeur = {};
-  FEtapeLogin = EtapeLogin::Aucune;
+  Passer(EtapeLogin::Aucune);
   FEtatClient = FEtatServeur = {};
   if (SurDeconnexionServeur) SurDeconnexionServeur(motif);
 }

@@ -86,6 +86,7 @@ class TQoClient : public TQoClientServeur {
   void TraiterDeconnexion(std::string_view motif);
 
   void DefinirOrdresDeLogin();
+  void Passer(EtapeLogin etape);
   void Identifier();
   void TraiterReponseIdentification(const TypeReponseIdentification& reponse, std::string_view enveloppe);
   void TraiterReponseAuthentification(const TypeReponseAuthentification& reponse, const Reception& reception);

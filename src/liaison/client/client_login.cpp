@@ -22,8 +22,14 @@ void TQoClient::DemanderIdentification(CompteLien compte, TypeStatutConnection s
   if (ActifTcp()) Identifier();
 }
 
+void TQoClient::Passer(EtapeLogin etape) {
+  FEtapeLogin = etape;
+  // Somebody who stands between could otherwise write into the timetable, though he has no key.
+  SocketTcp.RefuseEnClair = etape == EtapeLogin::Logue;
+}
+
 void TQoClient::Identifier() {
-  FEtapeLogin = EtapeLogin::Identification;
+  Passer(EtapeLogin::Identification);
   FLogin = {};
   FMasqueCryptage = TirerMasque();
   const auto crypteur = CrypteurIdentification(FCompte.Login, FCompte.LoginEtendu);
@@ -38,7 +44,7 @@ void TQoClient::TraiterReponseIdentification(const TypeReponseIdentification& re
   const auto challenge =
       crypteur.DechiffrerSansControle(enveloppe.substr(0, crypteur.DimensionDuFluxResultat(sizeof(TypeChallenge))));
   if (!challenge || challenge->size() != sizeof(TypeChallenge)) throw EReadError("Challenge incorrect");
-  FEtapeLogin = EtapeLogin::Authentification;
+  Passer(EtapeLogin::Authentification);
   const TypeDemandeAuthentification demande{AppliquerMasque(FMasqueCryptage, ChargeDe<TypeChallenge>(*challenge)),
                                             TirerChallenge()};
   SocketTcp.EnvoyerOctets(CM_DEMANDER_AUTHENTIFICATION, crypteur.Chiffrer(OctetsDe(demande)));
@@ -50,12 +56,12 @@ void TQoClient::TraiterReponseAuthentification(const TypeReponseAuthentification
       CrypteurAuthentification(FCompte).Dechiffrer(reception.Donnees(static_cast<Cardinal>(reponse.TailleClef)));
   if (!clef || clef->size() != sizeof(TypeClefSession)) throw EReadError("Clef de session incorrecte");
   SocketTcp.SetInfosFlux(ChargeDe<TypeClefSession>(*clef).Texte());
-  FEtapeLogin = EtapeLogin::Login;
+  Passer(EtapeLogin::Login);
   SocketTcp.EnvoyerOrdre(CM_DEMANDER_LOGIN, {FIdentProfilServeur, FStatutDemande});
 }
 
 void TQoClient::TerminerLogin(TypeReponseLogin reponse) {
-  FEtapeLogin = reponse.Resultat == LoginOk ? EtapeLogin::Logue : EtapeLogin::Aucune;
+  Passer(reponse.Resultat == LoginOk ? EtapeLogin::Logue : EtapeLogin::Aucune);
   FLogin.Statut = reponse.Statut;
   FLogin.Resultat = reponse.Resultat;
   if (SurReponseLogin) SurReponseLogin(FLogin);
@@ -64,6 +70,6 @@ void TQoClient::TerminerLogin(TypeReponseLogin reponse) {
 void TQoClient::AnnulerLogin() {
   SocketTcp.EnvoyerOrdre(CM_ANNULER_LOGIN);
   SocketTcp.InitialiserInfosFlux();
-  FEtapeLogin = EtapeLogin::Aucune;
+  Passer(EtapeLogin::Aucune);
   FEtatClient.ModeExclusif = FEtatServeur.ModeExclusif = false;
 }

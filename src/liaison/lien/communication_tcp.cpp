@@ -12,6 +12,7 @@ constexpr Texte RS_ErreurEnvoi{"Type_CommIp_RS_ErreurEnvoi", "Erreur d'envoi"};
 constexpr Texte RS_ErreurLecture{"Type_CommIp_RS_ErreurLecture", "Erreur de lecture"};
 constexpr Texte RS_PairTropLent{"Liaison_RS_PairTropLent", "Le correspondant ne lit plus ce qui lui est envoyé"};
 constexpr Texte RS_TramePerdue{"Liaison_RS_TramePerdue", "Trame illisible ignorée"};
+constexpr Texte RS_TrameEnClair{"Liaison_RS_TrameEnClair", "Trame en clair ignorée"};
 
 // However many frames wait, the other sockets have their turn after this.
 constexpr auto kTourDeLecture = 500us;
@@ -176,6 +177,7 @@ void TCommunicationTcp::PrevoirReprise(bool resteDesTrames) {
 
 void TCommunicationTcp::Livrer(LecteurTrames::Lecture lecture, const Trame& trame) {
   const bool lue = lecture == LecteurTrames::Lecture::Lue;
+  if (lue && RefuseEnClair && !trame.Chiffree) return Environnement.SignalerAnomalie(FPair, RS_TrameEnClair());
   if (!lue) Environnement.SignalerAnomalie(FPair, RS_TramePerdue());
   if ((!lue || !TraiterOrdreReseau(trame, FPair)) && SurTramePerdue) SurTramePerdue();
 }

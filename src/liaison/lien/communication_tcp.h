@@ -31,6 +31,7 @@ class TCommunicationTcp : public TCommunicationIp {
   // From now on what leaves is enciphered, and what comes may be.
   void SetInfosFlux(std::string_view clef) { FCrypteur.emplace(clef); }
   void InitialiserInfosFlux() { FCrypteur.reset(); }
+  bool RefuseEnClair = false;  // what comes without the key is ignored
   // What a peer may make this end hold: one frame, and what it does not read.
   void Limiter(Cardinal tailleTrame, std::size_t tailleFile);
   // From a handler: the frames behind its own wait for another turn of the loop.

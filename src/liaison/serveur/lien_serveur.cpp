@@ -15,7 +15,6 @@
 namespace {
 
 constexpr Texte RS_SansRecherche{"Liaison_RS_SansRecherche", "Ce serveur ne répondra pas aux recherches par UDP"};
-constexpr Texte RS_ClientParti{"Liaison_RS_ClientParti", "Client déconnecté"};
 
 // A client applies one batch between two pages, which must not show half a transaction: only what would come near the
 // limit of a frame is cut.
@@ -86,9 +85,7 @@ void LienServeur::Accepter() try {
   FDernierIdent = FDernierIdent == std::numeric_limits<Integer>::max() ? 1 : FDernierIdent + 1;
   SessionClient& session = FSessions.emplace_back(*this, FDernierIdent, std::move(client->prise), client->adresse);
   session.Lien.SurDeconnexion = [this, &session](std::string_view) {
-    if (session.EstLogue()) {
-      Environnement.Journaliser(RS_PrioriteInfo, RS_ClientParti(), session.Lien.Pair().Address.EnChaine());
-    }
+    session.Quitter();
     if (FMenage) return;
     FMenage = Environnement.LaBoucle.Minuterie({}, false, [this] {
       FMenage.Annuler();

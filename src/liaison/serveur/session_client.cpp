@@ -10,6 +10,7 @@ constexpr Texte RS_MauvaisMotDePasse{"Liaison_RS_MauvaisMotDePasse", "Identifica
 constexpr Texte RS_SansPreuve{"Liaison_RS_SansPreuve", "Identification abandonnée"};
 constexpr Texte RS_AccesRefuse{"Liaison_RS_AccesRefuse", "Accès refusé"};
 constexpr Texte RS_ClientLogue{"Liaison_RS_ClientLogue", "Client connecté"};
+constexpr Texte RS_ClientParti{"Liaison_RS_ClientParti", "Client déconnecté"};
 constexpr Texte RS_OrdreNonPermis{"Liaison_RS_OrdreNonPermis", "L'ordre %s n'est pas permis à ce client"};
 
 // What anybody may make the server hold.
@@ -98,7 +99,6 @@ void SessionClient::EnvoyerHost() { Lien.EnvoyerOctets(CM_ENVOYER_HOST, OctetsDe
 
 void SessionClient::Identifier(std::string_view recue) {
   if (FRefus) return;
-  if (FEpreuve) NoterRefus(RS_SansPreuve, NomDuCompte(FEpreuve->candidat));
   Deloguer();
   const Octets enveloppe = EnveloppeDuMasque(recue);
   std::optional<Octets> masque;
@@ -161,7 +161,8 @@ void SessionClient::Loguer(const TypeDemandeLogin& demande, bool chiffree) {
 }
 
 void SessionClient::Deloguer() {
-  FEpreuve.reset();
+  // Whoever takes a challenge away can try passwords on it at home.
+  if (const auto epreuve = std::exchange(FEpreuve, {})) NoterRefus(RS_SansPreuve, NomDuCompte(epreuve->candidat));
   FAuthentifie.reset();
   FAppelant.Logue = FSuitLaBase = false;
   FAppelant.IdentCompte = 0;
@@ -169,6 +170,13 @@ void SessionClient::Deloguer() {
   FFlux.Oublier();
   Lien.Limiter(kTrameAvantLogin, kFileAvantLogin);
   Lien.LireAilleurs = nullptr;
+}
+
+void SessionClient::Quitter() {
+  if (EstLogue()) {
+    Lien.Environnement.Journaliser(RS_PrioriteInfo, RS_ClientParti(), FAppelant.Adresse.EnChaine());
+  }
+  Deloguer();
 }
 
 bool SessionClient::NoterRefus(const Texte& motif, std::string_view login) {

@@ -18,6 +18,7 @@ class SessionClient {
   Cardinal IdentCompte() const { return FAppelant.IdentCompte; }
   bool SuitLaBase() const { return FSuitLaBase; }  // it has asked for the timetable: its changes concern it
   void LivrerBase(const std::shared_ptr<const ImageBase>& image);  // if it waits for this one
+  void Quitter();                                                  // the link has ended
 
  private:
   // Between the identification and its proof.

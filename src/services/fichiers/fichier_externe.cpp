@@ -20,10 +20,12 @@ namespace {
 
 constexpr Texte RS_DossierAbsent{
     "ServiceFichierExterne_RS_DossierAbsent",
-    "Un dossier de la base manque, et ses documents ne s'ouvriront pas : remettez-le depuis une sauvegarde."};
+    "Un dossier de la base manque, et ses documents ne s'ouvriront pas : remettez-le depuis une sauvegarde, puis "
+    "relancez le serveur."};
 constexpr Texte RS_FichiersAbsents{
     "ServiceFichierExterne_RS_FichiersAbsents",
-    "Il manque des fichiers de la base, et ces documents ne s'ouvriront pas : remettez-les depuis une sauvegarde."};
+    "Il manque des fichiers de la base, et ces documents ne s'ouvriront pas : remettez-les depuis une sauvegarde, puis "
+    "relancez le serveur."};
 constexpr Texte RS_EtAutres{"ServiceFichierExterne_RS_EtAutres", "%s et %d autre(s)"};
 
 constexpr std::size_t kAbsentsNommes = 100;

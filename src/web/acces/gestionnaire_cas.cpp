@@ -24,6 +24,12 @@ enum TypeCodeCAS : std::uint8_t {
   CodeCAS_Indechiffrable = 12,
 };
 
+// Answers to calls travel under the key of the portal too, and repeat what a visitor wrote: he can make one that holds
+// a request. They begin with the number of a session.
+bool EstReponseAUnAppel(std::string_view texte) {
+  return !texte.empty() && texte.front() >= '0' && texte.front() <= '9';
+}
+
 constexpr std::string_view kDeclaration = R"(<?xml version="1.0" encoding="UTF-8"?>)";
 
 std::string StrVersion() {
@@ -126,7 +132,9 @@ TypeCodeCAS Federer(Xml& x, TSiteWeb& site, TypeHttpEspace espace, pugi::xml_nod
 std::string TGestionnaireCAS::TraiterRequeteCAS(const std::string& requete, const std::string& adresse,
                                                 Boucle::Horloge::time_point maintenant) {
   pugi::xml_document document;
-  if (!TXmlDonneesProduit::LireDocument(requete, document)) throw std::runtime_error("requête CAS illisible");
+  if (EstReponseAUnAppel(requete) || !TXmlDonneesProduit::LireDocument(requete, document)) {
+    throw std::runtime_error("requête CAS illisible");
+  }
   const pugi::xml_node racine = document.document_element();
   const std::string_view nom = racine.name();
   const TypeParametresServeurHttp& parametres = *FSite.Parametres;

@@ -41,10 +41,12 @@ Candidat CandidatParJeton(const Appel& a, const Objet_SessionutilisateurXML& ses
   return {professeur, session.Services.Jetons.GetJetonAuthentification(jeton, session.DateAppel)};
 }
 
-// Each challenge is sent once: an answer that was seen on its way is worth nothing.
+// Each challenge is sent once: an answer that was seen on its way is worth nothing. Nor does it count for whom the
+// portal named in an earlier call: who has asked for it himself can read it.
 void EnvoyerChallenge(Appel& a, const std::string& cle) {
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
   TypeIdentification& identification = session.Identification;
+  identification.IdentCas = session.IdentCasAppel;
   identification.Challenge = cle.empty() ? "" : session.Services.GenererAleas(kTailleChallenge);
   const std::string code = cle.empty() ? "" : CoderFlux(identification.Challenge, cle, TypeCodageFlux::AES);
   identification.Remplissage = DechiffrerFlux(code, cle);
@@ -63,7 +65,7 @@ bool EstUneReponse(const TypeIdentification& identification, std::string_view co
 
 void IdentificationSecurisee(Appel& a) {
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
-  session.Identification = {.ModeJeton = a.GetBoolean("ModeJeton"), .IdentCas = session.IdentCasAppel};
+  session.Identification = {.ModeJeton = a.GetBoolean("ModeJeton")};
   if (session.Identification.ModeJeton) {
     const Cardinal jeton = TXmlDonneesProduit::GetNumero(a.parametres.child("Utilisateur")).value_or(0);
     session.Identification.Jeton = jeton;
@@ -79,8 +81,6 @@ void IdentificationSecurisee(Appel& a) {
 
 void ConfirmationIdentification(Appel& a) {
   if (!EstEspaceAvecIdentification(a)) return;
-  Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
-  session.Identification.IdentCas = session.IdentCasAppel;  // what the portal began does not count for this challenge
   const Candidat candidat = CandidatParMotDePasse(a);
   if (!candidat.Cle.empty()) {
     const Xml::Element liste(a.x, "ListeRessources");
@@ -94,7 +94,6 @@ void AuthentificationSecurisee(Appel& a) {
   if (!EstEspaceAvecIdentification(a)) return;
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
   TypeIdentification& identification = session.Identification;
-  if (session.IdentCasAppel != TypeIdent()) identification.IdentCas = session.IdentCasAppel;
   Candidat candidat = identification.ModeJeton ? CandidatParJeton(a, session) : CandidatParMotDePasse(a);
   const bool parLePortail = !identification.ModeJeton && candidat.Professeur != 0 &&
                             candidat.Professeur.Ident(a.base) == identification.IdentCas;
@@ -103,13 +102,12 @@ void AuthentificationSecurisee(Appel& a) {
   session.SeDeconnecter(TypeEtapeSession::Identifiee);
   if (!EstUneReponse(identification, a.GetString("Challenge"), cle)) {
     a.x.CreerCategorie("IDENTIFICATION");
-    identification.IdentCas = {};  // everybody knows the key of the portal: the next challenge needs the password
     return EnvoyerChallenge(a, candidat.Cle);
   }
   const Xml::Element categorie(a.x, "IDENTIFICATION");
   a.x.CreerBoolean("ISIDENTIFIED", true);
   if (identification.ModeJeton) session.Services.Jetons.SupprimerJeton(identification.Jeton);
-  session.SeConnecter(candidat.Professeur, !parLePortail && !identification.ModeJeton);
+  session.SeConnecter(candidat.Professeur, parLePortail || identification.ModeJeton ? "" : cle);
   a.x.CreerString("Cle", CoderFlux(session.CleAES, cle, TypeCodageFlux::AES));
   THttpDonneesConnexion::Professeur(a, candidat.Professeur);
 }

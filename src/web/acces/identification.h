@@ -8,7 +8,7 @@
 struct TypeIdentification {
   bool ModeJeton = false;
   Cardinal Jeton = 0;                  // its number
-  TypeIdent IdentCas;                  // the teacher for whom the portal calls
+  TypeIdent IdentCas;                  // the teacher for whom the portal asked for the challenge
   std::string Challenge, Remplissage;  // the last one that was sent; the same with the characters that completed it
 };
 

@@ -41,6 +41,11 @@ void TTraitementRequeteConsultationJournalHttp::ComposerReponse(TQoConnexionHttp
   const std::string nom = connexion.GetArgument("n");
   const std::string action = connexion.GetArgument("a");
   const std::string jour = connexion.GetArgument("d");
+  // A page of another site, open in a browser of this machine, could give this address to a picture.
+  if (!action.empty() && connexion.Entete("Sec-Fetch-Site") == "cross-site") {
+    reponse.Forbidden();
+    return;
+  }
   IAdministrationJournal* journal = FListeJournauxHttp.GetJournal(nom);
   const bool bascule = journal && (action == "activer" || action == "desactiver");
   if (bascule) FListeJournauxHttp.Activer(nom, action == "activer");

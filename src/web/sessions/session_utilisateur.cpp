@@ -4,10 +4,9 @@
 
 #include "domaine/base_xi.h"
 #include "domaine/ressources/ressource.h"
+#include "plateforme/chiffres.h"
 #include "publication/parametres/http_parametres.h"
 #include "publication/parametres/premiere_reponse.h"
-#include "regles/droits/mots_de_passe.h"
-#include "types/cryptage/hachage_md5.h"
 #include "web/acces/autorisation_utilisateur.h"
 #include "web/pages/espaces.h"
 #include "web/sessions/fonctions.h"
@@ -115,23 +114,21 @@ Num<TypeRessource> Objet_SessionutilisateurXML::Utilisateur() const {
   return Services.Reponses.Base.Ressource.IdentEnNumero(IdentUtilisateur);
 }
 
-void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur, bool parMotDePasse) {
+void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur, std::string motDePasse) {
   IdentUtilisateur = Services.Reponses.Base.Ressource.NumeroEnIdent(professeur);
   CleAES = Services.GenererAleas(kTailleCle);
-  FEmpreinteMotDePasse = parMotDePasse ? EmpreinteMotDePasse() : "";
+  FMotDePasse = std::move(motDePasse);
   Etape = TypeEtapeSession::Authentifiee;
   ElargirAutorisationUtilisateur(Droits);
 }
 
-std::string Objet_SessionutilisateurXML::EmpreinteMotDePasse() const {
-  return Md5().Ajouter(MotDePasseRessource(Services.Reponses.Base, Utilisateur(), Lisibilite::EnClair)).EnHexa();
-}
-
 bool Objet_SessionutilisateurXML::AToujoursAcces() {
-  if (Utilisateur() == 0 || FEmpreinteMotDePasse.empty()) return Utilisateur() != 0;
-  const std::string actuelle = EmpreinteMotDePasse();
-  if (actuelle == Saisie.NouveauMotDePasse) FEmpreinteMotDePasse = actuelle;
-  return actuelle == FEmpreinteMotDePasse;
+  const TypeRessource* lui = Services.Reponses.Base.Ressource.TryGet(Utilisateur());
+  if (!lui) return false;
+  if (FMotDePasse.empty() || lui->MotDePasse == FMotDePasse) return true;
+  if (Md5().Ajouter(lui->MotDePasse).EnHexa() != Saisie.NouveauMotDePasse) return false;
+  FMotDePasse = lui->MotDePasse;
+  return true;
 }
 
 void Objet_SessionutilisateurXML::SeDeconnecter(TypeEtapeSession etape) {

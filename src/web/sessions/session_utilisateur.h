@@ -48,9 +48,11 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
 
   bool EstAuthentifie() const { return Etape == TypeEtapeSession::Authentifiee; }
   Num<TypeRessource> Utilisateur() const;  // the teacher who has signed in; 0 too when the base has lost him
-  void SeConnecter(Num<TypeRessource> professeur, bool parMotDePasse);
+  // With the password that he knows; none when the portal of the school sent him.
+  void SeConnecter(Num<TypeRessource> professeur, std::string motDePasse);
   void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
-  // A new password shuts out whoever signed in with the old one, but not the session in which it was chosen.
+  // Whether he may go on. A new password shuts out whoever signed in with the old one, but not the session in which it
+  // was chosen.
   bool AToujoursAcces();
 
   const ServicesSessions& Services;
@@ -81,10 +83,9 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
   void RemplirAutorisation();
   bool SuivreReglages();
-  std::string EmpreinteMotDePasse() const;
 
   bool FPremiereRequete = true;
   bool FAutoriserLesRequetes = false;
   std::uint64_t FRevisionDroits = 0;  // of the settings from which they follow
-  std::string FEmpreinteMotDePasse;   // of the one with which he signed in; empty when the portal sent him
+  std::string FMotDePasse;            // with which he signed in, or the one that he has chosen since
 };

@@ -216,6 +216,32 @@ TEST_F(FaceAuServeur, ALoginThatWasNotProvedCountsForNothing) {
   EXPECT_FALSE(client.EstLogue() || client.Flux.EnReception());
 }
 
+// Who answers in the server's place has a challenge of his own, and what the client itself has sent.
+TEST_F(FaceAuServeur, ItsOwnAnswerIsNoKey) {
+  serveur.DefinirOrdreReseau(CM_DEMANDER_AUTHENTIFICATION, [&](SansCharge, const Reception& recue) {
+    serveur.EnvoyerOrdre(CM_REPONDRE_AUTHENTIFICATION, {LoginOk, {}, static_cast<Integer>(recue.Suite.size())},
+                         recue.Suite);
+    serveur.EnvoyerOrdre(CM_REPONDRE_LOGIN, {AutoriseModif, LoginOk});
+  });
+  client.DemanderIdentification({"SPR"}, DemandeModif);
+  serveur.EnvoyerOrdre(CM_REPONDRE_IDENTIFICATION, {}, CrypteurAuthentification({"INV"}).Chiffrer(Octets(16, 'c')));
+  Tourner();
+  EXPECT_FALSE(client.EstLogue());
+  EXPECT_THAT(lignes, testing::Contains(HasSubstr("Clef de session incorrecte")));
+}
+
+TEST_F(FaceAuServeur, AfterTheLoginOnlyWhoHasTheKeyIsHeard) {
+  Loguer();
+  int messages = 0;
+  client.SurReceptionMessage = [&](const TypeMessageStr&) { ++messages; };
+  for (const bool chiffre : {false, true}) {
+    chiffre ? serveur.SetInfosFlux("clef") : serveur.InitialiserInfosFlux();
+    serveur.EnvoyerOrdre(CM_ENVOYER_MESSAGE);
+    Tourner();
+    EXPECT_EQ(messages, chiffre ? 1 : 0);
+  }
+}
+
 TEST_F(FaceAuServeur, AStreamComesWholeOrNotAtAll) {
   Loguer();
   std::string issue;

@@ -145,6 +145,27 @@ TEST_F(AccesAuSite, ThePortalFindsItsUsersAndGetsTokens) {
   EXPECT_FALSE(std::filesystem::is_empty(dossier / "journaux/CAS"));
 }
 
+// Who shares its address has the site write a request under a key that he does not know, and brings it.
+TEST_F(AccesAuSite, AnAnswerInTheKeyOfThePortalIsNoRequest) {
+  site->Parametres.Modifier([](auto& p) {
+    p.ActiverLAccesENT = 1;
+    p.SetCleDEncryption("clé");
+    p.IPAutorisees = {kPortail};
+  });
+  adresse = *TIPAddress::TryParse(kPortail);
+  std::string recue;
+  NavigateurDeTest client = Client(HttpEspace_Enseignants);
+  client.poster = [&](const std::string& chemin, const std::string& formulaire) {
+    return recue = Poster(chemin, formulaire);
+  };
+  client.arguments = "&parametresCAS=1";
+  client.Appeler("FonctionConfirmationIdentification",
+                 "<RessourceInternet G=\"0\" N=\"4711\"/><NomRessource T=\"3\">a;A@Q^Bdk`lccIcsmm-=</NomRessource>");
+  ASSERT_THAT(TCryptageInternet::FluxDecrypteStringUtf8(recue, "clé"), HasSubstr("<CAS_DemandeJeton/>"));
+  EXPECT_ANY_THROW(DemanderAuPortail(recue));
+  EXPECT_EQ(site->Jetons.GetNombreJetons(), 0u);
+}
+
 TEST_F(AccesAuSite, AnAnnouncedFileComesBeforeAnythingElse) {
   NavigateurDeTest client = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));

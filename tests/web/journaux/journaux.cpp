@@ -140,6 +140,12 @@ TEST_F(JournauxDuSite, TheViewerSwitchesShowsAndClears) {
   for (const auto& [arguments, statut] : refus)
     EXPECT_EQ(Demander("/log.html" + std::string(arguments)).Statut, statut);
   EXPECT_EQ(Demander("/log.html", kFirefox, *TIPAddress::TryParse("10.0.0.1")).Statut, 403u);
+
+  // A link to them may stand anywhere; what acts is for their own pages.
+  const std::string dAilleurs = std::string(kFirefox) + "\r\nSec-Fetch-Site: cross-site";
+  EXPECT_EQ(Demander("/log.html?n=Traces", dAilleurs).Statut, 200u);
+  EXPECT_EQ(Demander("/log.html?n=Traces&a=desactiver", dAilleurs).Statut, 403u);
+  EXPECT_TRUE(site->ListeJournaux.GetJournal("Traces")->GetActif());
 }
 
 }  // namespace

@@ -211,16 +211,20 @@ TEST_F(Intrus, TheKeyOfThePortalIsForThePortal) {
     EXPECT_FALSE(portail.Authentifier(kVictime, NavigateurDeTest::Repondre(recu, "@ravine"), "@ravine")) << suite;
   }
 
-  // Who has a password himself can read a challenge.
+  // Who has a password himself can read a challenge: the name of the portal, before or after, is not for that one.
   adresse = *TIPAddress::TryParse("192.0.2.99");
-  portail.Ouvrir(HttpEspace_Enseignants);
-  portail.Appeler("FonctionIdentificationSecurise", "");
-  portail.arguments.clear();
-  const std::string sien = NavigateurDeTest::Challenge(
-      portail.Appeler("FonctionConfirmationIdentification", "<RessourceInternet G=\"0\" N=\"4802\"/>"));
-  const std::string lu = DecoderFlux(sien, "le sien", TypeCodageFlux::AES);
-  ASSERT_FALSE(lu.empty());
-  EXPECT_FALSE(portail.Authentifier(kVictime, CoderFlux(lu, "@ravine", TypeCodageFlux::AES), "@ravine"));
+  for (const char* ensuite : {"", cas.c_str()}) {
+    portail.Ouvrir(HttpEspace_Enseignants);
+    portail.arguments = cas;
+    portail.Appeler("FonctionIdentificationSecurise", "");
+    portail.arguments.clear();
+    const std::string sien = NavigateurDeTest::Challenge(
+        portail.Appeler("FonctionConfirmationIdentification", "<RessourceInternet G=\"0\" N=\"4802\"/>"));
+    const std::string lu = DecoderFlux(sien, "le sien", TypeCodageFlux::AES);
+    ASSERT_FALSE(lu.empty());
+    portail.arguments = ensuite;
+    EXPECT_FALSE(portail.Authentifier(kVictime, CoderFlux(lu, "@ravine", TypeCodageFlux::AES), "@ravine")) << ensuite;
+  }
 }
 
 TEST_F(Intrus, RoomsClassesAndNobodyCannotSignIn) {
@@ -411,15 +415,30 @@ TEST_F(Intrus, WhoTakesTheNumberOfADeletedTeacherIsNotSignedIn) {
 }
 
 TEST_F(Intrus, ANewPasswordShutsOutWhoKnewTheOldOne) {
-  NavigateurDeTest voleur = Client(HttpEspace_Enseignants), lui = Client(HttpEspace_Enseignants);
+  NavigateurDeTest voleur = Client(HttpMobile_Enseignants), lui = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(voleur.SeConnecter(kVictime, kMotDePasse) && lui.SeConnecter(kVictime, kMotDePasse));
+  const auto changer = [&](const char* motDePasse) {
+    base.Xi.Ressource.Modifier(victime, [&](TypeRessource& r) { r.MotDePasse = motDePasse; });
+  };
+  const auto reste = [](NavigateurDeTest& client) {
+    return client.Appeler("Inconnue", "").find("<InconnueReponse>") != std::string::npos;
+  };
   lui.Appeler("SaisieMotDePasse", "<MotDePasseNouveau T=\"3\">Nacelle-Topaze-91</MotDePasseNouveau>");
-  EXPECT_TRUE(VoitLaVictime(voleur));  // the main server has not taken it yet
-  auto article = base.Xi.Ressource.Get(victime);
-  article.MotDePasse = "Nacelle-Topaze-91";
-  base.Xi.Ressource.ModifierCS(victime, article);
-  EXPECT_TRUE(VoitLaVictime(lui));
-  EXPECT_FALSE(VoitLaVictime(voleur));
+  EXPECT_TRUE(reste(voleur));  // the main server has not taken it yet
+  changer("Nacelle-Topaze-91");
+  EXPECT_TRUE(reste(lui));
+  EXPECT_FALSE(reste(voleur));
+
+  // Chosen elsewhere; but the portal sends whom it likes.
+  const auto textes = site->Jetons.CreerJetonHttp({.IdentUtilisateur = 4711}, maintenant);
+  NavigateurDeTest envoye = Client(HttpEspace_Enseignants);
+  const std::string challenge = NavigateurDeTest::Challenge(
+      envoye.Appeler("FonctionIdentificationSecurise", "<ModeJeton T=\"2\">true</ModeJeton><Utilisateur N=\"1\"/>"));
+  ASSERT_TRUE(
+      envoye.Authentifier("", NavigateurDeTest::Repondre(challenge, textes.Authentification), textes.Authentification));
+  changer("nacelle-topaze-91");
+  EXPECT_FALSE(reste(lui));
+  EXPECT_TRUE(reste(envoye));
 }
 
 TEST_F(Intrus, SessionsOutliveASuspensionButNotTheirBase) {
