@@ -60,6 +60,16 @@ std::string ParametreUnite(std::string_view parametre) {
   return EntreGuillemets(texte);
 }
 
+// The account of the service owns the folder, but root starts programs of it, such as for the next installation: the
+// service may not change them.
+std::string ProgrammesProteges(const std::filesystem::path& executable) {
+  std::string chemins = EntreGuillemets(executable.native());
+  for (const char* const autre : {"CxServeur", "CxServeurHttp.fenetres"}) {
+    chemins += ' ' + EntreGuillemets("-" + (executable.parent_path() / autre).native());  // "-": where there is one
+  }
+  return chemins;
+}
+
 }  // namespace
 
 TServiceNTOrsolen ServiceServeurHttp(std::string description) {
@@ -76,8 +86,7 @@ TServiceNTOrsolen ServiceServeurHttp(std::string description, const ProfilServeu
           .ParametresLigneDeCommande = reseau.ConstruireParametresLigneDeCommande(profil.Nom)};
 }
 
-// In large pages of memory a base is loaded in half the time, and an upload holds up nobody's page. The account of the
-// service owns the folder, but root starts a program of it at the next installation: no service may change them.
+// In large pages of memory a base is loaded in half the time, and an upload holds up nobody's page.
 std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem::path& executable, unsigned compte,
                          const std::filesystem::path& secrets) {
   std::string commande = EntreGuillemets(executable.native());
@@ -100,9 +109,9 @@ std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem
       "StateDirectory=orsolen\n"
       "AmbientCapabilities=CAP_NET_BIND_SERVICE\n"
       "NoNewPrivileges=yes\n"
-      "ReadOnlyPaths={} {}\n",
+      "ReadOnlyPaths={}\n",
       FinDeLigneUnite(service.Description), FinDeLigneUnite(service.Titre), commande, compte,
-      EntreGuillemets(executable.native()), EntreGuillemets("-" + (executable.parent_path() / "CxServeur").native()));
+      ProgrammesProteges(executable));
   for (const auto& [nom, _] : service.Secrets) {
     unite += fmt::format("LoadCredential={}:{}\n", nom, EchapperUnite((secrets / nom).native()));
   }
