@@ -60,6 +60,16 @@ std::string ParametreUnite(std::string_view parametre) {
   return EntreGuillemets(texte);
 }
 
+// The account of the service owns the folder, but root starts programs of it, such as for the next installation: the
+// service may not change them.
+std::string ProgrammesProteges(const std::filesystem::path& executable) {
+  std::string chemins = EntreGuillemets(executable.native());
+  for (const char* const autre : {"CxServeur", "CxServeurHttp.fenetres"}) {
+    chemins += ' ' + EntreGuillemets("-" + (executable.parent_path() / autre).native());  // "-": where there is one
+  }
+  return chemins;
+}
+
 }  // namespace
 
 TServiceNTOrsolen ServiceServeurHttp(std::string description) {
@@ -98,8 +108,10 @@ std::string UniteSystemd(const TServiceNTOrsolen& service, const std::filesystem
       "RestartSec=5\n"
       "StateDirectory=orsolen\n"
       "AmbientCapabilities=CAP_NET_BIND_SERVICE\n"
-      "NoNewPrivileges=yes\n",
-      FinDeLigneUnite(service.Description), FinDeLigneUnite(service.Titre), commande, compte);
+      "NoNewPrivileges=yes\n"
+      "ReadOnlyPaths={}\n",
+      FinDeLigneUnite(service.Description), FinDeLigneUnite(service.Titre), commande, compte,
+      ProgrammesProteges(executable));
   for (const auto& [nom, _] : service.Secrets) {
     unite += fmt::format("LoadCredential={}:{}\n", nom, EchapperUnite((secrets / nom).native()));
   }

@@ -35,6 +35,7 @@ TEST(ServiceNT, NothingInAProfileNameReachesTheUnitFile) {
   EXPECT_THAT(unite, HasSubstr("\nDescription=Orsolen - Serveur Http CX80 L\" -ST \"1\\ $HOME 5%% ExecStart=x\n"));
   EXPECT_THAT(unite, HasSubstr("\nExecStart=\"/opt/a b%%/CxServeurHttp\" -P \"L\\\" -ST \\\"1\\\\ $$HOME 5%% "
                                "ExecStart=x\" -ST \"49300\" -SA \"hote\" -svc\n"));
+  EXPECT_THAT(unite, HasSubstr("\nReadOnlyPaths=\"/opt/a b%%/CxServeurHttp\" \"-/opt/a b%%/CxServeur\" "));
   EXPECT_THAT(unite, HasSubstr("\nLoadCredential=identifiants:/etc/secrets/identifiants\n"));
   EXPECT_THAT(unite, Not(HasSubstr("secret\n")));
   EXPECT_THAT(UniteSystemd(ServiceServeurHttp("", {12, "L\\"}, ReseauDirect()), "/a", 1000, "/b"),
