@@ -21,11 +21,15 @@ constexpr std::size_t kAdresses = 100, kEleves = 1000;
 constexpr double kPagesIsolees = 100, kPagesDeLEcole = 300;  // a second
 constexpr double kSurcharge = 1.3;                           // of what the program can write
 constexpr double kCalendriersDuVoisin = 100;                 // of somebody behind the school's address
+constexpr double kRequetesPermises = 45;                     // of an address: a proxy on the Internet lets 50 through
+constexpr std::size_t kPetitesPages = 5;                     // beside each calendar of who hides it among them
+constexpr double kSurchargeCachee = 0.75;                    // as kSurcharge, those pages left out
 
 // Requests at a steady rate, however long the answers take, each over a connection of its own: so does a proxy ask.
 class Demandeurs {
  public:
-  Demandeurs(Boucle& boucle, const ProgrammeMesure& programme, double parSeconde, std::function<std::string()> requete)
+  Demandeurs(Boucle& boucle, const ProgrammeMesure& programme, double parSeconde,
+             std::function<std::string(std::size_t rang)> requete)
       : FBoucle(boucle), FProgramme(programme), FParSeconde(parSeconde), FRequete(std::move(requete)) {}
 
   // Milliseconds; those who have no answer yet have waited, too.
@@ -48,8 +52,8 @@ class Demandeurs {
   }
 
   void Demander() {
-    for (; FNombre < FParSeconde * Depuis(FDebut) / 1000; ++FNombre) {
-      const std::string requete = FRequete();
+    while (static_cast<double>(FNombre) < FParSeconde * Depuis(FDebut) / 1000) {
+      const std::string requete = FRequete(FNombre++);
       const auto demande = FDemandes.insert(FDemandes.end(), {Horloge::now(), FProgramme.Connecter(), {}, {}});
       Envoyer(demande->prise, requete);
       demande->abonnement =
@@ -70,9 +74,9 @@ class Demandeurs {
   Boucle& FBoucle;
   const ProgrammeMesure& FProgramme;
   const double FParSeconde;
-  const std::function<std::string()> FRequete;
+  const std::function<std::string(std::size_t)> FRequete;
   const Horloge::time_point FDebut = Horloge::now();
-  double FNombre = 0;
+  std::size_t FNombre = 0;
   std::list<Demande> FDemandes;
   std::vector<double> FAttentes;
   const Boucle::Abonnement FMinuterie = FBoucle.Minuterie(1ms, true, [this] { Demander(); });
@@ -96,17 +100,23 @@ class Matinee {
     return 1e6 * kFois / (FProgramme.Microsecondes() - debut);
   }
 
-  // False when a target is missed.
-  bool Vivre(std::string_view titre, double calendriers, double calendriersDuVoisin) {
+  // Each address asks for `petitesPages` between two calendars. False when a target is missed.
+  bool Vivre(std::string_view titre, double calendriers, std::size_t petitesPages, double calendriersDuVoisin) {
+    const double requetes = calendriers * static_cast<double>(petitesPages + 1);
+    const std::size_t adresses = std::max(kAdresses, static_cast<std::size_t>(requetes / kRequetesPermises));
     AttendreLeCalme();
     Boucle boucle;
-    const auto demander = [&](double parSeconde, std::function<std::string()> requete) {
+    const auto demander = [&](double parSeconde, std::function<std::string(std::size_t)> requete) {
       return std::make_unique<Demandeurs>(boucle, FProgramme, parSeconde, std::move(requete));
     };
-    const auto isoles = demander(kPagesIsolees, [&] { return Semaine(FIsoles); });
-    const auto ecole = demander(kPagesDeLEcole, [&] { return Semaine(FEcole); });
-    const auto agendas = demander(calendriers, [&] { return Calendrier(Entetes(3, FRang++ % kAdresses)); });
-    const auto voisin = demander(calendriersDuVoisin, [&] { return Calendrier(Entetes(2, 0)); });
+    const auto isoles = demander(kPagesIsolees, [&](std::size_t rang) { return Semaine(FIsoles[rang % kAdresses]); });
+    const auto ecole = demander(kPagesDeLEcole, [&](std::size_t rang) { return Semaine(FEcole[rang % kEleves]); });
+    const auto agendas = demander(requetes, [&](std::size_t rang) {
+      const std::size_t adresse = rang % adresses, tour = rang / adresses;
+      const std::string entetes = Entetes(3 + adresse / 250, adresse % 250);
+      return (adresse + tour) % (petitesPages + 1) == 0 ? Calendrier(entetes) : PetitePage(entetes);
+    });
+    const auto voisin = demander(calendriersDuVoisin, [&](std::size_t) { return Calendrier(Entetes(2, 0)); });
     const auto fin = Horloge::now() + kDuree;
     boucle.AttendreQue([&] { return Horloge::now() >= fin; });
     fmt::print("Milliseconds until a page comes, {}\n", titre);
@@ -122,23 +132,23 @@ class Matinee {
     for (double avant = 0; FProgramme.Microsecondes() - avant > 10'000; std::this_thread::sleep_for(100ms))
       avant = FProgramme.Microsecondes();
   }
-  static std::string Entetes(int reseau, std::size_t rang) {
+  static std::string Entetes(std::size_t reseau, std::size_t rang) {
     return fmt::format("X-Forwarded-For: 10.0.{}.{}\r\nConnection: close\r\n", reseau, rang);
   }
   const std::string& Classe() { return FClasses[FHasard() % FClasses.size()]; }
-  std::string Semaine(std::vector<Visiteur>& visiteurs) {
-    return visiteurs[FRang++ % visiteurs.size()].Appel(
-        "FonctionEmploiDuTemps", ParametresSemaine(Classe(), 2 + static_cast<Cardinal>(FHasard() % 30)));
+  std::string Semaine(Visiteur& visiteur) {
+    return visiteur.Appel("FonctionEmploiDuTemps",
+                          ParametresSemaine(Classe(), 2 + static_cast<Cardinal>(FHasard() % 30)));
   }
   std::string Calendrier(std::string_view entetes) {
     return fmt::format("GET /Telechargements/ical/x.ics?g=1&f=111&id={} HTTP/1.1\r\n{}{}\r\n", Classe(), kDeflate,
                        entetes);
   }
+  static std::string PetitePage(std::string_view entetes) { return fmt::format("GET / HTTP/1.1\r\n{}\r\n", entetes); }
 
   const ProgrammeMesure& FProgramme;
   const std::vector<std::string> FClasses = Visiteur(FProgramme.Connecter()).Idents(RessourceInternetDiplomes);
   std::vector<Visiteur> FIsoles, FEcole;
-  std::size_t FRang = 0;
   std::mt19937 FHasard{1};
 };
 
@@ -149,15 +159,15 @@ int main(int nombre, char** arguments) try {
   AutoriserDescripteurs();
   const ProgrammeMesure programme(arguments[1], arguments[2]);
   Matinee matinee(programme);
-  const double calendriers = kSurcharge * matinee.CalendriersParSeconde();
-  return matinee.Vivre("on a quiet morning", 0, 0) &
-                 matinee.Vivre(
-                     fmt::format("while {} addresses ask for {:.0f} calendars a second", kAdresses, calendriers),
-                     calendriers, 0) &
-                 matinee.Vivre("while somebody at the school does the same", calendriers, kCalendriersDuVoisin) &
-                 MesurerDocuments(arguments[1], std::filesystem::path(arguments[2]).parent_path() / "documents")
-             ? 0
-             : 1;
+  const double ecrits = matinee.CalendriersParSeconde(), calendriers = kSurcharge * ecrits;
+  bool atteintes = matinee.Vivre("on a quiet morning", 0, 0, 0);
+  atteintes &= matinee.Vivre(
+      fmt::format("while {} addresses ask for {:.0f} calendars a second", kAdresses, calendriers), calendriers, 0, 0);
+  atteintes &= matinee.Vivre("while somebody at the school does the same", calendriers, 0, kCalendriersDuVoisin);
+  atteintes &= matinee.Vivre(fmt::format("while many ask for {} tiny pages beside each calendar", kPetitesPages),
+                             kSurchargeCachee * ecrits, kPetitesPages, 0);
+  atteintes &= MesurerDocuments(arguments[1], std::filesystem::path(arguments[2]).parent_path() / "documents");
+  return atteintes ? 0 : 1;
 } catch (const std::exception& erreur) {
   fmt::print(stderr, "{}\n", erreur.what());
   return 2;

@@ -112,7 +112,7 @@ void TCanalHttp::Servir() {
     if (complete) ServirRequete();
     if (!complete && !Recevoir()) break;
     const auto fin = Boucle::Horloge::now();
-    FCompte->AjouterDuree(FServeur.FBoucle.Maintenant(), fin - std::exchange(depuis, fin), complete);
+    FCompte->AjouterDuree(FServeur.FBoucle.Maintenant(), FServeur.FBoucle.Travail(std::exchange(depuis, fin), fin));
   }
   Reposer();
 }

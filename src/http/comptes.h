@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <memory>
@@ -21,30 +22,34 @@ struct TCompteVisiteur {
 
   // How long his requests have held the event loop in this turn of it.
   Boucle::Horloge::duration Duree(Instant tour) const { return tour == FTour ? FDuree : Boucle::Horloge::duration(); }
-  void AjouterDuree(Instant tour, Boucle::Horloge::duration duree, bool requeteFinie) {
+  void AjouterDuree(Instant tour, Boucle::Horloge::duration duree) {
     if (tour != FTour) CommencerTour(tour);
     FDuree += duree;
     FCout += duree;
-    FRequetes += requeteFinie;
+    const Secondes comptee = std::min<Secondes>(duree, kDureeComptee);
+    FCoutCompte += comptee;
+    FCarres += comptee * comptee.count();
   }
 
   // The same lately: each second half of it is forgotten.
   Secondes Cout(Instant tour) const { return FCout * Reste(tour); }
-  Secondes CoutParRequete() const { return FCout / FRequetes; }
+  // Of one request, each weighing as much as it takes: tiny ones beside a dear one do not hide it.
+  Secondes CoutDUneRequete() const { return Secondes(FCarres / FCoutCompte); }
 
  private:
+  // At most, of a request: a school may have a few long ones among its short ones.
+  static constexpr Secondes kDureeComptee = std::chrono::milliseconds(1);
+
   double Reste(Instant tour) const { return std::exp2(-Secondes(tour - FTour).count()); }
   void CommencerTour(Instant tour) {
-    FCout *= Reste(tour);
-    FRequetes *= Reste(tour);
+    for (Secondes* cout : {&FCout, &FCoutCompte, &FCarres}) *cout *= Reste(tour);
     FDuree = {};
     FTour = tour;
   }
 
   Instant FTour;
   Boucle::Horloge::duration FDuree{};
-  Secondes FCout{};
-  double FRequetes = 0;
+  Secondes FCout{}, FCoutCompte{}, FCarres{};
 };
 
 // A visitor is an address or, since a whole school may share one, whoever has signed in.

@@ -12,7 +12,6 @@ namespace {
 constexpr auto kTourDUnVisiteur = 2ms;
 constexpr auto kPartDesCouteux = 1ms;  // of a turn: the shorter it is, the sooner are new requests looked for
 constexpr TCompteVisiteur::Secondes kPeu = 500us;
-constexpr int kRequetesComptees = 2;
 
 }  // namespace
 
@@ -31,16 +30,16 @@ void TToursHttp::Attendre(const std::shared_ptr<TCanalHttp>& canal) {
   if (!FRappel) FRappel = FBoucle.Minuterie({}, false, [this] { Rappeler(); });
 }
 
-// First who has waited longest, so that nobody does for ever. Then who has cost least; of each only a few requests
-// count, since a whole school behind one address has many short ones.
+// First who has waited longest, so that nobody does for ever. Then who has cost least; of each only one request counts,
+// since a whole school behind one address has many short ones.
 void TToursHttp::Rappeler() {
   FRappel = FBoucle.Minuterie({}, false, [this] { Rappeler(); });  // a handler may wait, and this goes on inside
   const Instant tour = FBoucle.Maintenant();
   const auto depuis = [](const auto& attente) { return attente.second.front().depuis; };
   const auto rang = [&](const auto& attente) {
     const TCompteVisiteur& visiteur = *attente.first;
-    const auto cout = std::min(visiteur.Cout(tour), kRequetesComptees * visiteur.CoutParRequete());
-    return std::tuple(AEuLeSien(visiteur), std::max(cout, kPeu), depuis(attente));
+    const auto cout = std::min(visiteur.Cout(tour), visiteur.CoutDUneRequete());
+    return std::tuple(AEuLeSien(visiteur), cout, depuis(attente));
   };
   if (!FAttentes.empty()) DonnerUnTour(std::ranges::min_element(FAttentes, {}, depuis)->first);
   const Instant fin = Boucle::Horloge::now() + kPartDesCouteux;

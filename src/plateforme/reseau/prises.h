@@ -18,7 +18,8 @@ struct ClientTcp {
   Descripteur prise;
   TIPAddress adresse;
 };
-// Nothing when no client waits. Throws std::system_error when the system has no more descriptors or memory.
+// Nothing when no client waits. Throws std::system_error when the system has no room for him, or when he has gone: the
+// next one may still be taken.
 std::optional<ClientTcp> AccepterTcp(const Descripteur& ecoute);
 
 // Waits for the connection. Throws std::system_error when nobody listens there.
