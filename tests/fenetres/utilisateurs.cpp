@@ -101,7 +101,11 @@ TEST_F(LesComptes, TheOneWhoWasAskedAboutIsDeletedThoughTheRowsHaveMoved) {
     EXPECT_NE(AuServeur().Utilisateur.NumeroDeLoginEnClair("a"), 0u);
 
     Aller("PLANGS");
-    Creer("Nouveau profil", {"Annexe", "49400"});
+    Taper("Annexe");
+    Taper("49400a");
+    Repondre("Fermer");
+    Creer("Nouveau profil", {"49400"});
+    EXPECT_THAT(boite, HasSubstr("n'est pas valide"));
     EXPECT_NE(AuServeur().ProfilServeur.FIndexParNom.Trouver("Annexe"), 0u);
     Repondre("Oui");
     Cliquer("Supprimer");

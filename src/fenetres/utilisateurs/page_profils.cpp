@@ -90,7 +90,10 @@ IssueCreation PageProfils::Creer(const std::string& nom, const std::string& port
     return {{}, kColonnePort};
   }
   Cardinal numero = 0;
-  if (!Verifier(FAdministration.CreerProfilServeur({.Nom = nom, .PortTcpEcoute = port}, numero))) return {};
+  // The name is good: the main server refuses a port that is none.
+  if (!Verifier(FAdministration.CreerProfilServeur({.Nom = nom, .PortTcpEcoute = port}, numero))) {
+    return {{}, kColonnePort};
+  }
   return {FProfils.NumeroEnIdent(numero)};
 }
 
