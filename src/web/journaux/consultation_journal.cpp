@@ -2,9 +2,22 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "types/textes/chaine.h"
 
 namespace {
+
+// A page of another site, open in a browser of this machine, could give the address of an action to a picture. Browsers
+// tell where they come from; over plain HTTP many do so only by the address of their page, which that site can hide.
+bool VientDAilleurs(const TQoConnexionHttp& connexion) {
+  const std::string_view origine = connexion.Entete("Sec-Fetch-Site");
+  if (!origine.empty()) return origine != "same-origin" && origine != "none";
+  const std::string_view page = connexion.Entete("Referer");
+  const bool estDIci =
+      page.substr(std::min(page.find(':'), page.size())).starts_with(fmt::format("://{}/", connexion.Entete("Host")));
+  return !estDIci && connexion.Entete("User-Agent").starts_with("Mozilla/");
+}
 
 // A day becomes part of a file's name: nothing but a plain name is one.
 bool EstJour(std::string_view jour) { return !jour.empty() && NomFichierAscii(jour) == jour; }
@@ -41,8 +54,7 @@ void TTraitementRequeteConsultationJournalHttp::ComposerReponse(TQoConnexionHttp
   const std::string nom = connexion.GetArgument("n");
   const std::string action = connexion.GetArgument("a");
   const std::string jour = connexion.GetArgument("d");
-  // A page of another site, open in a browser of this machine, could give this address to a picture.
-  if (!action.empty() && connexion.Entete("Sec-Fetch-Site") == "cross-site") {
+  if (!action.empty() && VientDAilleurs(connexion)) {
     reponse.Forbidden();
     return;
   }

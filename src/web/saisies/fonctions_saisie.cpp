@@ -18,6 +18,16 @@ std::string EmpreinteSaisie(const std::string& idSaisie, pugi::xml_node parametr
   return Md5().Ajouter(idSaisie).Ajouter(document.str()).EnHexa();
 }
 
+// A new password takes the place of one that he knows, or of none: whoever signed in with an older one may have sent
+// his before he was shut out. Only the main server can tell.
+void NommerMotsDePasse(pugi::xml_node parametres, const std::string& connus) {
+  constexpr const char* kVariable = "MotDePasseConnus";
+  Xml x;
+  x.CreerString(kVariable, connus);
+  TXmlDonneesProduit::Retirer(parametres, kVariable);
+  TXmlDonneesProduit::Ajouter(parametres, x);
+}
+
 }  // namespace
 
 // A browser that got no answer cannot know whether its entry waits here: sent again without new uploads, it keeps
@@ -28,6 +38,7 @@ void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
   const std::string empreinte = EmpreinteSaisie(session.IDSaisieAppel, a.parametres);
   const auto fichiers = saisie.Fichiers.find(session.IDSaisieAppel);
   if (empreinte.empty() || empreinte != saisie.DerniereEmpreinte || fichiers != saisie.Fichiers.end()) {
+    if (genre == GS_MotDePasse) NommerMotsDePasse(a.parametres, session.MotsDePasseConnus());
     const Cardinal requete = session.Services.Saisies.EcrireRequeteSaisie(
         {.GenreSaisieClientLeger = genre,
          .IDSaisieClientLeger = session.IDSaisieAppel,
@@ -38,6 +49,7 @@ void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
     if (requete == 0) return;
     saisie.DerniereEmpreinte = empreinte;
     saisie.DerniereRequete = requete;
+    if (genre == GS_MotDePasse) saisie.MotDePasseChoisi = saisie.NouveauMotDePasse;
     saisie.Fichiers.erase(session.IDSaisieAppel);
   }
   a.x.CreerCategorie("Traitement", {.N = TypeIdent(saisie.DerniereRequete)});

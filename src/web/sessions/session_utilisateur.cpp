@@ -126,9 +126,13 @@ bool Objet_SessionutilisateurXML::AToujoursAcces() {
   const TypeRessource* lui = Services.Reponses.Base.Ressource.TryGet(Utilisateur());
   if (!lui) return false;
   if (FMotDePasse.empty() || lui->MotDePasse == FMotDePasse) return true;
-  if (Md5().Ajouter(lui->MotDePasse).EnHexa() != Saisie.NouveauMotDePasse) return false;
+  if (Md5().Ajouter(lui->MotDePasse).EnHexa() != Saisie.MotDePasseChoisi) return false;
   FMotDePasse = lui->MotDePasse;
   return true;
+}
+
+std::string Objet_SessionutilisateurXML::MotsDePasseConnus() const {
+  return FMotDePasse.empty() ? "" : Md5().Ajouter(FMotDePasse).EnHexa() + " " + Saisie.MotDePasseChoisi;
 }
 
 void Objet_SessionutilisateurXML::SeDeconnecter(TypeEtapeSession etape) {

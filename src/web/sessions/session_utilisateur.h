@@ -54,6 +54,8 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   // Whether he may go on. A new password shuts out whoever signed in with the old one, but not the session in which it
   // was chosen.
   bool AToujoursAcces();
+  // Digests of those that he may replace by another one; empty when the portal sent him.
+  std::string MotsDePasseConnus() const;
 
   const ServicesSessions& Services;
   std::string CleAES;  // what he and the server send each other is coded with it; empty until he has signed in
@@ -66,7 +68,8 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   struct SaisieEnCours {
     std::optional<std::string> FichierAnnonce;  // the one that is about to come: until then nothing else is answered
     std::map<std::string, std::shared_ptr<TDictionnaireFlux>> Fichiers;  // by IDSaisie
-    std::string NouveauMotDePasse;                                       // its digest
+    std::string NouveauMotDePasse;                                       // digest of the one that he asked for last,
+    std::string MotDePasseChoisi;                                        // of the one that was queued last
     std::string DerniereEmpreinte;                                       // of the last entry that was queued,
     Cardinal DerniereRequete = 0;                                        // and its number
   } Saisie;

@@ -24,7 +24,9 @@ class JournauxDuSite : public SiteDeTest {
     boucle.AttendreQue([&] { return ecrit; });
     return LireFichier(site->ListeJournaux.GetJournal(nom)->GetNomFichierCourant());
   }
-  std::string Consulter(const std::string& arguments) { return Demander("/log.html" + arguments).Corps; }
+  std::string Consulter(const std::string& arguments) {
+    return Demander("/log.html" + arguments, std::string(kFirefox) + "\r\nSec-Fetch-Site: same-origin").Corps;
+  }
 
   const std::string jour = FormaterDate("yyyy-mm-dd", Maintenant());
 };
@@ -133,19 +135,35 @@ TEST_F(JournauxDuSite, TheViewerSwitchesShowsAndClears) {
   EXPECT_THAT(Consulter("?n=Evenements&a=effacer&d=" + jour), HasSubstr("Aucun fichier trouvé"));
 
   const std::pair<const char*, Cardinal> refus[] = {
-      {"?n=Evenements&a=archiver", 406},        {"?n=Inconnu", 404},
-      {"?n=Evenements&d=..%5CTraces%5Cx", 404}, {"?n=Evenements&d=../../../../CxServeurHttp", 404},
+      {"?n=Inconnu", 404},
+      {"?n=Evenements&d=..%5CTraces%5Cx", 404},
+      {"?n=Evenements&d=../../../../CxServeurHttp", 404},
       {"?n=Evenements&d=2011-02-23", 404},
   };
   for (const auto& [arguments, statut] : refus)
     EXPECT_EQ(Demander("/log.html" + std::string(arguments)).Statut, statut);
+  EXPECT_EQ(Demander("/log.html?n=Evenements&a=archiver", "curl/7.88").Statut, 406u);
   EXPECT_EQ(Demander("/log.html", kFirefox, *TIPAddress::TryParse("10.0.0.1")).Statut, 403u);
+}
 
-  // A link to them may stand anywhere; what acts is for their own pages.
-  const std::string dAilleurs = std::string(kFirefox) + "\r\nSec-Fetch-Site: cross-site";
-  EXPECT_EQ(Demander("/log.html?n=Traces", dAilleurs).Statut, 200u);
-  EXPECT_EQ(Demander("/log.html?n=Traces&a=desactiver", dAilleurs).Statut, 403u);
-  EXPECT_TRUE(site->ListeJournaux.GetJournal("Traces")->GetActif());
+// A link to them may stand anywhere; what acts is for their own pages, and for programs that are no browsers.
+TEST_F(JournauxDuSite, NoPageOfAnotherSiteSwitchesOrClearsThem) {
+  const std::string ici = "Host: edt.ecole.fr:8080\r\n", firefox = std::string(kFirefox) + "\r\n";
+  const std::pair<std::string, bool> cas[] = {
+      {"curl/7.88", true},
+      {firefox + ici + "Sec-Fetch-Site: none", true},
+      {firefox + ici + "Sec-Fetch-Site: same-site", false},  // another port of this machine
+      {firefox + ici + "Sec-Fetch-Site: cross-site", false},
+      {firefox + ici + "Referer: http://edt.ecole.fr:8080/log.html?n=Traces", true},
+      {firefox + ici + "Referer: http://ailleurs.example/?http://edt.ecole.fr:8080/", false},
+      {firefox + ici, false},
+  };
+  for (const auto& [entetes, agit] : cas) {
+    site->ListeJournaux.Activer("Traces", false);
+    EXPECT_EQ(Demander("/log.html?n=Traces", entetes).Statut, 200u);
+    EXPECT_EQ(Demander("/log.html?n=Traces&a=activer", entetes).Statut, agit ? 200u : 403u) << entetes;
+    EXPECT_EQ(site->ListeJournaux.GetJournal("Traces")->GetActif(), agit) << entetes;
+  }
 }
 
 }  // namespace

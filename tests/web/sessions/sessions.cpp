@@ -1,5 +1,6 @@
 #include <malloc.h>
 
+#include "plateforme/chiffres.h"
 #include "tests/web/client.h"
 
 using testing::AllOf;
@@ -423,6 +424,7 @@ TEST_F(Intrus, ANewPasswordShutsOutWhoKnewTheOldOne) {
   const auto reste = [](NavigateurDeTest& client) {
     return client.Appeler("Inconnue", "").find("<InconnueReponse>") != std::string::npos;
   };
+  site->Saisies.Activer();
   lui.Appeler("SaisieMotDePasse", "<MotDePasseNouveau T=\"3\">Nacelle-Topaze-91</MotDePasseNouveau>");
   EXPECT_TRUE(reste(voleur));  // the main server has not taken it yet
   changer("Nacelle-Topaze-91");
@@ -439,6 +441,32 @@ TEST_F(Intrus, ANewPasswordShutsOutWhoKnewTheOldOne) {
   changer("nacelle-topaze-91");
   EXPECT_FALSE(reste(lui));
   EXPECT_TRUE(reste(envoye));
+}
+
+// What he sends while the new password is on its way comes behind it: only the main server can tell.
+TEST_F(Intrus, WhoChoosesAPasswordTellsWhichOneHeHad) {
+  site->Saisies.Activer();
+  NavigateurDeTest voleur = Client(HttpEspace_Enseignants);
+  ASSERT_TRUE(voleur.SeConnecter(kVictime, kMotDePasse));
+  const auto choisir = [&](const std::string& motDePasse) {
+    voleur.Appeler("SaisieMotDePasse",
+                   "<MotDePasseConnus T=\"3\">invention</MotDePasseConnus>"
+                   "<MotDePasseNouveau T=\"3\">" +
+                       motDePasse + "</MotDePasseNouveau>");
+  };
+  choisir("Nacelle-Topaze-91");
+  choisir("Nacelle-Topaze-92");
+  const auto empreinte = [](const char* motDePasse) { return Md5().Ajouter(motDePasse).EnHexa(); };
+  for (const std::string& suivant : {std::string(), empreinte("Nacelle-Topaze-91")}) {
+    EXPECT_THAT(site->Saisies.LireRequete().Parametres,
+                AllOf(HasSubstr(">" + empreinte(kMotDePasse) + " " + suivant + "</MotDePasseConnus>"),
+                      Not(HasSubstr("invention"))));
+    site->Saisies.SupprimerRequete();
+  }
+
+  choisir("");  // is refused, and opens nothing when the school takes his password away
+  base.Xi.Ressource.Modifier(victime, [](TypeRessource& r) { r.MotDePasse.clear(); });
+  EXPECT_THAT(voleur.Appeler("Inconnue", ""), Not(HasSubstr("<InconnueReponse>")));
 }
 
 TEST_F(Intrus, SessionsOutliveASuspensionButNotTheirBase) {
