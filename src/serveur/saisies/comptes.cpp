@@ -1,5 +1,6 @@
 #include "domaine/eleves/eleve.h"
 #include "domaine/ressources/ressource.h"
+#include "plateforme/chiffres.h"
 #include "plateforme/textes.h"
 #include "regles/web/mot_de_passe_professeur.h"
 #include "serveur/saisies/saisie.h"
@@ -12,8 +13,18 @@ namespace {
 constexpr Texte RS_MotDePasseInacceptable{
     "Saisie_RS_MotDePasseInacceptable",
     "Ce mot de passe est trop court, ou contient une information qui vous concerne : choisissez-en un autre."};
+constexpr Texte RS_MotDePasseRemplace{
+    "Saisie_RS_MotDePasseRemplace",
+    "Votre mot de passe a été changé entre-temps : connectez-vous avec le nouveau, puis choisissez-en un autre."};
 constexpr Texte RS_IdentifiantCASPris{"Saisie_RS_IdentifiantCASPris",
                                       "L'identifiant \"%s\" du portail est déjà celui de quelqu'un d'autre."};
+
+// Whoever signed in with an older password may have sent this before the site had heard of the new one.
+bool ConnaitMotDePasse(const Saisie& s, Cardinal professeur) {
+  const std::string connus = Saisie::Chaine(s.Document.child("MotDePasseConnus"));
+  const std::string actuel = Md5().Ajouter(s.Base.Ressource.Get(professeur).MotDePasse).EnHexa();
+  return connus.empty() || connus.find(actuel) != std::string::npos;
+}
 
 // The services say nothing when the login is taken.
 template <typename Service, typename Table>
@@ -29,6 +40,7 @@ void DonnerIdentifiantCAS(const Saisie& s, const Table& table, Cardinal numero) 
 void SaisirMotDePasse(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
   const std::string motDePasse = Saisie::Chaine(s.Document.child("MotDePasseNouveau"));
+  Exiger(ConnaitMotDePasse(s, professeur), RS_MotDePasseRemplace);
   Exiger(EstMotDePasseProfesseurAcceptable(s.Base, professeur, motDePasse), RS_MotDePasseInacceptable);
   Reussir(s.Service<IServiceProfesseur>().ModifierMotDePasse(professeur, motDePasse));
 }

@@ -77,6 +77,21 @@ TEST_F(Saisies, APasswordIsChangedForGood) {
   Connecte("été & hiver 2000");
 }
 
+TEST_F(Saisies, WhoKnowsTheOldPasswordDoesNotBringItBack) {
+  Commencer();
+  NavigateurDeTest voleur = Connecte(professeur.MotDePasse);
+  const auto choisir = [](NavigateurDeTest& client, const std::string& motDePasse) {
+    return NavigateurDeTest::Traitement(client.Appeler("SaisieMotDePasse", Chaine("MotDePasseNouveau", motDePasse)));
+  };
+  // All wait at once: none has been heard of when the next one is sent.
+  for (const char* nouveau : {"Nacelle-Topaze-91", "Nacelle-Topaze-92"}) {
+    EXPECT_NE(choisir(navigateur, nouveau), 0u);
+    EXPECT_NE(choisir(voleur, professeur.MotDePasse), 0u);
+  }
+  EXPECT_TRUE(Attendre([&] { return site.Saisies.EstVide() && client.Net.EstAJour(); }));
+  EXPECT_EQ(Base().Ressource.Get(Moi().Numero).MotDePasse, "Nacelle-Topaze-92");
+}
+
 TEST_F(Saisies, HalfDaysAreClosedAndOpened) {
   Commencer();
   const auto fermees = [&] { return DemiJoursProfesseur(Base(), Moi().Numero).Jour(1)[DJ_ApresMidi].Indisponibilite; };
