@@ -168,8 +168,8 @@ void TXiCours::NotifierFinOperation(bool primaire) {
 }
 
 void TXiCours::NotifierChangementCoursIndirect(Cardinal numero) {
-  R cours = Get(numero);
   if (FOperationUtilisateur == TO_OperationNulle) return;
+  R cours = Get(numero);
   Signer(cours);
   if (cours != Get(numero)) ModifierCS(numero, cours);
 }

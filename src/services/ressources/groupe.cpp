@@ -45,18 +45,20 @@ void AjouterComposanteAuGroupe(TServiceCX& c, Cardinal composante, Cardinal grou
   });
 }
 
-// The same for a mobile one that would have to let it go in some of its weeks only.
+// Here, too, a course that the user may not change loses the group. So does a mobile one, whose weeks cannot be told
+// apart, where the component also attends without the group.
 void SoustraireComposanteDuGroupe(TServiceCX& c, Cardinal composante, Cardinal groupe) {
   if (!GroupeModifiableSiUneComposante(c.Base, groupe)) Refuser<TResultatBaseSuppressionImpossible>(&c.Base.Ressource);
   VerifierComposanteEtGroupe(c.Base.Ressource, composante, groupe);
   c.Acceder<IServiceRessource>().SupprimerRelationsEntreLesRessources(groupe, composante);
   ChangerLesCoursDuGroupe(c, groupe, [&](Cardinal cours, bool estProtege) {
     const TypeDomaine avecLeGroupe = DomaineDesRelations(c.Base, groupe, cours);
-    const auto soustraire = [&] {
-      return c.Acceder<IServiceCours>().SoustraireRessourceNumero(cours, composante, avecLeGroupe, avecLeGroupe, 0,
-                                                                  false);
-    };
-    if (estProtege || !c.Reussit(soustraire)) ReparerGroupesDuCours(c, cours);
+    const bool resteSansLui = !(DomaineDesRelations(c.Base, composante, cours) - avecLeGroupe).EstVide();
+    if (estProtege || (resteSansLui && c.Base.Cours.Get(cours).CoursMobile)) {
+      ReparerGroupesDuCours(c, cours);
+    } else {
+      c.Acceder<IServiceCours>().SoustraireRessourceNumero(cours, composante, avecLeGroupe, avecLeGroupe, 0, false);
+    }
   });
 }
 

@@ -259,7 +259,6 @@ struct DocumentsParPasLents : DocumentsJoints {
   DocumentsParPasLents() : DocumentsJoints(kPas) {}
 };
 
-// A step for each piece would take more than a minute.
 TEST_F(DocumentsParPasLents, OnlyAFailureWaitsForTheNextStep) {
   application->RegistreApplication.EcrireValeurSession("JournalCacheFichiersExternes", "TacheDeFond=2");
   const auto creer = [&](const std::string& nom) {
@@ -267,8 +266,10 @@ TEST_F(DocumentsParPasLents, OnlyAFailureWaitsForTheNextStep) {
   };
   TCardinalDynArray nouveaux;
   for (int i = 0; i < 120; ++i) nouveaux.push_back(creer(fmt::format("d/{}", i)));
+  const auto debut = Boucle::Horloge::now();
   Relier();
   EXPECT_TRUE(Attendre([&] { return std::ranges::all_of(nouveaux, [&](Cardinal n) { return exists(Copie(n)); }); }));
+  EXPECT_LT(Boucle::Horloge::now() - debut, nouveaux.size() * kPas / 2);
 
   RemplacerFichier(programme / "wwwroot/DocumentsJoints/refuse", "");  // where a folder is needed
   Changer([&] { creer("refuse/1"); });

@@ -147,6 +147,13 @@ TEST_F(GroupesDeCours, AMobileCourseKeepsAClassThatLeavesItsGroupAndAttendsByIts
   EXPECT_EQ(publics(cours), "Ada[1..10] Un[1..10] Deux[1..5]");
 }
 
+TEST_F(GroupesDeCours, AClassLeavesItsGroupInAllCoursesOrInNone) {
+  const Cardinal cours = fixe(De(1, 10), {ada}, 0);
+  s.AjouterRessourceNumero(cours, amphi, De(1, 10), false);
+  echoueAChaqueEcriture([&] { return service<IServiceGroupe>().SoustraireComposante(un, amphi); });
+  EXPECT_EQ(publics(cours), "Ada[1..10] Amphi[1..10] Deux[1..10]");
+}
+
 TEST_F(GroupesDeCours, AMobileCourseRefusesAPublicThatWouldCostItItsGroup) {
   const Cardinal cours = mobile(3, De(1, 10), {ada, un, deux});
   s.AjouterRessourceNumero(cours, amphi, De(1, 10), false);
