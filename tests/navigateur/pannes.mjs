@@ -225,21 +225,25 @@ test("who goes on after an entry without an answer saves the rest, and his photo
   assert.equal(await page.evaluer("document.body.textContent.match(/IMG_1/g).length"), 1);
 });
 
+// Holds the first upload until `partir()` is called.
+const retenirLeTransfert = (page) =>
+  detourner(
+    page,
+    `async (nom, appeler) => {
+    if (nom === "AnnonceTransfertDeFichier") {
+      window.transferts = (window.transferts ?? 0) + 1;
+      await new Promise((suite) => (window.partir = suite));
+    }
+    return appeler();
+  }`,
+  );
+
 test("what another page writes while a photo is on its way stays, and the photo leaves once", async () => {
   const fichier = join(site.dossier, "Tableau.jpg");
   writeFileSync(fichier, "Tableau");
   for (const reste of [true, false]) {
     const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
-    await detourner(
-      page,
-      `async (nom, appeler) => {
-      if (nom === "AnnonceTransfertDeFichier") {
-        window.transferts = (window.transferts ?? 0) + 1;
-        await new Promise((suite) => (window.partir = suite));
-      }
-      return appeler();
-    }`,
-    );
+    await retenirLeTransfert(page);
     await joindre(page, fichier);
     await page.taper("textarea", `Voir le tableau ${reste}`);
     await page.cliquer(".validation .plein");
@@ -259,6 +263,28 @@ test("what another page writes while a photo is on its way stays, and the photo 
     await patienter(async () => (await commentaire(await enseignant(Vue.programmes))) === attendu);
     assert.equal(await page.evaluer("transferts"), 1);
   }
+});
+
+test("what is refused while somebody reads the question whether he leaves is not lost", async () => {
+  const fichier = join(site.dossier, "Carte.jpg");
+  writeFileSync(fichier, "Carte");
+  const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
+  await retenirLeTransfert(page);
+  await joindre(page, fichier);
+  await page.taper("textarea", "Voir la carte");
+  await page.cliquer(".validation .plein");
+  await page.attendre("'partir' in window");
+  await autre.taper("textarea", "Pour vendredi");
+  assert.equal(await valider(autre), "Votre saisie est enregistrée.");
+  await page.cliquer(".vues a", "Compte");
+  await page.trouver("dialog", "Quitter cette page");
+  await page.evaluer("partir()");
+  assert.match(await issue(page), /aussi été modifié/);
+  await page.cliquer("dialog form button", "Oui");
+  await page.trouver("dialog", "Souhaitez-vous valider");
+  await page.cliquer("dialog form button", "Oui");
+  await page.trouver(".compte");
+  assert.equal(await commentaire(await enseignant(Vue.programmes)), "Pour vendredi\nVoir la carte");
 });
 
 test("a photo that never left is not taken for that of another page", async () => {

@@ -87,7 +87,10 @@ class Saisie {
   async quitter() {
     const { app } = this;
     if (this.#envoi) {
-      this.quittee = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
+      const part = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
+      // It may have been refused while he was reading: then nothing is on its way any more.
+      if (part && !this.#envoi && this.enCours) return this.quitter();
+      this.quittee = part;
     } else {
       const question = ["SaisieNonValidee", "SouhaitezVousValiderSaisie"].map((cle) => app.t(`Message.${cle}`));
       const choix = await questionner(app, question.join(" "), ["Oui", "Non", "Annuler"]);
