@@ -1,6 +1,6 @@
 // An entry when something breaks on its way: it is never lost in silence, and never applied twice.
 import assert from "node:assert/strict";
-import { writeFileSync } from "node:fs";
+import { mkdtempSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
@@ -285,6 +285,28 @@ test("what is refused while somebody reads the question whether he leaves is not
   await page.cliquer("dialog form button", "Oui");
   await page.trouver(".compte");
   assert.equal(await commentaire(await enseignant(Vue.programmes)), "Pour vendredi\nVoir la carte");
+});
+
+test("a photo whose entry never arrived is not taken for another one of that name", async () => {
+  const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
+  await detourner(
+    page,
+    `(nom, appeler) => {
+    if (nom === "SaisieProgramme" && !window.perdue) throw (window.perdue = new TypeError());
+    return appeler();
+  }`,
+  );
+  for (const [ouverte, contenu, reponse] of [
+    [page, "Le cœur", /n'a pas pu être confirmé/],
+    [autre, "La main", /est enregistrée/],
+  ]) {
+    const fichier = join(mkdtempSync(join(site.dossier, "photo-")), "schema.jpg");
+    writeFileSync(fichier, contenu);
+    await joindre(ouverte, fichier);
+    assert.match(await valider(ouverte), reponse);
+  }
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await page.evaluer("document.body.textContent.match(/schema[^.]*\\.jpg/g).length"), 2);
 });
 
 test("a photo that never left is not taken for that of another page", async () => {

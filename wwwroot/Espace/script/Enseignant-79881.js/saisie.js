@@ -154,7 +154,7 @@ class Saisie {
     const appliquee = await this.#envoyer(description.contenu);
     this.#incertaine = true;
     const page = await vue.lire().catch(() => null);
-    if (page && description.estLa(page, appliquee)) return page;
+    if (page && (await description.estLa(page, appliquee))) return page;
     description.sansIssue?.();
     throw refus(app.t("Saisie.NonConfirmee"));
   }
@@ -165,7 +165,7 @@ class Saisie {
     const description = await vue.decrire(this.#incertaine);
     if (this.#incertaine) {
       const page = await vue.lire();
-      if (description.estLa(page, false)) return { page };
+      if (await description.estLa(page, false)) return { page };
     }
     if (description.obstacle) throw refus(description.obstacle);
     return description;
