@@ -309,6 +309,19 @@ test("a photo whose entry never arrived is not taken for another one of that nam
   assert.equal(await page.evaluer("document.body.textContent.match(/schema[^.]*\\.jpg/g).length"), 2);
 });
 
+test("a file that has changed on the disk since it was chosen is named, and can be chosen again", async () => {
+  const fichier = join(site.dossier, "Sujet.txt");
+  writeFileSync(fichier, "Brouillon");
+  const page = await enseignant(Vue.programmes);
+  await joindre(page, fichier);
+  writeFileSync(fichier, "Sujet corrigé");
+  assert.match(await valider(page), /Sujet.txt.* n'a pas été accepté/);
+  await page.cliquer("[data-cle=documents]");
+  await page.donnerFichiers("dialog button", "Mettre à jour : Sujet.txt", fichier);
+  await page.cliquer("dialog .plein");
+  assert.equal(await issue(page), "Votre saisie est enregistrée.");
+});
+
 test("a photo that never left is not taken for that of another page", async () => {
   const fichier = join(site.dossier, "photo.jpg");
   writeFileSync(fichier, "Craie");

@@ -189,7 +189,9 @@ class Saisie {
       progres.hidden = false;
       this.dire(`${app.t("DetailMessageAttente.TransfertPiecesJointes")}\u00A0: ${nom}`, "attente");
       const avancer = (part) => (progres.value = partis + part * fichier.size);
-      const garde = await app.session.televerser(depot.identifiant, ident, fichier, avancer);
+      // Browsers read no file that has changed since it was chosen: its upload would look like a broken connection.
+      const debut = await fichier.slice(0, 1).arrayBuffer().catch(() => null);
+      const garde = debut && (await app.session.televerser(depot.identifiant, ident, fichier, avancer));
       if (!garde) throw refus(app.t("Documents.Refuse", nom));
       depot.ajouter(ident, fichier);
       partis += fichier.size;
