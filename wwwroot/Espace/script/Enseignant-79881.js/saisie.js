@@ -72,7 +72,7 @@ class Saisie {
   }
 
   #montrer(page) {
-    this.page = page;
+    [this.page, this.#incertaine, this.#depot] = [page, false, null];
     this.vue.montrer(page);
     this.actualiser();
   }
@@ -136,7 +136,6 @@ class Saisie {
       if (champ && document.activeElement === this.bouton) champ.focus();
       return false;
     }
-    [this.#incertaine, this.#depot] = [false, null];
     this.#montrer(resultat);
     this.dire(...succes);
     return true;
