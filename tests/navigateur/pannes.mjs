@@ -250,9 +250,12 @@ test("what another page writes while a photo is on its way stays, and the photo 
     await page.attendre("'partir' in window");
     await autre.taper("textarea", `Pour mardi ${reste}`);
     assert.equal(await valider(autre), "Votre saisie est enregistrée.");
+    const peutFermer = () => page.evaluer("dispatchEvent(new Event('beforeunload', { cancelable: true }))");
     if (!reste) {
       await page.cliquer(".vues a", "Compte");
       await page.cliquer("dialog form button", "Oui");
+      await page.trouver("main[aria-busy]");
+      assert.equal(await peutFermer(), false);
     }
     await page.evaluer("partir()");
     if (reste) {
@@ -261,6 +264,7 @@ test("what another page writes while a photo is on its way stays, and the photo 
     }
     const attendu = `Pour mardi ${reste}\nVoir le tableau ${reste}`;
     await patienter(async () => (await commentaire(await enseignant(Vue.programmes))) === attendu);
+    await patienter(peutFermer);
     assert.equal(await page.evaluer("transferts"), 1);
   }
 });

@@ -7,6 +7,7 @@ const kModifie = 2;
 const kSupprime = 3;
 
 const refus = (texte) => new EchecAppel(kRefus, texte);
+const empecherDeFermer = (evenement) => evenement.preventDefault();
 
 // A form, and below it the line that tells what became of it. The view gives:
 //   fonction       the name of its entry
@@ -127,7 +128,9 @@ class Saisie {
     if (champ) this.bouton.focus({ preventScroll: true });
     [this.corps.inert, this.bouton.ariaDisabled, this.annuler.hidden] = [true, "true", true];
     this.dire(app.t(`DetailMessageAttente.${attente}`), "attente");
+    addEventListener("beforeunload", empecherDeFermer); // also from another page of ours: the entry would not leave
     const resultat = await obtenir().catch((echec) => echec);
+    removeEventListener("beforeunload", empecherDeFermer);
     [this.corps.inert, this.bouton.ariaDisabled, this.progres.hidden, this.#envoi] = [false, null, true, null];
     if (resultat instanceof Error) {
       this.actualiser();
