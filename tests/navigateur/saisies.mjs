@@ -268,10 +268,10 @@ test("a double click on a course calls nobody absent", async () => {
 });
 
 test("the next week is pressed again and again, also where a click does not take the keyboard along", async () => {
-  const page = await enseignant(`${Vue.appel}&s=5`);
+  const page = await enseignant(`${Vue.appel}&s=15`);
   await page.evaluer("onmousedown = (evenement) => (evenement.preventDefault(), document.activeElement.blur()); 0");
   await page.pointer("[data-cle=suivant]", "", 3);
-  await page.attendre("location.hash.endsWith('s=8')");
+  await page.attendre("location.hash.endsWith('s=18')");
 });
 
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
