@@ -1,6 +1,6 @@
 // An entry when something breaks on its way: it is never lost in silence, and never applied twice.
 import assert from "node:assert/strict";
-import { writeFileSync } from "node:fs";
+import { mkdtempSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
@@ -225,30 +225,37 @@ test("who goes on after an entry without an answer saves the rest, and his photo
   assert.equal(await page.evaluer("document.body.textContent.match(/IMG_1/g).length"), 1);
 });
 
+// Holds the first upload until `partir()` is called.
+const retenirLeTransfert = (page) =>
+  detourner(
+    page,
+    `async (nom, appeler) => {
+    if (nom === "AnnonceTransfertDeFichier") {
+      window.transferts = (window.transferts ?? 0) + 1;
+      await new Promise((suite) => (window.partir = suite));
+    }
+    return appeler();
+  }`,
+  );
+
 test("what another page writes while a photo is on its way stays, and the photo leaves once", async () => {
   const fichier = join(site.dossier, "Tableau.jpg");
   writeFileSync(fichier, "Tableau");
   for (const reste of [true, false]) {
     const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
-    await detourner(
-      page,
-      `async (nom, appeler) => {
-      if (nom === "AnnonceTransfertDeFichier") {
-        window.transferts = (window.transferts ?? 0) + 1;
-        await new Promise((suite) => (window.partir = suite));
-      }
-      return appeler();
-    }`,
-    );
+    await retenirLeTransfert(page);
     await joindre(page, fichier);
     await page.taper("textarea", `Voir le tableau ${reste}`);
     await page.cliquer(".validation .plein");
     await page.attendre("'partir' in window");
     await autre.taper("textarea", `Pour mardi ${reste}`);
     assert.equal(await valider(autre), "Votre saisie est enregistrée.");
+    const peutFermer = () => page.evaluer("dispatchEvent(new Event('beforeunload', { cancelable: true }))");
     if (!reste) {
       await page.cliquer(".vues a", "Compte");
       await page.cliquer("dialog form button", "Oui");
+      await page.trouver("main[aria-busy]");
+      assert.equal(await peutFermer(), false);
     }
     await page.evaluer("partir()");
     if (reste) {
@@ -257,8 +264,66 @@ test("what another page writes while a photo is on its way stays, and the photo 
     }
     const attendu = `Pour mardi ${reste}\nVoir le tableau ${reste}`;
     await patienter(async () => (await commentaire(await enseignant(Vue.programmes))) === attendu);
+    await patienter(peutFermer);
     assert.equal(await page.evaluer("transferts"), 1);
   }
+});
+
+test("what is refused while somebody reads the question whether he leaves is not lost", async () => {
+  const fichier = join(site.dossier, "Carte.jpg");
+  writeFileSync(fichier, "Carte");
+  const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
+  await retenirLeTransfert(page);
+  await joindre(page, fichier);
+  await page.taper("textarea", "Voir la carte");
+  await page.cliquer(".validation .plein");
+  await page.attendre("'partir' in window");
+  await autre.taper("textarea", "Pour vendredi");
+  assert.equal(await valider(autre), "Votre saisie est enregistrée.");
+  await page.cliquer(".vues a", "Compte");
+  await page.trouver("dialog", "Quitter cette page");
+  await page.evaluer("partir()");
+  assert.match(await issue(page), /aussi été modifié/);
+  await page.cliquer("dialog form button", "Oui");
+  await page.trouver("dialog", "Souhaitez-vous valider");
+  await page.cliquer("dialog form button", "Oui");
+  await page.trouver(".compte");
+  assert.equal(await commentaire(await enseignant(Vue.programmes)), "Pour vendredi\nVoir la carte");
+});
+
+test("a photo whose entry never arrived is not taken for another one of that name", async () => {
+  const [page, autre] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
+  await detourner(
+    page,
+    `(nom, appeler) => {
+    if (nom === "SaisieProgramme" && !window.perdue) throw (window.perdue = new TypeError());
+    return appeler();
+  }`,
+  );
+  for (const [ouverte, contenu, reponse] of [
+    [page, "Le cœur", /n'a pas pu être confirmé/],
+    [autre, "La main", /est enregistrée/],
+  ]) {
+    const fichier = join(mkdtempSync(join(site.dossier, "photo-")), "schema.jpg");
+    writeFileSync(fichier, contenu);
+    await joindre(ouverte, fichier);
+    assert.match(await valider(ouverte), reponse);
+  }
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await page.evaluer("document.body.textContent.match(/schema[^.]*\\.jpg/g).length"), 2);
+});
+
+test("a file that has changed on the disk since it was chosen is named, and can be chosen again", async () => {
+  const fichier = join(site.dossier, "Sujet.txt");
+  writeFileSync(fichier, "Brouillon");
+  const page = await enseignant(Vue.programmes);
+  await joindre(page, fichier);
+  writeFileSync(fichier, "Sujet corrigé");
+  assert.match(await valider(page), /Sujet.txt.* n'a pas été accepté/);
+  await page.cliquer("[data-cle=documents]");
+  await page.donnerFichiers("dialog button", "Mettre à jour : Sujet.txt", fichier);
+  await page.cliquer("dialog .plein");
+  assert.equal(await issue(page), "Votre saisie est enregistrée.");
 });
 
 test("a photo that never left is not taken for that of another page", async () => {

@@ -268,10 +268,10 @@ test("a double click on a course calls nobody absent", async () => {
 });
 
 test("the next week is pressed again and again, also where a click does not take the keyboard along", async () => {
-  const page = await enseignant(`${Vue.appel}&s=5`);
+  const page = await enseignant(`${Vue.appel}&s=15`);
   await page.evaluer("onmousedown = (evenement) => (evenement.preventDefault(), document.activeElement.blur()); 0");
   await page.pointer("[data-cle=suivant]", "", 3);
-  await page.attendre("location.hash.endsWith('s=8')");
+  await page.attendre("location.hash.endsWith('s=18')");
 });
 
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
@@ -396,9 +396,10 @@ test("photos that a phone gives one name are all kept, also from two pages, and 
     [long, "3"],
     [long, "4"],
     ["notes.txt ", "5"],
+    ["TP\\cours\t1.txt", "6"], // from an archive that was packed on Windows
   ];
   for (const photo of photos) await photographier(page, ...photo);
-  await photographier(autre, "image.jpg", "6");
+  await photographier(autre, "image.jpg", "7");
   for (const visiteur of [page, autre]) assert.equal(await valider(visiteur), kEnregistree);
 
   const liens = await autre.evaluer(
@@ -409,7 +410,8 @@ test("photos that a phone gives one name are all kept, also from two pages, and 
     const reponse = await patienter(() => site.demander(adresse).then((essai) => essai.ok && essai));
     lus.set(nom, await reponse.text());
   }
-  const noms = ["image.jpg", "image (2).jpg", `${"é".repeat(98)}.jpg`, `${"é".repeat(96)} (2).jpg`, "notes.txt"];
+  const longs = [`${"é".repeat(98)}.jpg`, `${"é".repeat(96)} (2).jpg`];
+  const noms = ["image.jpg", "image (2).jpg", ...longs, "notes.txt", "TP cours 1.txt"];
   for (const [rang, nom] of [...noms, "image (3).jpg"].entries()) assert.equal(lus.get(nom), String(rang + 1), nom);
 });
 

@@ -73,10 +73,12 @@ export const avancer = (page, jours) =>
       static now() { return avant.now() + ecart; }
     }; 0 }`);
 
-// `surAppel` is the text of a function that gets the name of each call, a function that makes it, and its form.
+// `surAppel` is the text of a function that gets the name of each call, a function that makes it, and its form. What is
+// only read has none.
 export const detourner = (page, surAppel) =>
-  page.evaluer(`{ const vrai = fetch; fetch = (chemin, options) =>
-    (${surAppel})(options.body.get("nomdefonction"), () => vrai(chemin, options), options.body); 0 }`);
+  page.evaluer(`{ const vrai = fetch; fetch = (chemin, options) => options
+    ? (${surAppel})(options.body.get("nomdefonction"), () => vrai(chemin, options), options.body)
+    : vrai(chemin); 0 }`);
 
 export async function connecter(page, motDePasse) {
   await page.taper(".connexion [type=password]", motDePasse);

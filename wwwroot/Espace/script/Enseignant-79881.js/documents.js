@@ -84,9 +84,10 @@ function ouvrirDocuments(vue, contenu, cle) {
 const kLongueurMaxNom = 200; // the kLongueurMaxNomFichier of the server, in bytes
 
 // Phones call each photo "image.jpg": what is added becomes "image (2).jpg", "image (3).jpg"... and replaces nothing.
-// The name of one that was deleted here is free once that is saved.
+// The name of one that was deleted here is free once that is saved. The server takes no name that could be a path.
 function nommerDocument(document, { documents, saisie }) {
-  const [, debut, extension = ""] = /^(.*?)(\.[^. ]{1,20})?$/s.exec(enTexte(document.fichier.name, " "));
+  const nom = enTexte(document.fichier.name.replace(/[\t\n\r\x7F\\]/g, " "), " ");
+  const [, debut, extension = ""] = /^(.*?)(\.[^. ]{1,20})?$/.exec(nom);
   const nommer = (rang) => {
     const [lettres, suite] = [[...debut], rang > 1 ? ` (${rang})${extension}` : extension];
     while (enOctets(lettres.join("") + suite).length > kLongueurMaxNom) lettres.pop();

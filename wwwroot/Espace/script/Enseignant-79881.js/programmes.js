@@ -50,7 +50,8 @@ class VueProgrammes {
     return {
       contenu: changements.ecrire(),
       fichiers: changements.envoyes,
-      estLa: (page, appliquee) => changements.sontDans(page, appliquee),
+      estLa: async (page, appliquee) =>
+        changements.sontDans(page, appliquee) && (appliquee || (await changements.ontLeursFichiers(page))),
       sansIssue: () => this.tentatives.push(changements),
     };
   }
@@ -58,7 +59,10 @@ class VueProgrammes {
   // Takes over what other pages of the same teacher have written since. Refuses when he has to read the result first,
   // unless he has left: then both texts stay.
   async #reprendre() {
-    const aRelire = reprendre(this, await this.lire());
+    const page = await this.lire();
+    const reconnues = await Promise.all(this.tentatives.map((tentative) => tentative.ontLeursFichiers(page)));
+    this.tentatives = this.tentatives.filter((_, rang) => reconnues[rang]);
+    const aRelire = reprendre(this, page);
     if (!aRelire) return;
     const estARelire = (element) => aRelire.includes(element);
     this.#choisi =

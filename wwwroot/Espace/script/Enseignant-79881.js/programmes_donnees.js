@@ -95,6 +95,13 @@ const empreinte = ({ nom, description = "", seances, fichier, services = [], doc
     contenus.map(empreinte),
   ]);
 
+// True also when one of them cannot be read: then its name has to do.
+const aCeContenu = (url, fichier) =>
+  Promise.all([fetch(url).then((reponse) => (reponse.ok ? reponse.text() : Promise.reject())), fichier.text()]).then(
+    ([recu, envoye]) => recu === envoye,
+    () => true,
+  );
+
 // What differs between what the server has and what is wanted. An entry names nothing else.
 class ChangementsProgrammes {
   constructor(avant, apres) {
@@ -113,6 +120,21 @@ class ChangementsProgrammes {
     return [this.programmesSupprimes, this.documentsSupprimes, this.envoyes, this.changes].flat().length;
   }
 
+  #nouveauxDe(page) {
+    return page.documents.filter(({ ident }) => !parIdent(this.avant.documents, ident));
+  }
+
+  // Whether the documents that are new on that page hold what was sent under their names: another page may have saved
+  // another "image.jpg".
+  async ontLeursFichiers(page) {
+    const nouveaux = this.#nouveauxDe(page);
+    const comparer = ({ nom, fichier }) => {
+      const recu = homonyme(nouveaux, nom);
+      return !recu || aCeContenu(recu.url, fichier);
+    };
+    return (await Promise.all(this.envoyes.filter(estNouveau).map(comparer))).every(Boolean);
+  }
+
   // Whether that page says all of it, whatever else. No page tells which bytes a document has that was there before.
   sontDans(page, appliquee) {
     return this.identsDans(page, appliquee) !== null;
@@ -121,7 +143,7 @@ class ChangementsProgrammes {
   // The Idents that it gives to what is here, by those of here; or null when it does not say all of it.
   identsDans(page, appliquee) {
     const { avant, apres } = this;
-    const nouveaux = page.documents.filter(({ ident }) => !parIdent(avant.documents, ident));
+    const nouveaux = this.#nouveauxDe(page);
     const ici = {
       programmes: structuredClone(apres.programmes),
       documents: apres.documents.map(({ fichier, ...document }) => document),

@@ -7,6 +7,7 @@ const kModifie = 2;
 const kSupprime = 3;
 
 const refus = (texte) => new EchecAppel(kRefus, texte);
+const empecherDeFermer = (evenement) => evenement.preventDefault();
 
 // A form, and below it the line that tells what became of it. The view gives:
 //   fonction       the name of its entry
@@ -72,7 +73,7 @@ class Saisie {
   }
 
   #montrer(page) {
-    this.page = page;
+    [this.page, this.#incertaine, this.#depot] = [page, false, null];
     this.vue.montrer(page);
     this.actualiser();
   }
@@ -87,7 +88,10 @@ class Saisie {
   async quitter() {
     const { app } = this;
     if (this.#envoi) {
-      this.quittee = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
+      const part = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
+      // It may have been refused while he was reading: then nothing is on its way any more.
+      if (part && !this.#envoi && this.enCours) return this.quitter();
+      this.quittee = part;
     } else {
       const question = ["SaisieNonValidee", "SouhaitezVousValiderSaisie"].map((cle) => app.t(`Message.${cle}`));
       const choix = await questionner(app, question.join(" "), ["Oui", "Non", "Annuler"]);
@@ -124,7 +128,9 @@ class Saisie {
     if (champ) this.bouton.focus({ preventScroll: true });
     [this.corps.inert, this.bouton.ariaDisabled, this.annuler.hidden] = [true, "true", true];
     this.dire(app.t(`DetailMessageAttente.${attente}`), "attente");
+    addEventListener("beforeunload", empecherDeFermer); // also from another page of ours: the entry would not leave
     const resultat = await obtenir().catch((echec) => echec);
+    removeEventListener("beforeunload", empecherDeFermer);
     [this.corps.inert, this.bouton.ariaDisabled, this.progres.hidden, this.#envoi] = [false, null, true, null];
     if (resultat instanceof Error) {
       this.actualiser();
@@ -133,7 +139,6 @@ class Saisie {
       if (champ && document.activeElement === this.bouton) champ.focus();
       return false;
     }
-    [this.#incertaine, this.#depot] = [false, null];
     this.#montrer(resultat);
     this.dire(...succes);
     return true;
@@ -151,7 +156,7 @@ class Saisie {
     const appliquee = await this.#envoyer(description.contenu);
     this.#incertaine = true;
     const page = await vue.lire().catch(() => null);
-    if (page && description.estLa(page, appliquee)) return page;
+    if (page && (await description.estLa(page, appliquee))) return page;
     description.sansIssue?.();
     throw refus(app.t("Saisie.NonConfirmee"));
   }
@@ -162,7 +167,7 @@ class Saisie {
     const description = await vue.decrire(this.#incertaine);
     if (this.#incertaine) {
       const page = await vue.lire();
-      if (description.estLa(page, false)) return { page };
+      if (await description.estLa(page, false)) return { page };
     }
     if (description.obstacle) throw refus(description.obstacle);
     return description;
@@ -186,7 +191,9 @@ class Saisie {
       progres.hidden = false;
       this.dire(`${app.t("DetailMessageAttente.TransfertPiecesJointes")}\u00A0: ${nom}`, "attente");
       const avancer = (part) => (progres.value = partis + part * fichier.size);
-      const garde = await app.session.televerser(depot.identifiant, ident, fichier, avancer);
+      // Browsers read no file that has changed since it was chosen: its upload would look like a broken connection.
+      const debut = await fichier.slice(0, 1).arrayBuffer().catch(() => null);
+      const garde = debut && (await app.session.televerser(depot.identifiant, ident, fichier, avancer));
       if (!garde) throw refus(app.t("Documents.Refuse", nom));
       depot.ajouter(ident, fichier);
       partis += fichier.size;
