@@ -532,7 +532,9 @@ constexpr TexteClient kTextesSaisies[] = {
            "Votre saisie est en cours d'enregistrement. Quitter cette page sans en attendre le résultat ?"}},
     {Texte{"SupHttp.Compte.Incertain",
            "Votre mot de passe a peut-être été modifié. À la prochaine connexion, essayez d'abord le nouveau."}},
-    {Texte{"SupHttp.Documents.Refuse", "Le document « #1 » n'a pas été accepté."}},
+    {Texte{"SupHttp.Documents.Refuse",
+           "Le document « #1 » n'a pas été accepté. S'il a changé depuis que vous l'avez choisi, mettez-le à jour dans "
+           "« Documents joints »."}},
     {Texte{"SupHttp.Documents.TropGrand", "Le document « #1 » dépasse #2."}},
     {Texte{"SupHttp.Documents.AEnvoyer", "#1, à envoyer"}},
     {Texte{"SupHttp.Documents.Ajouter", "Ajouter des documents"}},

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr Texte RS_DocumentDUnAutre{"Saisie_RS_DocumentDUnAutre", "Ce document n'est pas le vôtre."};
-constexpr Texte RS_FichierNonRecu{"Saisie_RS_FichierNonRecu", "Un fichier n'a pas été reçu : joignez-le de nouveau."};
+constexpr Texte RS_FichierNonRecu{"Saisie_RS_FichierNonRecu", "Un fichier n'a pas été reçu : validez à nouveau."};
 constexpr Texte RS_NomDeFichierIncorrect{"Saisie_RS_NomDeFichierIncorrect",
                                          "Ce nom de fichier est vide, trop long ou contient un caractère interdit."};
 // A page that validates again gives the file a free name.

@@ -96,11 +96,14 @@ const empreinte = ({ nom, description = "", seances, fichier, services = [], doc
   ]);
 
 // True also when one of them cannot be read: then its name has to do.
-const aCeContenu = (url, fichier) =>
-  Promise.all([fetch(url).then((reponse) => (reponse.ok ? reponse.text() : Promise.reject())), fichier.text()]).then(
-    ([recu, envoye]) => recu === envoye,
-    () => true,
-  );
+async function aCeContenu(url, fichier) {
+  try {
+    const reponse = await fetch(url);
+    return !reponse.ok || (await reponse.text()) === (await fichier.text());
+  } catch {
+    return true;
+  }
+}
 
 // What differs between what the server has and what is wanted. An entry names nothing else.
 class ChangementsProgrammes {
