@@ -836,6 +836,26 @@ test("a roll of a week that is over gives way to the courses of the present one,
   assert.equal(await page.compter(".eleves"), 0);
 });
 
+test("nobody calls today's roll on last week's sheet while his phone looks for a network", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves label");
+  await page.attendreCalme();
+  await page.evaluer("document.querySelector('.eleves label').scrollIntoView({ block: 'center' })");
+  const eleve = await page.point(".eleves label");
+  await detourner(
+    page,
+    "(nom, appeler) => (window.reseau ??= new Promise((oui) => (window.joindre = oui))).then(appeler)",
+  );
+  await avancer(page, 7);
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.attendre("'reseau' in window");
+  await page.commander("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [eleve] });
+  await page.commander("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await page.evaluer("joindre()");
+  await page.attendre("!document.querySelector('.eleves')");
+});
+
 test("where rooms are booked, days that are over are told from those to come", async () => {
   for (const vue of [Vue.reservation, Vue.sallesLibres]) {
     const page = await enseignant(vue);
