@@ -13,8 +13,8 @@ function suivreLHorloge(app) {
   let [vueLe, semaineVue] = [Date.now(), app.annee.semaineCourante];
   let reprise = 0;
   // Nobody knows since when a roll has waited that the browser loads again. Older ones are reached from the list.
-  const { v, s } = Adresse.lire();
-  if (Number(v) === Onglet.appel && s < semaineVue) revenirAuPresent(app);
+  const { v, s, c } = Adresse.lire();
+  if (Number(v) === Onglet.appel && c && s < semaineVue) revenirAuPresent(app);
 
   const estNouvelle = () => app.annee.semaineCourante !== semaineVue;
   const formulairePasse = () =>
