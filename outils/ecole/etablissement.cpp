@@ -30,6 +30,9 @@ struct Conges {
 constexpr Conges kConges[] = {{5, 1, 1}, {9, 0, 7}, {14, 0, 1}, {20, 3, 1}, {28, 4, 1}};
 constexpr std::pair<int, int> kFetes[] = {{1, 1}, {1, 5}, {8, 5}, {14, 7}, {15, 8}, {1, 11}, {11, 11}, {25, 12}};
 
+// A school that began ten weeks ago is shown on any day of the year, also on a holiday: pages begin at these weeks.
+constexpr std::size_t kPremierJourMontre = 10 * 7, kFinDesJoursMontres = 14 * 7;
+
 // The school's own, and the public holidays wherever the year begins. Those that touch make one period.
 void RemplirJoursFeries(Chantier& c) {
   std::bitset<52 * 7> feries;
@@ -41,7 +44,8 @@ void RemplirJoursFeries(Chantier& c) {
   for (Cardinal i = 0; i < feries.size(); ++i) {
     const TDateTime date = c.Plan.PremiereDate + i;
     const ChampsDate champs = DecoderDate(date);
-    if (std::ranges::count(kFetes, std::pair(champs.jour, champs.mois))) feries.set(i);
+    const bool estMontre = i >= kPremierJourMontre && i < kFinDesJoursMontres;
+    if (!estMontre && std::ranges::count(kFetes, std::pair(champs.jour, champs.mois))) feries.set(i);
     if (!feries[i]) continue;
     if (i % 7 < kJours) c.SemainesOuvrees[i % 7] -= TypeDomaine::Semaine(i / 7 + 1);
     if (i == 0 || !feries[i - 1]) periodes.emplace_back(date, date);

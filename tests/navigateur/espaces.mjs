@@ -741,6 +741,16 @@ test("a phone is wide enough for a subject without blanks", async () => {
   await verifier(page, "fiche de matiere longue");
 });
 
+test("no form is wider than the smallest phone where letters are large", async () => {
+  const page = await enseignant(Vue.compte, { ...kTelephone, largeur: 320 });
+  await page.commander("Page.setFontSizes", { fontSizes: { standard: 21 } });
+  for (const [nom, vue] of Object.entries(Vue)) {
+    await page.evaluer(`location.hash = "${vue}"`);
+    await page.attendre(`${await page.trouver(".vues [aria-current]")}.hash === "#${vue}"`);
+    await verifier(page, `grandes lettres ${nom}`);
+  }
+});
+
 test("a free room leads to its booking, and without a room the school chooses", async () => {
   const page = await enseignant(Vue.sallesLibres, kTelephone);
   const choisir = async () => {
@@ -836,10 +846,31 @@ test("a roll of a week that is over gives way to the courses of the present one,
   assert.equal(await page.compter(".eleves"), 0);
 });
 
+test("nobody calls today's roll on last week's sheet while his phone looks for a network", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves label");
+  await page.attendreCalme();
+  await page.evaluer("document.querySelector('.eleves label').scrollIntoView({ block: 'center' })");
+  const eleve = await page.point(".eleves label");
+  await detourner(
+    page,
+    "(nom, appeler) => (window.reseau ??= new Promise((oui) => (window.joindre = oui))).then(appeler)",
+  );
+  await avancer(page, 7);
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.attendre("'reseau' in window");
+  await page.commander("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [eleve] });
+  await page.commander("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await page.evaluer("joindre()");
+  await page.attendre("!document.querySelector('.eleves')");
+});
+
 test("where rooms are booked, days that are over are told from those to come", async () => {
   for (const vue of [Vue.reservation, Vue.sallesLibres]) {
     const page = await enseignant(vue);
-    await avancer(page, 10 - (await page.evaluer("new Date().getDay() || 7"))); // Wednesday of next week
+    const aujourdhui = await page.evaluer("new Date().getDay() || 7");
+    await avancer(page, (aujourdhui > 5 ? 17 : 10) - aujourdhui); // Wednesday of the week after the one that is shown
     await revenir(page);
     await page.trouver(".creneaux thead [aria-current=date]", "mer.");
     const libres = (jour) => page.compter(`.creneaux td:nth-child(${jour + 1}) .bouton:not(.genee, .sienne)`);

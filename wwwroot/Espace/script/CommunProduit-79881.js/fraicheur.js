@@ -2,8 +2,8 @@
 
 // Pages stay open for days: phones bring them back, and screens hang on walls.
 
-// The present week takes the place of the one that the address names. Its course is chosen anew: who calls Friday's roll
-// on Monday must not note it for next Friday.
+// The present week takes the place of the one that the address names. Its course is chosen anew: who calls Friday's
+// roll on Monday must not note it for next Friday.
 const revenirAuPresent = (app) => app.changerAdresse({ ...Adresse.lire(), s: undefined, c: undefined });
 
 // A view with the class "suivie" follows the clock. It is made again, unless its element has a function `rafraichir`:
@@ -13,19 +13,21 @@ function suivreLHorloge(app) {
   let [vueLe, semaineVue] = [Date.now(), app.annee.semaineCourante];
   let reprise = 0;
   // Nobody knows since when a roll has waited that the browser loads again. Older ones are reached from the list.
-  const { v, s } = Adresse.lire();
-  if (Number(v) === Onglet.appel && s < semaineVue) revenirAuPresent(app);
+  const { v, s, c } = Adresse.lire();
+  if (Number(v) === Onglet.appel && c && s < semaineVue) revenirAuPresent(app);
 
   const estNouvelle = () => app.annee.semaineCourante !== semaineVue;
   const formulairePasse = () =>
     estNouvelle() && !app.saisie?.enCours && app.contenu.querySelector(".vue:has(.saisie):has(.semaines)");
 
   const rafraichir = async () => {
-    const vue = app.contenu.querySelector(".suivie") ?? formulairePasse();
+    const formulaire = formulairePasse();
+    const vue = app.contenu.querySelector(".suivie") ?? formulaire;
     const precedente = vueLe;
     if (!vue || document.hidden || Date.now() - precedente < kFraicheur) return;
     if (document.querySelector("dialog[open]")) return;
     vueLe = Date.now();
+    vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
     // Nobody gives his password again only to look at his page.
     const essai = app.utilisateur ? app.session.echanger("TraitementEnCours") : app.session.ranimer();
     const cause = await essai.then(
@@ -40,7 +42,6 @@ function suivreLHorloge(app) {
   };
 
   const montrer = (vue, ouverte) => {
-    if (!vue.rafraichir && app.saisie?.enCours) return; // begun meanwhile
     const { semaineCourante } = app.annee;
     const nouvelle = estNouvelle();
     // A week that was not over when somebody chose it, and is now, gives way to the present one.

@@ -30,7 +30,8 @@ class ChampRecherche {
     const garder = (evenement) => evenement.preventDefault();
     const presser = (evenement) => {
       garder(evenement);
-      if (evenement.button === 0) this.#pression = relachement();
+      const surBarre = evenement.target === this.liste; // some browsers do not tell when that is released
+      if (evenement.button === 0 && !surBarre) this.#pression = relachement();
     };
     this.liste = html`
       <ul id=${this.ident} role="listbox" aria-label=${libelle} tabindex="-1" hidden onpointerdown=${presser}
