@@ -45,7 +45,7 @@ async function resteVrai(constater) {
 test("a room is booked with the keyboard alone", async () => {
   const page = await enseignant(Vue.reservation);
   await page.atteindre(".creneaux .bouton");
-  await page.touche("ArrowRight");
+  await page.atteindre(".creneaux td:last-child .bouton", "ArrowRight");
   await page.atteindre(".creneaux .bouton:not(.genee, .sienne)", "ArrowDown");
   await page.touche("Enter");
   await page.actionner(".salles input", " ");
@@ -245,7 +245,7 @@ test("an older page of the roll takes nothing back, and tells how to end a call 
   const pages = [];
   for (const lecture of [1, 2]) {
     pages.push(await enseignant(Vue.appel));
-    await pages.at(-1).pointer(".seances-appel li:last-child a");
+    await pages.at(-1).pointer(".seances-appel li:nth-last-child(1 of :not(:has(.pastille))) a");
     await pages.at(-1).trouver(".eleves");
   }
   const [ancienne, page] = pages;
