@@ -130,7 +130,8 @@ void TZCompresseurHttp::AjouterSansCompresser(Octets& destination, std::string_v
   } while (!octets.empty());
 }
 
-std::uint64_t TZCompresseurHttp::CompresserFichier(const Descripteur& source, const Descripteur& destination) {
+std::uint64_t TZCompresseurHttp::CompresserFichier(const Descripteur& source, const Descripteur& destination,
+                                                   std::uint64_t auPlus) {
   deflateReset(&FFlux);
   std::array<char, 1 << 16> entree;
   std::array<char, 1 << 16> sortie;
@@ -147,7 +148,7 @@ std::uint64_t TZCompresseurHttp::CompresserFichier(const Descripteur& source, co
       deflate(&FFlux, lus > 0 ? Z_NO_FLUSH : Z_FINISH);
       AjouterMorceau(destination, {sortie.data(), sortie.size() - FFlux.avail_out});
     } while (FFlux.avail_out == 0);
-  } while (lus > 0);
+  } while (lus > 0 && FFlux.total_out <= auPlus);
   return FFlux.total_out;
 }
 

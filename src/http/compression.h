@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include <limits>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -38,8 +39,10 @@ class TZCompresseurHttp {
   // Parts of a body, compressed or not, may follow one another until one says that it is the last.
   Octets CompresserDebut(std::string_view octets);
   static void AjouterSansCompresser(Octets& destination, std::string_view octets, TypePartieDeflate partie);
-  // Appends the compressed bytes of `source` to `destination`; answers their number.
-  std::uint64_t CompresserFichier(const Descripteur& source, const Descripteur& destination);
+  // Appends the compressed bytes of `source` to `destination`; answers their number. Gives up once they are more than
+  // `auPlus`.
+  std::uint64_t CompresserFichier(const Descripteur& source, const Descripteur& destination,
+                                  std::uint64_t auPlus = std::numeric_limits<std::uint64_t>::max());
 
   // Whether it is worth sending the compressed form, which the other side has to read: not so for pictures and the
   // like.

@@ -18,17 +18,18 @@ Octets LireBloc(const TBloc& bloc) {
   return octets;
 }
 
-// Empty when the file is better sent as it is.
-TBloc DeflaterFichier(const TBloc& brut) {
+// Empty when the file is better sent as it is, or the copy would need more than `place`.
+TBloc DeflaterFichier(const TBloc& brut, std::uint64_t place) {
   try {
     TZCompresseurHttp compresseur;
     if (!compresseur.PeutValoirLaPeine(brut.fichier, brut.taille)) return {};
     const EtatFichier avant = Etat(brut.fichier);
     TBloc deflate{{}, CreerFichierProvisoire()};
-    deflate.taille = compresseur.CompresserFichier(brut.fichier, deflate.fichier);
+    deflate.taille = compresseur.CompresserFichier(brut.fichier, deflate.fichier, place);
     const EtatFichier apres = Etat(brut.fichier);
     const bool estReste = apres.taille == brut.taille && apres.modification == avant.modification;
-    if (estReste && TZCompresseurHttp::VautLaPeine(brut.taille, deflate.taille)) return deflate;
+    const bool tient = deflate.taille <= place;
+    if (estReste && tient && TZCompresseurHttp::VautLaPeine(brut.taille, deflate.taille)) return deflate;
   } catch (const std::filesystem::filesystem_error&) {  // no room for a second one
   }
   return {};
@@ -103,7 +104,8 @@ const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {
 TTravailLong TContenuHttp::PreparerDeflate() {
   const auto deflate = std::make_shared<TBloc>();
   const auto contenu = shared_from_this();
-  return {.Calculer = [contenu, deflate] { *deflate = DeflaterFichier(contenu->FBrut); },
+  const std::uint64_t place = FPlace ? *FPlace : FBrut.taille;
+  return {.Calculer = [contenu, deflate, place] { *deflate = DeflaterFichier(contenu->FBrut, place); },
           .Retenir = [contenu, deflate] { contenu->GarderCopie(std::move(*deflate)); },
           .Objet = contenu};
 }

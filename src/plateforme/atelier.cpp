@@ -1,6 +1,8 @@
 #include "plateforme/atelier.h"
 
 #include <algorithm>
+#include <unordered_map>
+#include <vector>
 
 void Atelier::Confier(Tache travail, Suite suite) {
   {
@@ -20,19 +22,31 @@ Atelier::Attente Atelier::Demander(const std::shared_ptr<const void>& demandeur,
   return demande;
 }
 
+std::shared_ptr<const Atelier::Demande> Atelier::File::Premiere() const {
+  std::vector<std::shared_ptr<const Demande>> presentes;
+  std::unordered_map<std::shared_ptr<const void>, int> nombres;
+  for (const auto& place : demandes) {
+    const auto demande = place.lock();
+    if (!demande) continue;
+    presentes.push_back(demande);
+    ++nombres[demande->travail.Objet];
+  }
+  const auto premiere =
+      std::ranges::max_element(presentes, {}, [&](const auto& d) { return nombres[d->travail.Objet]; });
+  return premiere == presentes.end() ? nullptr : *premiere;
+}
+
 // Its place is kept until it is done: who asks for the same thing meanwhile stands in the files, too.
 void Atelier::Continuer() {
   for (FOccupe = false; !FFiles->empty(); FFiles->pop_front()) {
-    for (auto& demandes = FFiles->front().demandes; !demandes.empty(); demandes.pop_front()) {
-      const auto demande = demandes.front().lock();
-      if (!demande) continue;
-      FOccupe = true;
-      const Travail& travail = demande->travail;
-      return Confier(travail.Calculer, [this, existe = std::weak_ptr(FFiles), retenir = travail.Retenir,
-                                        objet = travail.Objet](std::exception_ptr erreur) {
-        if (!existe.expired()) Conclure(retenir, objet, std::move(erreur));
-      });
-    }
+    const auto demande = FFiles->front().Premiere();
+    if (!demande) continue;
+    FOccupe = true;
+    const Travail& travail = demande->travail;
+    return Confier(travail.Calculer, [this, existe = std::weak_ptr(FFiles), retenir = travail.Retenir,
+                                      objet = travail.Objet](std::exception_ptr erreur) {
+      if (!existe.expired()) Conclure(retenir, objet, std::move(erreur));
+    });
   }
 }
 

@@ -22,15 +22,17 @@ class Atelier {
   // Runs `travail` on the helper thread, then `suite` on the loop. What they share is theirs alone, constant or atomic.
   void Confier(Tache travail, Suite suite);
 
-  // A work that many may wait for.
+  // Works that visitors ask for go through `Demander`: many may want the same thing, one may want everything, and each
+  // may leave before he has it.
   struct Travail {
     Tache Calculer;  // on the helper thread
     Tache Retenir;   // then on the loop, unless it threw
     // What it makes: it runs once for all who wait for the same thing.
     std::shared_ptr<const void> Objet = std::make_shared<char>();
   };
-  // Runs `travail`, then `suite`. Whoever lets go of the answer waits no longer, and what nobody waits for is not begun.
-  // Those who ask take turns, however many works each of them wants.
+  // Runs `travail`, then `suite`. Whoever lets go of the answer waits no longer, and what nobody waits for is not
+  // begun. Those who ask take turns, however many works each of them wants. Of his works the most wanted one comes
+  // first: a whole class may share an address with somebody who asks for everything.
   using Attente = std::shared_ptr<const void>;
   [[nodiscard]] Attente Demander(const std::shared_ptr<const void>& demandeur, Travail travail, Suite suite);
 
@@ -44,6 +46,8 @@ class Atelier {
     Suite suite;
   };
   struct File {
+    std::shared_ptr<const Demande> Premiere() const;  // null when all have gone
+
     std::shared_ptr<const void> demandeur;
     std::deque<std::weak_ptr<const Demande>> demandes;  // the oldest first; who has gone leaves his place behind
   };

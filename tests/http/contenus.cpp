@@ -251,6 +251,10 @@ TEST(ContenuHttp, CompressedCopiesTakeNoMoreThanTheirRoomAndAreNeverHalfOfAFile)
     compresser(Suite::TelQuel);
   }
   EXPECT_EQ(*place, texte.size() / 2);
+  *place = 0;
+  const std::size_t avant = OctetsLus();
+  compresser(Suite::TelQuel);
+  EXPECT_LT(OctetsLus() - avant, texte.size());  // not all of it for nothing
 }
 
 class Fabrique : public ServeurHttp {

@@ -33,6 +33,7 @@ TEST(Atelier, WhoeverAsksHasTurnsAndWaitsWithAllWhoWantTheSame) {
       {"a1 a2 a3 b4 b5 c6", "146253", "a1 b4 c6 a2 b5 a3 "},
       {"a1 a2 a3 a4 b4", "1423", "a1 b4 a4 a2 a3 "},
       {"a1 b1 a2 c1", "12", "a1 b1 c1 a2 "},
+      {"a1 a2 a3 a4 a3 b5", "15324", "a1 b5 a3 a3 a2 a4 "},
       {"a1 b2! c3! c4 b3", "134", "a1 b3 c4 "},
       {"a1! b1 b2!", "1", "b1 "},
       {"a1 b0 c0 b2", "102", "a1 b0? c0? b2 "},
