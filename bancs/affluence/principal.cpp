@@ -23,7 +23,9 @@ constexpr double kSurcharge = 1.3;                           // of what the prog
 constexpr double kCalendriersDuVoisin = 100;                 // of somebody behind the school's address
 constexpr double kRequetesPermises = 45;                     // of an address: a proxy on the Internet lets 50 through
 constexpr std::size_t kPetitesPages = 5;                     // beside each calendar of who hides it among them
-constexpr double kSurchargeCachee = 0.75;                    // as kSurcharge, those pages left out
+// As kSurcharge, those pages left out: with them it is as much. Each request that waits holds a descriptor: twice as
+// many would be more than some systems let a program have.
+constexpr double kSurchargeCachee = 0.9;
 
 // Requests at a steady rate, however long the answers take, each over a connection of its own: so does a proxy ask.
 class Demandeurs {
