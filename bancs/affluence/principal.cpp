@@ -23,7 +23,9 @@ constexpr double kSurcharge = 1.3;                           // of what the prog
 constexpr double kCalendriersDuVoisin = 100;                 // of somebody behind the school's address
 constexpr double kRequetesPermises = 45;                     // of an address: a proxy on the Internet lets 50 through
 constexpr std::size_t kPetitesPages = 5;                     // beside each calendar of who hides it among them
-constexpr double kSurchargeCachee = 0.75;                    // as kSurcharge, those pages left out
+constexpr double kSurchargeCachee = 0.9;                     // as kSurcharge: with those pages it is as much
+// Requests without an answer. Each takes a descriptor here and one there, and a system may allow no more than 20,000.
+constexpr std::size_t kEnAttenteMax = 12'000;
 
 // Requests at a steady rate, however long the answers take, each over a connection of its own: so does a proxy ask.
 class Demandeurs {
@@ -52,7 +54,7 @@ class Demandeurs {
   }
 
   void Demander() {
-    while (static_cast<double>(FNombre) < FParSeconde * Depuis(FDebut) / 1000) {
+    while (FDemandes.size() < kEnAttenteMax && static_cast<double>(FNombre) < FParSeconde * Depuis(FDebut) / 1000) {
       const std::string requete = FRequete(FNombre++);
       const auto demande = FDemandes.insert(FDemandes.end(), {Horloge::now(), FProgramme.Connecter(), {}, {}});
       Envoyer(demande->prise, requete);

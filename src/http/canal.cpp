@@ -106,13 +106,13 @@ void TCanalHttp::Servir() {
     if (!complete && !FALire) break;
     // The connection of a proxy may have served somebody else before: its header tells who asks now.
     const bool connu = FEchange && FEchange->connexion;
-    const TToursHttp& tours = FServeur.FTours;
+    TToursHttp& tours = FServeur.FTours;
     const bool cede = tours.AEuLeSien(*FCompte) || (!rappele && tours.DoitAttendre(*FCompte, depuis));
     if (pas == kPasParTour || (connu && cede)) return AttendreSonTour();
     if (complete) ServirRequete();
     if (!complete && !Recevoir()) break;
     const auto fin = Boucle::Horloge::now();
-    FCompte->AjouterDuree(FServeur.FBoucle.Maintenant(), FServeur.FBoucle.Travail(std::exchange(depuis, fin), fin));
+    tours.Compter(*FCompte, fin - std::exchange(depuis, fin));
   }
   Reposer();
 }

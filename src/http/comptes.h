@@ -28,13 +28,16 @@ struct TCompteVisiteur {
     FCout += duree;
     const Secondes comptee = std::min<Secondes>(duree, kDureeComptee);
     FCoutCompte += comptee;
-    FCarres += comptee * comptee.count();
+    FCoutPese += comptee * (comptee / kDureeComptee);
   }
 
   // The same lately: each second half of it is forgotten.
   Secondes Cout(Instant tour) const { return FCout * Reste(tour); }
-  // Of one request, each weighing as much as it takes: tiny ones beside a dear one do not hide it.
-  Secondes CoutDUneRequete() const { return Secondes(FCarres / FCoutCompte); }
+  // Of one request lately, each weighing as much as it takes: tiny ones beside a dear one do not hide it, and a single
+  // dear one tells little of him.
+  Secondes CoutDUneRequete(Instant tour) const {
+    return FCoutPese * Reste(tour) / std::max(1.0, FCoutCompte * Reste(tour) / kDureeComptee);
+  }
 
  private:
   // At most, of a request: a school may have a few long ones among its short ones.
@@ -42,14 +45,14 @@ struct TCompteVisiteur {
 
   double Reste(Instant tour) const { return std::exp2(-Secondes(tour - FTour).count()); }
   void CommencerTour(Instant tour) {
-    for (Secondes* cout : {&FCout, &FCoutCompte, &FCarres}) *cout *= Reste(tour);
+    for (Secondes* cout : {&FCout, &FCoutCompte, &FCoutPese}) *cout *= Reste(tour);
     FDuree = {};
     FTour = tour;
   }
 
   Instant FTour;
   Boucle::Horloge::duration FDuree{};
-  Secondes FCout{}, FCoutCompte{}, FCarres{};
+  Secondes FCout{}, FCoutCompte{}, FCoutPese{};
 };
 
 // A visitor is an address or, since a whole school may share one, whoever has signed in.

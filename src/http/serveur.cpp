@@ -17,7 +17,7 @@ constexpr int kFileDAttente = 4096;  // clients whose connection waits for the l
 constexpr int kClientsParTour = 64;
 constexpr std::size_t kEchangesLibresMax = 256;
 
-// Other connections, once closed, leave room for that client.
+// Other connections, once closed, leave room for the client.
 bool ManqueDePlace(const std::error_code& raison) {
   return raison == std::errc::too_many_files_open || raison == std::errc::too_many_files_open_in_system ||
          raison == std::errc::no_buffer_space || raison == std::errc::not_enough_memory;
@@ -65,7 +65,7 @@ void TQoServeurHttp::Accepter(int auPlus) {
       FCanaux.back()->Rang = FCanaux.size() - 1;
       FCanaux.back()->Surveiller();
     } catch (const std::system_error& erreur) {
-      if (ManqueDePlace(erreur.code()) ? LibererDescripteurs() : i + 1 < auPlus) continue;
+      if (ManqueDePlace(erreur.code()) && LibererDescripteurs()) continue;
       // The clients stay in the queue; asking again at once would keep the processor busy.
       FEcoute->abonnement.ChangerInterets(0);
       FPause = FBoucle.Minuterie(100ms, false, [this] { FEcoute->abonnement.ChangerInterets(EPOLLIN); });

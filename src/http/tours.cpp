@@ -12,8 +12,13 @@ namespace {
 constexpr auto kTourDUnVisiteur = 2ms;
 constexpr auto kPartDesCouteux = 1ms;  // of a turn: the shorter it is, the sooner are new requests looked for
 constexpr TCompteVisiteur::Secondes kPeu = 500us;
+constexpr auto kTropCourtPourDemander = 200us;  // how much of it was work: the answer takes microseconds
 
 }  // namespace
+
+void TToursHttp::Compter(TCompteVisiteur& visiteur, Boucle::Horloge::duration duree) {
+  visiteur.AjouterDuree(FBoucle.Maintenant(), duree < kTropCourtPourDemander ? duree : FTravail.Pendant(duree));
+}
 
 bool TToursHttp::AEuLeSien(const TCompteVisiteur& visiteur) const {
   return visiteur.Duree(FBoucle.Maintenant()) > kTourDUnVisiteur;
@@ -38,8 +43,7 @@ void TToursHttp::Rappeler() {
   const auto depuis = [](const auto& attente) { return attente.second.front().depuis; };
   const auto rang = [&](const auto& attente) {
     const TCompteVisiteur& visiteur = *attente.first;
-    const auto cout = std::min(visiteur.Cout(tour), visiteur.CoutDUneRequete());
-    return std::tuple(AEuLeSien(visiteur), cout, depuis(attente));
+    return std::tuple(AEuLeSien(visiteur), visiteur.CoutDUneRequete(tour), depuis(attente));
   };
   if (!FAttentes.empty()) DonnerUnTour(std::ranges::min_element(FAttentes, {}, depuis)->first);
   const Instant fin = Boucle::Horloge::now() + kPartDesCouteux;

@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "http/comptes.h"
+#include "plateforme/processeur.h"
 
 class TCanalHttp;
 
@@ -16,6 +17,8 @@ class TToursHttp {
 
   explicit TToursHttp(Boucle& boucle) : FBoucle(boucle) {}
 
+  // His request has just held the loop for that long.
+  void Compter(TCompteVisiteur& visiteur, Boucle::Horloge::duration duree);
   // He has held the loop for long enough in this turn of it.
   bool AEuLeSien(const TCompteVisiteur& visiteur) const;
   // Others come before him, or this turn has been long.
@@ -36,6 +39,7 @@ class TToursHttp {
   void DonnerUnTour(TComptesVisiteurs::Compte visiteur);
 
   Boucle& FBoucle;
+  TempsDeTravail FTravail;
   Boucle::Abonnement FRappel;
   Attentes FAttentes;
 };

@@ -1,6 +1,5 @@
 #include "plateforme/boucle.h"
 
-#include <fcntl.h>
 #include <sys/epoll.h>
 #include <sys/eventfd.h>
 #include <unistd.h>
@@ -8,7 +7,6 @@
 #include <algorithm>
 #include <array>
 #include <cerrno>
-#include <cstdlib>
 #include <system_error>
 
 #include "plateforme/valeur_provisoire.h"
@@ -16,7 +14,6 @@
 namespace {
 
 constexpr std::chrono::milliseconds kPatienceDeLaVoisine{4};
-constexpr std::chrono::microseconds kTropCourtPourDemander{200};  // the system takes a microsecond or two to answer
 
 }  // namespace
 
@@ -47,17 +44,13 @@ void Boucle::Abonnement::Annuler() {
   if (const auto source = std::move(FSource)) FBoucle->Retirer(*source);
 }
 
-Boucle::Boucle()
-    : FEpoll(epoll_create1(EPOLL_CLOEXEC)),
-      FReveil(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)),
-      FOrdonnancement(open("/proc/thread-self/schedstat", O_RDONLY | O_CLOEXEC)) {
+Boucle::Boucle() : FEpoll(epoll_create1(EPOLL_CLOEXEC)), FReveil(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
   if (FEpoll < 0 || FReveil < 0) throw std::system_error(errno, std::generic_category(), "event loop");
   FSurveillanceReveil = Surveiller(FReveil, EPOLLIN, [this](std::uint32_t) { ServirTache(); });
 }
 
 Boucle::~Boucle() {
   FSurveillanceReveil.Annuler();
-  close(FOrdonnancement);
   close(FReveil);
   close(FEpoll);
 }
@@ -173,27 +166,11 @@ void Boucle::Relever(int delai) {
   std::array<epoll_event, 256> evenements;
   const int nombre = epoll_wait(FEpoll, evenements.data(), evenements.size(), delai);
   FMaintenant = Horloge::now();
-  FAttenteVue = AttenteDuProcesseur();
   FPrets.clear();
   FProchain = 0;
   for (int i = 0; i < nombre; ++i) {
     FPrets.push_back({static_cast<Source*>(evenements[i].data.ptr)->shared_from_this(), evenements[i].events});
   }
-}
-
-Boucle::Horloge::duration Boucle::Travail(Horloge::time_point debut, Horloge::time_point fin) {
-  const Horloge::duration duree = fin - debut;
-  if (duree < kTropCourtPourDemander) return duree;
-  const auto attente = AttenteDuProcesseur();
-  return duree - std::min(attente - std::exchange(FAttenteVue, attente), duree);
-}
-
-std::chrono::nanoseconds Boucle::AttenteDuProcesseur() const {
-  std::array<char, 80> nombres{};  // nanoseconds that it has run, then those that it has waited
-  if (pread(FOrdonnancement, nombres.data(), nombres.size() - 1, 0) <= 0) return {};
-  char* suite = nullptr;
-  std::strtoll(nombres.data(), &suite, 10);
-  return std::chrono::nanoseconds(std::strtoll(suite, nullptr, 10));
 }
 
 int Boucle::DelaiDAttente() const {

@@ -80,8 +80,6 @@ class Boucle {
   using Horloge = std::chrono::steady_clock;
   // Time of the turn in progress: cheaper than the clock.
   Horloge::time_point Maintenant() const { return FMaintenant; }
-  // How long this turn has worked between the two: while other programs had the processor it did not.
-  Horloge::duration Travail(Horloge::time_point debut, Horloge::time_point fin);
 
  private:
   struct Evenement {
@@ -99,7 +97,6 @@ class Boucle {
   void Proteger(const Tache& tache);
   void Retirer(Source& source);
   void Reveiller();
-  std::chrono::nanoseconds AttenteDuProcesseur() const;  // since the thread began
 
   int FEpoll;
   int FReveil;  // eventfd, readable while tasks wait
@@ -108,8 +105,6 @@ class Boucle {
   std::size_t FProchain = 0;
   Minuteries FMinuteries;
   Horloge::time_point FMaintenant = Horloge::now();
-  int FOrdonnancement;  // what the system tells of this thread
-  std::chrono::nanoseconds FAttenteVue{};
 
   std::mutex FVerrou;
   std::deque<Tache> FPostees;    // under FVerrou

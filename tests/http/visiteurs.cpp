@@ -203,21 +203,24 @@ TEST(CompteVisiteur, OneTurnAddsUpAndIsForgottenLater) {
   for (int requete = 0; requete < 4; ++requete) ecole.AjouterDuree(tour, 1ms);
   EXPECT_EQ(ecole.Duree(tour), 4ms);
   EXPECT_EQ(ecole.Duree(tour + 1ms), 0ms);
-  EXPECT_LT(ecole.CoutDUneRequete(), 1100us);
+  EXPECT_LT(ecole.CoutDUneRequete(tour), 1100us);
   EXPECT_LT(ecole.Cout(tour + 1s), 2100us);
 }
 
-TEST(CompteVisiteur, DearRequestsShowAmongTinyOnesAndASchoolMayHaveAFew) {
-  const auto coutDUneRequete = [](std::initializer_list<std::pair<int, std::chrono::microseconds>> requetes) {
+TEST(CompteVisiteur, DearRequestsShowAmongTinyOnesAndEverybodyMayHaveAFew) {
+  const auto coutDUneRequete = [](std::initializer_list<std::pair<int, std::chrono::microseconds>> requetes,
+                                  std::chrono::seconds plusTard = 0s) {
     TCompteVisiteur visiteur;
     for (const auto& [nombre, duree] : requetes)
       for (int i = 0; i < nombre; ++i) visiteur.AjouterDuree({}, duree);
-    return visiteur.CoutDUneRequete();
+    return visiteur.CoutDUneRequete(TCompteVisiteur::Instant(plusTard));
   };
   const auto agendas = coutDUneRequete({{10, 850us}}), agendasCaches = coutDUneRequete({{10, 850us}, {50, 50us}});
   EXPECT_LT(2 * coutDUneRequete({{300, 120us}, {1, 7ms}}), agendasCaches);  // a school, and one whose page takes long
   EXPECT_LT(2 * coutDUneRequete({{1, 300us}, {1, 200us}}), agendasCaches);  // somebody opens the site
+  EXPECT_LT(coutDUneRequete({{1, 7ms}}, 1s), agendasCaches);                // somebody whose last page took long
   EXPECT_LT(coutDUneRequete({{300, 120us}, {100, 850us}}), agendas);  // somebody at the school wants calendars, too
+  EXPECT_EQ(coutDUneRequete({{10, 850us}}, std::chrono::hours(24 * 365)), 0s);
 }
 
 // Neither one with an address of his own nor a school that shares one, and whose short requests are many.

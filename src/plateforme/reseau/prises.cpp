@@ -43,12 +43,14 @@ std::uint16_t PortLocal(const Descripteur& prise) {
 
 std::optional<ClientTcp> AccepterTcp(const Descripteur& ecoute) {
   sockaddr_in distante{};
-  socklen_t taille = sizeof(distante);
-  Descripteur prise(
-      accept4(ecoute.Numero(), reinterpret_cast<sockaddr*>(&distante), &taille, SOCK_NONBLOCK | SOCK_CLOEXEC));
-  if (prise) return ClientTcp{std::move(prise), AdresseDe(distante)};
-  if (errno != EAGAIN) EchouerPrise("accept");
-  return {};
+  while (true) {
+    socklen_t taille = sizeof(distante);
+    Descripteur prise(
+        accept4(ecoute.Numero(), reinterpret_cast<sockaddr*>(&distante), &taille, SOCK_NONBLOCK | SOCK_CLOEXEC));
+    if (prise) return ClientTcp{std::move(prise), AdresseDe(distante)};
+    if (errno == EAGAIN) return {};
+    if (errno != ECONNABORTED && errno != EINTR) EchouerPrise("accept");
+  }
 }
 
 Descripteur ConnecterTcp(TIPAddress adresse, std::uint16_t port) {

@@ -18,8 +18,7 @@ struct ClientTcp {
   Descripteur prise;
   TIPAddress adresse;
 };
-// Nothing when no client waits. Throws std::system_error when the system has no room for him, or when he has gone: the
-// next one may still be taken.
+// Nothing when no client waits. Throws std::system_error when the system has no more descriptors or memory.
 std::optional<ClientTcp> AccepterTcp(const Descripteur& ecoute);
 
 // Waits for the connection. Throws std::system_error when nobody listens there.
