@@ -10,7 +10,8 @@ class TempsDeTravail {
   using Duree = std::chrono::steady_clock::duration;
 
   TempsDeTravail();
-  // Within the last `duree`; all of it where the system does not tell. Takes microseconds.
+  // Of the last `duree`, less what it has waited since it was last asked. All of it where the system does not tell.
+  // Takes microseconds.
   Duree Pendant(Duree duree);
 
  private:
