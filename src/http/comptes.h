@@ -22,16 +22,17 @@ struct TCompteVisiteur {
 
   // How long his requests have held the event loop in this turn of it.
   Boucle::Horloge::duration Duree(Instant tour) const { return tour == FTour ? FDuree : Boucle::Horloge::duration(); }
-  void AjouterDuree(Instant tour, Boucle::Horloge::duration duree) {
+  // `travail` is what they have cost: less than `duree` when other programs had the processor meanwhile.
+  void AjouterDuree(Instant tour, Boucle::Horloge::duration duree, Boucle::Horloge::duration travail) {
     if (tour != FTour) CommencerTour(tour);
     FDuree += duree;
-    FCout += duree;
-    const Secondes comptee = std::min<Secondes>(duree, kDureeComptee);
+    FCout += travail;
+    const Secondes comptee = std::min<Secondes>(travail, kDureeComptee);
     FCoutCompte += comptee;
     FCoutPese += comptee * (comptee / kDureeComptee);
   }
 
-  // The same lately: each second half of it is forgotten.
+  // What they have cost lately: each second half of it is forgotten.
   Secondes Cout(Instant tour) const { return FCout * Reste(tour); }
   // Of one request lately, each weighing as much as it takes: tiny ones beside a dear one do not hide it, and a single
   // dear one tells little of him.

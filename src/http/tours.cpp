@@ -17,7 +17,8 @@ constexpr auto kTropCourtPourDemander = 200us;  // how much of it was work: the 
 }  // namespace
 
 void TToursHttp::Compter(TCompteVisiteur& visiteur, Boucle::Horloge::duration duree) {
-  visiteur.AjouterDuree(FBoucle.Maintenant(), duree < kTropCourtPourDemander ? duree : FTravail.Pendant(duree));
+  const auto travail = duree < kTropCourtPourDemander ? duree : FTravail.Pendant(duree);
+  visiteur.AjouterDuree(FBoucle.Maintenant(), duree, travail);
 }
 
 bool TToursHttp::AEuLeSien(const TCompteVisiteur& visiteur) const {

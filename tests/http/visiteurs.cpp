@@ -200,7 +200,7 @@ TEST_F(ServeurHttp, WhoAsksAgainAtOnceGetsInLineBehindTheOthers) {
 TEST(CompteVisiteur, OneTurnAddsUpAndIsForgottenLater) {
   TCompteVisiteur ecole;
   const TCompteVisiteur::Instant tour{100s};
-  for (int requete = 0; requete < 4; ++requete) ecole.AjouterDuree(tour, 1ms);
+  for (int requete = 0; requete < 4; ++requete) ecole.AjouterDuree(tour, 1ms, 1ms);
   EXPECT_EQ(ecole.Duree(tour), 4ms);
   EXPECT_EQ(ecole.Duree(tour + 1ms), 0ms);
   EXPECT_LT(ecole.CoutDUneRequete(tour), 1100us);
@@ -212,7 +212,7 @@ TEST(CompteVisiteur, DearRequestsShowAmongTinyOnesAndEverybodyMayHaveAFew) {
                                   std::chrono::seconds plusTard = 0s) {
     TCompteVisiteur visiteur;
     for (const auto& [nombre, duree] : requetes)
-      for (int i = 0; i < nombre; ++i) visiteur.AjouterDuree({}, duree);
+      for (int i = 0; i < nombre; ++i) visiteur.AjouterDuree({}, duree, duree);
     return visiteur.CoutDUneRequete(TCompteVisiteur::Instant(plusTard));
   };
   const auto agendas = coutDUneRequete({{10, 850us}}), agendasCaches = coutDUneRequete({{10, 850us}, {50, 50us}});
