@@ -132,6 +132,7 @@ TEST_F(ServeurHttp, WhoHasMostConnectionsMakesRoomWhenDescriptorsRunOut) {
 
   // The sanitizer needs a descriptor when it meets a type for the first time.
   const std::system_error rencontree{std::error_code{}};
+  ASSERT_NE(rencontree.code(), std::errc::too_many_files_open);
 
   rlimit avant{};
   getrlimit(RLIMIT_NOFILE, &avant);
