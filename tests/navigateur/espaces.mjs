@@ -248,19 +248,22 @@ test("the search lists all for a star, and says when it finds nobody", async () 
   assert.equal(await page.compter("[role=option]:last-child[aria-selected=true]"), 1);
 });
 
-test("a proposal stays under the pointer until that is released, whatever is typed", async () => {
-  const page = await ouvrir("/etudiant");
-  await page.taper("[role=combobox]", "*");
-  const nom = await page.lire("[role=option]:last-child");
-  await page.attendreCalme();
-  const point = await page.point("[role=option]:last-child");
-  const souris = (type) =>
-    page.commander("Input.dispatchMouseEvent", { type, ...point, button: "left", clickCount: 1 });
-  await souris("mousePressed");
-  await page.ecrire("zzz");
-  await page.attendreCalme();
-  await souris("mouseReleased");
-  await page.trouver("h1", nom);
+test("a proposal stays under the mouse or the finger until that lets go, whatever is typed", async () => {
+  for (const ecran of [kEcran, kTelephone]) {
+    const page = await ouvrir("/etudiant", ecran);
+    await page.taper("[role=combobox]", "*");
+    const nom = await page.lire("[role=option]:last-child");
+    await page.attendreCalme();
+    const point = await page.point("[role=option]:last-child");
+    const souris = (type) =>
+      page.commander("Input.dispatchMouseEvent", { type, ...point, button: "left", clickCount: 1 });
+    const doigt = (type, touchPoints) => page.commander("Input.dispatchTouchEvent", { type, touchPoints });
+    await (ecran === kEcran ? souris("mousePressed") : doigt("touchStart", [point]));
+    await page.ecrire("zzz");
+    await page.attendreCalme();
+    await (ecran === kEcran ? souris("mouseReleased") : doigt("touchEnd", []));
+    await page.trouver("h1", nom);
+  }
 });
 
 test("a proposal that was pressed and never released keeps nobody from searching", async () => {
