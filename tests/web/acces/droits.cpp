@@ -397,6 +397,9 @@ TEST_F(DroitsDesCollegues, RollCallsAndAvailabilitiesAreOnesOwn) {
     EXPECT_THAT(martin.Appeler(fonction, deMartin), HasSubstr(contenu));
     EXPECT_THAT(durand.Appeler(fonction, deMartin), Not(HasSubstr(contenu)));
   }
+  // While a course only asks for a room, its class is whichever he has named.
+  base.Xi.DemandeReservation.CreerArticle({.Ident = 1, .NumeroCours = base.Xi.Cours.IdentEnNumero(61)});
+  EXPECT_THAT(martin.Appeler("PageSaisieAbsence", deMartin), Not(HasSubstr("Aubin")));
 }
 
 TEST_F(DroitsDesVisiteurs, TheNameOfAPartFollowsItsClass) {
