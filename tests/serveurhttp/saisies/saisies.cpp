@@ -66,6 +66,7 @@ TEST_F(Saisies, APasswordIsChangedForGood) {
   };
   const auto verifier = [&] { return navigateur.Appeler("FonctionVerifierMotDePasse", ""); };
   EXPECT_EQ(changer("x"), 0u);
+  EXPECT_EQ(changer(std::string(100'000, 'x')), 0u);  // thousands of sessions would hold it
   EXPECT_EQ(changer("bien long " + Majuscules(Base().Ressource.Get(Moi().Numero).Prenom)), 0u);
 
   const Cardinal saisie = changer("été &amp; hiver 2000");
