@@ -13,11 +13,16 @@ constexpr Texte RS_DocumentDUnAutre{"Saisie_RS_DocumentDUnAutre", "Ce document n
 constexpr Texte RS_FichierNonRecu{"Saisie_RS_FichierNonRecu", "Un fichier n'a pas été reçu : validez à nouveau."};
 constexpr Texte RS_NomDeFichierIncorrect{"Saisie_RS_NomDeFichierIncorrect",
                                          "Ce nom de fichier est vide, trop long ou contient un caractère interdit."};
+constexpr Texte RS_PlusDePlace{"Saisie_RS_PlusDePlace",
+                               "Il n'y a plus assez de place pour vos documents : supprimez ceux qui ne servent plus, "
+                               "ou prévenez l'établissement."};
 // A page that validates again gives the file a free name.
 constexpr Texte RS_DocumentHomonyme{"Saisie_RS_DocumentHomonyme",
                                     "Vous avez déjà un document nommé \"%s\" : validez à nouveau."};
 
 constexpr Cardinal kPremierIdentProvisoire = 4'000'000'000;
+// On the disk. Without room for the base the server stops, for everybody.
+constexpr std::uint64_t kPlaceLaissee = std::uint64_t{1} << 29;
 constexpr std::size_t kLongueurMaxNomFichier = 200;  // disks take 255 bytes, and it is written under a longer name
 
 bool EstUnNomDeFichier(std::string_view nom) {
@@ -85,7 +90,24 @@ std::shared_ptr<TFluxSerialisable> SaisieDocuments::PrendreFichier(Saisie::Noeud
   const std::string nom = noeud.attribute("I").value();
   auto fichier = s.Fichiers ? s.Fichiers->Get(nom) : nullptr;
   Exiger(fichier && FFichiersPris.insert(nom).second, RS_FichierNonRecu);
+  if (!FPlace) FPlace = PlaceSurLeDisque();
+  Exiger(fichier->Contenu.size() <= *FPlace, RS_PlusDePlace);
+  *FPlace -= fichier->Contenu.size();
   return fichier;
+}
+
+// Nobody's documents take more than they leave free: there is always room for those of somebody else.
+std::uint64_t SaisieDocuments::PlaceSurLeDisque() const {
+  std::uint64_t prise = kPlaceLaissee;
+  for (const Cardinal document : s.Base.DocumentJoint.NumerosArticlesDeProfesseurNumero(FProfesseur)) {
+    prise += static_cast<std::uint64_t>(
+        s.Base.FichierExterne.TailleFichier(s.Base.DocumentJoint.Get(document).NumeroFichierExterne));
+  }
+  std::error_code inconnue;  // then there is room
+  const std::uint64_t libre =
+      std::filesystem::space(s.Base.FichierExterne.GetRepertoireRacinePourGenre(GenreDocumentJoint), inconnue)
+          .available;
+  return libre - std::min(libre, prise);
 }
 
 // Its L, which no other file than that one bears.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <set>
 
 #include "serveur/saisies/saisie.h"
@@ -20,6 +21,7 @@ class SaisieDocuments {
   }
   Cardinal SonDocument(Saisie::Noeud noeud) const;
   std::shared_ptr<TFluxSerialisable> PrendreFichier(Saisie::Noeud noeud);
+  std::uint64_t PlaceSurLeDisque() const;
   std::string NomLibre(Saisie::Noeud noeud, Cardinal fichier) const;
   void Creer(Saisie::Noeud noeud);
   void Modifier(Saisie::Noeud noeud);
@@ -28,4 +30,5 @@ class SaisieDocuments {
   const Cardinal FProfesseur;
   std::map<Cardinal, Cardinal> FNouveaux;  // by the N that the browser made up
   std::set<std::string> FFichiersPris;
+  std::optional<std::uint64_t> FPlace;  // for files of this entry, in bytes; unknown until the first one
 };
