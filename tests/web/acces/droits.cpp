@@ -113,6 +113,8 @@ TEST_F(DroitsDesVisiteurs, GuestsNeedThePasswordOfATab) {
   EXPECT_THAT(ouvrir(CoderFlux(defi, "sésame", TypeCodageFlux::AES)), HasSubstr("true"));
   EXPECT_EQ(Reponses(client, kClasse), 4);
   EXPECT_THAT(client.Appeler("FonctionRenvoyerListeDeRessource", noms), HasSubstr("Première A"));
+  regler("MotDePasse", "autre");
+  EXPECT_EQ(Liste(client, RessourceInternetDiplomes), "");
 }
 
 TEST_F(DroitsDesVisiteurs, WeeksThatCannotBeRightAreRefused) {
