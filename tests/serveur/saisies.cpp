@@ -45,6 +45,31 @@ TEST_F(SaisiesRecues, OneTeacherDoesNotFillTheDiskOfAll) {
   EXPECT_EQ(saisir(collegue, 1'000'000), "");
 }
 
+// What a teacher has is written on one page of his, while everybody waits.
+TEST_F(SaisiesRecues, WhatATeacherHasFitsOnAPage) {
+  const auto programme = [&](const std::string& nom, std::size_t taille) {
+    const std::string contenu = Balise("Contenu", R"(E="1" L="c")", Chaine("Descriptif", std::string(taille, 'd')));
+    return Saisir(GS_Programme, Programmes(Balise("Programme", fmt::format(R"(E="1" L="{}")", nom), contenu)));
+  };
+  EXPECT_EQ(programme("A", 900'000) + programme("B", 900'000) + programme("C", 900'000), "");
+  EXPECT_THAT(programme("D", 900'000), HasSubstr("trop longs"));
+  EXPECT_EQ(programme("D", 1'000), "");
+
+  const Enseignant moi(client.Base, professeur.Identifiant);
+  const auto demander = [&] {
+    return Saisir(GS_ReservationDeSalle, Demandes(Demande(moi.PlacesLibres(moi.Salle(), 30).at(0), "30", "")));
+  };
+  EXPECT_EQ(demander(), "");
+  TXiDemandeReservation& demandes = serveur->Base.DemandeReservation;
+  const Cardinal annulee = demandes.FIndexParDemandeur.Lister(ddrProfesseur, lui).front();
+  Changer([&] {
+    demandes.Modifier(annulee, [](TypeDemandeReservation& d) { d.CommentaireDemandeur.resize(1'000'000, 'c'); });
+  });
+  EXPECT_THAT(demander(), HasSubstr("liste de demandes est pleine"));
+  const Cardinal derniere = demandes.FIndexParDemandeur.Lister(ddrProfesseur, lui).back();
+  EXPECT_EQ(Saisir(GS_ReservationDeSalle, Demandes(Balise("Demande", R"(E="3")" + N(demandes, derniere)))), "");
+}
+
 struct DocumentsRecus : SaisiesRecues {
   // The first of these files becomes a document.
   std::string Joindre(int nombre, std::size_t taille, const std::string& nom = "d.pdf") {

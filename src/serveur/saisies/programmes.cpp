@@ -6,6 +6,7 @@
 #include "domaine/cursus/programme.h"
 #include "domaine/cursus/programme_contenu.h"
 #include "domaine/cursus/relation_programme_ressource.h"
+#include "domaine/documents/relation_document_joint.h"
 #include "regles/cours/cours.h"
 #include "regles/numeros.h"
 #include "serveur/saisies/documents_joints.h"
@@ -23,7 +24,29 @@ constexpr Texte RS_SansNom{"Saisie_RS_SansNom", "Un programme et chacun de ses c
 constexpr Texte RS_ProgrammeHomonyme{"Saisie_RS_ProgrammeHomonyme", "Vous avez déjà un programme nommé \"%s\"."};
 constexpr Texte RS_ContenuHomonyme{"Saisie_RS_ContenuHomonyme", "Ce programme a déjà un contenu nommé \"%s\"."};
 
+constexpr Texte RS_ProgrammesTropLongs{
+    "Saisie_RS_ProgrammesTropLongs",
+    "Vos programmes sont trop longs : supprimez d'abord ce qui ne sert plus, ou prévenez l'établissement."};
+
 constexpr Cardinal kSeancesMax = 1000;
+
+// Everybody waits while the site writes the page that holds them all.
+constexpr std::size_t kTailleMaxProgrammes = 3'000'000;
+
+std::size_t TailleDesProgrammes(const TBaseXiCX& base, Cardinal professeur) {
+  constexpr std::size_t kFrais = 100;
+  std::size_t taille = 0;
+  for (const Cardinal programme : base.Programme.NumerosArticlesDeRessourceNumero(professeur)) {
+    taille += base.Programme.Get(programme).Nom.size();
+    taille += kFrais * (1 + base.RelationProgrammeRessource.FIndexParProgrammeEtIdent.Compter(programme));
+    for (const Cardinal numero : base.ProgrammeContenu.FIndexParNoProgrammeEtNom.Egaux(programme)) {
+      const TypeProgrammeContenu& contenu = base.ProgrammeContenu.Get(numero);
+      taille += contenu.Nom.size() + contenu.Description.size();
+      taille += kFrais * (1 + base.RelationDocumentJoint.FIndexParProgrammeContenu.Compter(numero));
+    }
+  }
+  return taille;
+}
 
 // The L of an element, which no other article of that owner than `numero` bears.
 template <typename Index>
@@ -169,6 +192,7 @@ Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeu
 void SaisirProgrammes(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
   s.ExigerPeuDArticles(2000);
+  const std::size_t avant = TailleDesProgrammes(s.Base, professeur);
   SaisieDocuments documents(s, professeur);
   documents.CreerEtModifier();
   std::map<Cardinal, SaisieProgramme> programmes;
@@ -182,4 +206,5 @@ void SaisirProgrammes(const Saisie& s) {
   }
   for (const auto& [numero, programme] : programmes) programme.Conclure();
   documents.Supprimer();
+  Exiger(TailleDesProgrammes(s.Base, professeur) <= std::max(avant, kTailleMaxProgrammes), RS_ProgrammesTropLongs);
 }
