@@ -6,6 +6,7 @@
 #include "domaine/cursus/programme.h"
 #include "domaine/cursus/programme_contenu.h"
 #include "domaine/cursus/relation_programme_ressource.h"
+#include "domaine/documents/document_joint.h"
 #include "domaine/documents/relation_document_joint.h"
 #include "regles/cours/cours.h"
 #include "regles/numeros.h"
@@ -34,8 +35,8 @@ constexpr Cardinal kSeancesMax = 1000;
 constexpr std::size_t kTailleMaxProgrammes = 3'000'000;
 
 std::size_t TailleDesProgrammes(const TBaseXiCX& base, Cardinal professeur) {
-  constexpr std::size_t kFrais = 100;
-  std::size_t taille = 0;
+  constexpr std::size_t kFrais = 100, kFraisDocument = 300;
+  std::size_t taille = kFraisDocument * base.DocumentJoint.NumerosArticlesDeProfesseurNumero(professeur).size();
   for (const Cardinal programme : base.Programme.NumerosArticlesDeRessourceNumero(professeur)) {
     taille += base.Programme.Get(programme).Nom.size();
     taille += kFrais * (1 + base.RelationProgrammeRessource.FIndexParProgrammeEtIdent.Compter(programme));
