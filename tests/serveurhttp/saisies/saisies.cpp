@@ -410,6 +410,7 @@ TEST_F(Saisies, ForgedEntriesChangeNothing) {
       {kP, dansLeMien(R"(<Contenu E="1" L="x"/><Contenu E="1" L="X"/>)"), "déjà un contenu"},
       {kP, dansLeMien(R"(<Contenu E="1" L=" "/>)"), "un nom"},
       {kP, dansLeMien(R"(<Contenu E="1" L="&#xFFFF;"/>)"), incorrecte},
+      {kP, dansLeMien(R"(<Contenu E="1" L="[&#1;-]faux.pdf"/>)"), incorrecte},
       {kP, dansLeMien(Balise("Contenu", R"(E="1" L="x")", Nombre("NbrSeances", 0xFFFFFFFF))), incorrecte},
       {kP, Documents(R"(E="3")" + N(b.DocumentJoint, document)), "pas le vôtre"},
       {kP, Documents(R"(E="2" I="1")" + N(b.DocumentJoint, document)), "pas le vôtre"},
