@@ -47,13 +47,17 @@ TEST_F(SaisiesRecues, OneTeacherDoesNotFillTheDiskOfAll) {
 
 // What a teacher has is written on one page of his, while everybody waits.
 TEST_F(SaisiesRecues, WhatATeacherHasFitsOnAPage) {
-  const auto programme = [&](const std::string& nom, std::size_t taille) {
-    const std::string contenu = Balise("Contenu", R"(E="1" L="c")", Chaine("Descriptif", std::string(taille, 'd')));
-    return Saisir(GS_Programme, Programmes(Balise("Programme", fmt::format(R"(E="1" L="{}")", nom), contenu)));
+  const auto programme = [&](const std::string& nom, int contenus, std::size_t taille) {
+    std::string texte;
+    for (int i = 0; i < contenus; ++i) {
+      texte += Balise("Contenu", fmt::format(R"(E="1" L="{}")", i), Chaine("Descriptif", std::string(taille, 'd')));
+    }
+    return Saisir(GS_Programme, Programmes(Balise("Programme", fmt::format(R"(E="1" L="{}")", nom), texte)));
   };
-  EXPECT_EQ(programme("A", 900'000) + programme("B", 900'000) + programme("C", 900'000), "");
-  EXPECT_THAT(programme("D", 900'000), HasSubstr("trop longs"));
-  EXPECT_EQ(programme("D", 1'000), "");
+  EXPECT_THAT(programme("A", 1, 30'000), HasSubstr("partagez-le"));
+  EXPECT_EQ(programme("A", 45, 20'000) + programme("B", 45, 20'000) + programme("C", 45, 20'000), "");
+  EXPECT_THAT(programme("D", 45, 20'000), HasSubstr("supprimez d'abord"));
+  EXPECT_EQ(programme("D", 1, 20'000), "");
 
   const Enseignant moi(client.Base, professeur.Identifiant);
   const auto demander = [&] {

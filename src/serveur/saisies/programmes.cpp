@@ -28,22 +28,31 @@ constexpr Texte RS_ContenuHomonyme{"Saisie_RS_ContenuHomonyme", "Ce programme a 
 constexpr Texte RS_ProgrammesTropLongs{
     "Saisie_RS_ProgrammesTropLongs",
     "Vos programmes sont trop longs : supprimez d'abord ce qui ne sert plus, ou prévenez l'établissement."};
+constexpr Texte RS_ContenuTropLong{"Saisie_RS_ContenuTropLong",
+                                   "Un contenu de ce programme est trop long, ou a trop de documents : partagez-le en "
+                                   "plusieurs."};
 
 constexpr Cardinal kSeancesMax = 1000;
 
-// Everybody waits while the site writes the page that holds them all.
-constexpr std::size_t kTailleMaxProgrammes = 3'000'000;
+// In bytes, as the site writes them, while everybody waits: all on a page of their teacher, and a content with each of
+// its sessions, on the pages of all who attend them.
+struct TailleProgrammes {
+  std::size_t Total = 0, PlusLongContenu = 0;
+};
+constexpr TailleProgrammes kTailleMax = {3'000'000, 30'000};
 
-std::size_t TailleDesProgrammes(const TBaseXiCX& base, Cardinal professeur) {
+TailleProgrammes MesurerProgrammes(const TBaseXiCX& base, Cardinal professeur) {
   constexpr std::size_t kFrais = 100, kFraisDocument = 300;
-  std::size_t taille = kFraisDocument * base.DocumentJoint.NumerosArticlesDeProfesseurNumero(professeur).size();
+  TailleProgrammes taille{kFraisDocument * base.DocumentJoint.NumerosArticlesDeProfesseurNumero(professeur).size()};
   for (const Cardinal programme : base.Programme.NumerosArticlesDeRessourceNumero(professeur)) {
-    taille += base.Programme.Get(programme).Nom.size();
-    taille += kFrais * (1 + base.RelationProgrammeRessource.FIndexParProgrammeEtIdent.Compter(programme));
+    const std::size_t nom = kFrais + base.Programme.Get(programme).Nom.size();
+    taille.Total += nom + kFrais * base.RelationProgrammeRessource.FIndexParProgrammeEtIdent.Compter(programme);
     for (const Cardinal numero : base.ProgrammeContenu.FIndexParNoProgrammeEtNom.Egaux(programme)) {
-      const TypeProgrammeContenu& contenu = base.ProgrammeContenu.Get(numero);
-      taille += contenu.Nom.size() + contenu.Description.size();
-      taille += kFrais * (1 + base.RelationDocumentJoint.FIndexParProgrammeContenu.Compter(numero));
+      const TypeProgrammeContenu& article = base.ProgrammeContenu.Get(numero);
+      const std::size_t contenu = kFrais + article.Nom.size() + article.Description.size() +
+                                  kFraisDocument * base.RelationDocumentJoint.FIndexParProgrammeContenu.Compter(numero);
+      taille.Total += contenu;
+      taille.PlusLongContenu = std::max(taille.PlusLongContenu, nom + contenu);
     }
   }
   return taille;
@@ -193,7 +202,7 @@ Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeu
 void SaisirProgrammes(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
   s.ExigerPeuDArticles(2000);
-  const std::size_t avant = TailleDesProgrammes(s.Base, professeur);
+  const TailleProgrammes avant = MesurerProgrammes(s.Base, professeur);
   SaisieDocuments documents(s, professeur);
   documents.CreerEtModifier();
   std::map<Cardinal, SaisieProgramme> programmes;
@@ -207,5 +216,7 @@ void SaisirProgrammes(const Saisie& s) {
   }
   for (const auto& [numero, programme] : programmes) programme.Conclure();
   documents.Supprimer();
-  Exiger(TailleDesProgrammes(s.Base, professeur) <= std::max(avant, kTailleMaxProgrammes), RS_ProgrammesTropLongs);
+  const TailleProgrammes apres = MesurerProgrammes(s.Base, professeur);
+  Exiger(apres.PlusLongContenu <= std::max(avant.PlusLongContenu, kTailleMax.PlusLongContenu), RS_ContenuTropLong);
+  Exiger(apres.Total <= std::max(avant.Total, kTailleMax.Total), RS_ProgrammesTropLongs);
 }
