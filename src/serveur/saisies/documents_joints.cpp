@@ -21,8 +21,6 @@ constexpr Texte RS_DocumentHomonyme{"Saisie_RS_DocumentHomonyme",
                                     "Vous avez déjà un document nommé \"%s\" : validez à nouveau."};
 
 constexpr Cardinal kPremierIdentProvisoire = 4'000'000'000;
-// On the disk. Without room for the base the server stops, for everybody.
-constexpr std::uint64_t kPlaceLaissee = std::uint64_t{1} << 29;
 constexpr std::size_t kLongueurMaxNomFichier = 200;  // disks take 255 bytes, and it is written under a longer name
 
 bool EstUnNomDeFichier(std::string_view nom) {
@@ -32,6 +30,13 @@ bool EstUnNomDeFichier(std::string_view nom) {
 }
 
 }  // namespace
+
+std::uint64_t PlacePourDocuments(const std::filesystem::path& dossier) {
+  constexpr std::uint64_t kPlaceLaissee = std::uint64_t{1} << 29;
+  std::error_code inconnue;  // then there is room
+  const std::uint64_t libre = std::filesystem::space(dossier, inconnue).available;
+  return libre - std::min(libre, kPlaceLaissee);
+}
 
 void SaisieDocuments::CreerEtModifier() {
   for (const Saisie::Noeud noeud : Liste()) {
@@ -90,24 +95,22 @@ std::shared_ptr<TFluxSerialisable> SaisieDocuments::PrendreFichier(Saisie::Noeud
   const std::string nom = noeud.attribute("I").value();
   auto fichier = s.Fichiers ? s.Fichiers->Get(nom) : nullptr;
   Exiger(fichier && FFichiersPris.insert(nom).second, RS_FichierNonRecu);
-  if (!FPlace) FPlace = PlaceSurLeDisque();
+  if (!FPlace) FPlace = PlaceLibre();
   Exiger(fichier->Contenu.size() <= *FPlace, RS_PlusDePlace);
   *FPlace -= fichier->Contenu.size();
   return fichier;
 }
 
 // Nobody's documents take more than they leave free: there is always room for those of somebody else.
-std::uint64_t SaisieDocuments::PlaceSurLeDisque() const {
-  std::uint64_t prise = kPlaceLaissee;
+std::uint64_t SaisieDocuments::PlaceLibre() const {
+  std::uint64_t siens = 0;
   for (const Cardinal document : s.Base.DocumentJoint.NumerosArticlesDeProfesseurNumero(FProfesseur)) {
-    prise += static_cast<std::uint64_t>(
-        s.Base.FichierExterne.TailleFichier(s.Base.DocumentJoint.Get(document).NumeroFichierExterne));
+    const Cardinal fichier = s.Base.DocumentJoint.Get(document).NumeroFichierExterne;
+    siens += static_cast<std::uint64_t>(s.Base.FichierExterne.TailleFichier(fichier));
   }
-  std::error_code inconnue;  // then there is room
-  const std::uint64_t libre =
-      std::filesystem::space(s.Base.FichierExterne.GetRepertoireRacinePourGenre(GenreDocumentJoint), inconnue)
-          .available;
-  return libre - std::min(libre, prise);
+  const std::uint64_t place =
+      PlacePourDocuments(s.Base.FichierExterne.GetRepertoireRacinePourGenre(GenreDocumentJoint));
+  return place - std::min(place, siens);
 }
 
 // Its L, which no other file than that one bears.
