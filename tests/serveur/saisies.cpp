@@ -54,7 +54,7 @@ TEST_F(SaisiesRecues, WhatATeacherHasFitsOnAPage) {
     }
     return Saisir(GS_Programme, Programmes(Balise("Programme", fmt::format(R"(E="1" L="{}")", nom), texte)));
   };
-  EXPECT_THAT(programme("A", 1, 30'000), HasSubstr("partagez-le"));
+  EXPECT_THAT(programme("A", 1, 100'000), HasSubstr("partagez-le"));
   EXPECT_EQ(programme("A", 45, 20'000) + programme("B", 45, 20'000) + programme("C", 45, 20'000), "");
   EXPECT_THAT(programme("D", 45, 20'000), HasSubstr("supprimez d'abord"));
   EXPECT_EQ(programme("D", 1, 20'000), "");

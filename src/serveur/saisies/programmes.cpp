@@ -39,7 +39,7 @@ constexpr Cardinal kSeancesMax = 1000;
 struct TailleProgrammes {
   std::size_t Total = 0, PlusLongContenu = 0;
 };
-constexpr TailleProgrammes kTailleMax = {3'000'000, 30'000};
+constexpr TailleProgrammes kTailleMax = {3'000'000, 100'000};
 
 TailleProgrammes MesurerProgrammes(const TBaseXiCX& base, Cardinal professeur) {
   constexpr std::size_t kFrais = 100, kFraisDocument = 300;
