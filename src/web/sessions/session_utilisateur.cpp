@@ -123,6 +123,7 @@ void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur, std
 }
 
 bool Objet_SessionutilisateurXML::AToujoursAcces() {
+  if (!EstAuthentifie()) return OngletsValides.none() || Services.Reponses.Parametres().Revision() == FRevisionDroits;
   const TypeRessource* lui = Services.Reponses.Base.Ressource.TryGet(Utilisateur());
   if (!lui) return false;
   if (FMotDePasse.empty() || lui->MotDePasse == FMotDePasse) return true;

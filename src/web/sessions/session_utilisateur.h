@@ -52,7 +52,8 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   void SeConnecter(Num<TypeRessource> professeur, std::string motDePasse);
   void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
   // Whether he may go on. A new password shuts out whoever signed in with the old one, but not the session in which it
-  // was chosen.
+  // was chosen. A guest who gave the password of a tab may until the school changes a setting, such as that one: his
+  // browser then opens another session, and gives it again.
   bool AToujoursAcces();
   // Digests of those that he may replace by another one; empty when the portal sent him.
   std::string MotsDePasseConnus() const;
