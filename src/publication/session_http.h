@@ -1,7 +1,7 @@
 #pragma once
 
 #include <array>
-#include <bitset>
+#include <map>
 #include <string>
 
 #include "domaine/web/types_http.h"
@@ -59,7 +59,7 @@ struct TypeSessionHttp {
   // Of the teacher who has signed in. Not his number: after a deletion or a reload that is somebody else's.
   Cardinal IdentUtilisateur = 0;
   TypeAutorisationUtilisateur Droits{};
-  std::bitset<OngletInternetAucun> OngletsValides;  // those for which the visitor gave the password
+  std::map<Cardinal, std::string> MotsDePasseOnglets;  // that the visitor gave, by tab
 
   bool PeutLire(TypeGenreAccesSurSite acces) const { return Droits[acces] == Droit_Lecture; }
   bool PeutEcrire(TypeGenreAccesSurSite acces) const { return Droits[acces] == Droit_Ecriture; }

@@ -4,6 +4,7 @@
 #include "http/cryptage_internet.h"
 #include "plateforme/chiffres.h"
 #include "publication/cours/http_cours.h"
+#include "publication/parametres/http_parametres.h"
 #include "publication/ressources/donnees_ressource.h"
 
 namespace {
@@ -102,14 +103,13 @@ void CreerFicheCoursNonAutorisee(Appel& a) {
 
 void ValiderMotDePasseOnglet(Appel& a) {
   const Cardinal onglet = a.GetCardinal("NumeroGenreOnglet");
-  const std::string_view motDePasse =
-      a.reglages.Categorie("Espace", HttpEspace_Invites).Categorie("Onglet", onglet).GetString("MotDePasse");
+  const std::string motDePasse(MotDePasseOnglet(a.reglages, onglet));
   // The browser codes the challenge of the session with what the visitor wrote, and adds letters behind "##".
   const std::string dechiffre = TCryptageInternet::FluxDecrypteStringUtf8(a.GetString("Challenge"), motDePasse);
   const bool valide =
       !motDePasse.empty() && !a.session.ChallengeBis.empty() &&
       EgauxEnTempsConstant(std::string_view(dechiffre).substr(0, dechiffre.find("##")), a.session.ChallengeBis);
-  if (valide) a.session.OngletsValides.set(onglet);
+  if (valide) a.session.MotsDePasseOnglets[onglet] = motDePasse;
   const Xml::Element parametre(a.x, "PARAMETRE");
   a.x.CreerBoolean("VALIDE", valide);
 }

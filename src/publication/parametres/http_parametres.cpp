@@ -32,6 +32,10 @@ bool EstPublieOngletMobile(const ParametresPublication& parametres, TypeHttpEspa
   return onglet != emploiDuTemps || estPublie(pere);
 }
 
+std::string_view MotDePasseOnglet(const ParametresPublication& parametres, Cardinal onglet) {
+  return parametres.Categorie("Espace", HttpEspace_Invites).Categorie("Onglet", onglet).GetString("MotDePasse");
+}
+
 TypeHttpOngletInternet OngletDeRessourceInternet(TypeHttpRessourceInternet genre) {
   switch (genre) {
     case RessourceInternetDiplomes:

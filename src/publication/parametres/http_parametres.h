@@ -11,6 +11,8 @@ bool EstPublieOnglet(const ParametresPublication& parametres, TypeHttpEspace esp
                      TypeHttpOngletInternet sousOnglet, TypePublicationEspace publication);
 // A space for phones shows a tab when that for larger screens does: timetables, and first sessions.
 bool EstPublieOngletMobile(const ParametresPublication& parametres, TypeHttpEspace mobile, Cardinal onglet);
+// The one that guests must give; empty without one.
+std::string_view MotDePasseOnglet(const ParametresPublication& parametres, Cardinal onglet);
 TypeHttpOngletInternet OngletDeRessourceInternet(TypeHttpRessourceInternet genre);
 
 // How the courses of a kind of resource are shown.

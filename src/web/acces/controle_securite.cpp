@@ -50,7 +50,7 @@ bool EstOngletOuvert(const Appel& a, TypeHttpOngletInternet onglet) {
   if (onglet == OngletInternetEtudiants && !a.base.ParametresConfiguration->GestionParEleves) return false;
   if (a.espace != HttpEspace_Invites) return true;
   const CategoriePublication reglages = a.reglages.Categorie("Espace", HttpEspace_Invites).Categorie("Onglet", onglet);
-  return !reglages.GetBoolean("AvecMotDePasse") || a.session.OngletsValides[onglet];
+  return !reglages.GetBoolean("AvecMotDePasse") || a.session.MotsDePasseOnglets.contains(onglet);
 }
 
 bool PeutVoirGenre(const Appel& a, Cardinal genre) {

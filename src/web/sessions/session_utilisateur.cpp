@@ -123,12 +123,19 @@ void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur, std
 }
 
 bool Objet_SessionutilisateurXML::AToujoursAcces() {
+  if (!EstAuthentifie()) return ConnaitToujoursLesOnglets();
   const TypeRessource* lui = Services.Reponses.Base.Ressource.TryGet(Utilisateur());
   if (!lui) return false;
   if (FMotDePasse.empty() || lui->MotDePasse == FMotDePasse) return true;
   if (Md5().Ajouter(lui->MotDePasse).EnHexa() != Saisie.MotDePasseChoisi) return false;
   FMotDePasse = lui->MotDePasse;
   return true;
+}
+
+bool Objet_SessionutilisateurXML::ConnaitToujoursLesOnglets() const {
+  return std::ranges::all_of(MotsDePasseOnglets, [&](const auto& donne) {
+    return MotDePasseOnglet(Services.Reponses.Parametres(), donne.first) == donne.second;
+  });
 }
 
 std::string Objet_SessionutilisateurXML::MotsDePasseConnus() const {

@@ -51,8 +51,8 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   // With the password that he knows; none when the portal of the school sent him.
   void SeConnecter(Num<TypeRessource> professeur, std::string motDePasse);
   void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
-  // Whether he may go on. A new password shuts out whoever signed in with the old one, but not the session in which it
-  // was chosen.
+  // Whether he may go on. A new password shuts out whoever came with the old one, a teacher's as well as that of a tab,
+  // but not the session in which it was chosen.
   bool AToujoursAcces();
   // Digests of those that he may replace by another one; empty when the portal sent him.
   std::string MotsDePasseConnus() const;
@@ -84,6 +84,7 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   Reponse ExecuterFonction(const TypeAppelFonction& appel);
   bool GarderFichier(const TypeAppelFonction& appel);
   void ImposerParametres(pugi::xml_node parametres, const Fonction& fonction) const;
+  bool ConnaitToujoursLesOnglets() const;
   void RemplirAutorisation();
   bool SuivreReglages();
 

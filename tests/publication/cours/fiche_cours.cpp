@@ -96,9 +96,9 @@ TEST_F(FicheCours, ThePasswordOpensATabOfTheGuests) {
   EXPECT_FALSE(ouvre(code("")));  // a tab without password has none to know
   regle({{"Espace", HttpEspace_Invites}, {"Onglet", OngletInternetDiplomes}}, "MotDePasse", "Kd7v");
   for (const std::string& faux : {code("Kd7w"), session.ChallengeBis, std::string()}) EXPECT_FALSE(ouvre(faux)) << faux;
-  EXPECT_TRUE(session.OngletsValides.none());
+  EXPECT_TRUE(session.MotsDePasseOnglets.empty());
   EXPECT_TRUE(ouvre(code("Kd7v")));
-  EXPECT_TRUE(session.OngletsValides[OngletInternetDiplomes]);
+  EXPECT_EQ(session.MotsDePasseOnglets.at(OngletInternetDiplomes), "Kd7v");
 }
 
 }  // namespace

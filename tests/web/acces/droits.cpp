@@ -113,6 +113,8 @@ TEST_F(DroitsDesVisiteurs, GuestsNeedThePasswordOfATab) {
   EXPECT_THAT(ouvrir(CoderFlux(defi, "sésame", TypeCodageFlux::AES)), HasSubstr("true"));
   EXPECT_EQ(Reponses(client, kClasse), 4);
   EXPECT_THAT(client.Appeler("FonctionRenvoyerListeDeRessource", noms), HasSubstr("Première A"));
+  regler("MotDePasse", "autre");  // those who were told the old one are to ask again
+  EXPECT_THAT(client.Appeler("FonctionRenvoyerListeDeRessource", noms), HasSubstr("<Erreur G=\"11\">"));
 }
 
 TEST_F(DroitsDesVisiteurs, WeeksThatCannotBeRightAreRefused) {
