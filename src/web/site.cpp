@@ -244,7 +244,9 @@ void TSiteWeb::Publier(const std::string& origine) {
   const auto estUnAutreProfesseur = std::bind_front(estUnAutre, RessourceInternetEnseignants);
   Sessions.TerminerSessions(estUnAutreProfesseur);
   Jetons.SupprimerJetons([&](const TypeAccesJeton& a) { return estUnAutre(a.Genre, a.IdentUtilisateur); });
-  Saisies.Abandonner(RS_AutreBase(), estUnAutreProfesseur);
+  Saisies.Abandonner(RS_AutreBase(), [&](const TypeEnregistrementRequeteHttp& saisie) {
+    return estUnAutreProfesseur(saisie.IdentAuteur) || estUnAutre(saisie.GenreNomme, saisie.IdentNomme);
+  });
   Reprendre();
 }
 
