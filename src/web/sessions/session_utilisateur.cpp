@@ -127,7 +127,8 @@ bool Objet_SessionutilisateurXML::AToujoursAcces() {
   const TypeRessource* lui = Services.Reponses.Base.Ressource.TryGet(Utilisateur());
   if (!lui) return false;
   if (FMotDePasse.empty() || lui->MotDePasse == FMotDePasse) return true;
-  if (Md5().Ajouter(lui->MotDePasse).EnHexa() != Saisie.MotDePasseChoisi) return false;
+  // Without one nobody signs in, nor does a session go on as if the portal had sent him.
+  if (lui->MotDePasse.empty() || Md5().Ajouter(lui->MotDePasse).EnHexa() != Saisie.MotDePasseChoisi) return false;
   FMotDePasse = lui->MotDePasse;
   return true;
 }

@@ -464,7 +464,8 @@ TEST_F(Intrus, WhoChoosesAPasswordTellsWhichOneHeHad) {
     site->Saisies.SupprimerRequete();
   }
 
-  choisir("");  // is refused, and opens nothing when the school takes his password away
+  Regler("Espace", "LongueurMotDePasse", "0");  // older bases have no rule: the main server has one of its own
+  choisir("");                                  // opens nothing when the school takes his password away
   base.Xi.Ressource.Modifier(victime, [](TypeRessource& r) { r.MotDePasse.clear(); });
   EXPECT_THAT(voleur.Appeler("Inconnue", ""), Not(HasSubstr("<InconnueReponse>")));
 }
