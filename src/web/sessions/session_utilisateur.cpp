@@ -122,6 +122,10 @@ void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur, std
   ElargirAutorisationUtilisateur(Droits);
 }
 
+bool Objet_SessionutilisateurXML::VientDuPortail() const {
+  return EstAuthentifie() ? FMotDePasse.empty() : Identification.IdentCas != TypeIdent();
+}
+
 bool Objet_SessionutilisateurXML::AToujoursAcces() {
   if (!EstAuthentifie()) return ConnaitToujoursLesOnglets();
   const TypeRessource* lui = Services.Reponses.Base.Ressource.TryGet(Utilisateur());

@@ -51,6 +51,7 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   // With the password that he knows; none when the portal of the school sent him.
   void SeConnecter(Num<TypeRessource> professeur, std::string motDePasse);
   void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
+  bool VientDuPortail() const;                 // or is about to
   // Whether he may go on. A new password shuts out whoever came with the old one, a teacher's as well as that of a tab,
   // but not the session in which it was chosen.
   bool AToujoursAcces();
