@@ -86,6 +86,7 @@ bool Objet_SessionutilisateurXML::GarderFichier(const TypeAppelFonction& appel) 
 
 Reponse Objet_SessionutilisateurXML::TraiterPremiereRequete(const TypeAppelFonction& appel) {
   if (appel.Nom != kFonctionParametres.Nom) return {};
+  EstUnePage = !appel.Visite.empty();
   pugi::xml_document document;
   LireParametre(appel.Parametre, document);
   const Cardinal espace = TXmlDonneesProduit::GetGenre(document.document_element().child("Espace")).value_or(0);

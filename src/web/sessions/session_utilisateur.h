@@ -59,7 +59,8 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   std::string MotsDePasseConnus() const;
 
   const ServicesSessions& Services;
-  std::string CleAES;  // what he and the server send each other is coded with it; empty until he has signed in
+  bool EstUnePage = false;  // of ours: those draw a visit. Other clients do not ask for the present password
+  std::string CleAES;       // what he and the server send each other is coded with it; empty until he has signed in
   TypeIdentification Identification;
   Boucle::Horloge::time_point DateAppel;  // of the present call
   TypeIdent IdentCasAppel;

@@ -443,6 +443,25 @@ TEST_F(Intrus, ANewPasswordShutsOutWhoKnewTheOldOne) {
   EXPECT_TRUE(reste(envoye));
 }
 
+// He has gone for a moment, and somebody else sits down there.
+TEST_F(Intrus, AnOpenPageGivesNobodyAPassword) {
+  site->Saisies.Activer();
+  NavigateurDeTest page = Client(HttpEspace_Enseignants);
+  page.arguments = "&visite=sienne";
+  page.Ouvrir(HttpEspace_Enseignants);
+  ASSERT_TRUE(page.SeConnecter(kVictime, kMotDePasse));
+  const auto choisir = [&](const std::string& actuel) {
+    return NavigateurDeTest::Traitement(
+        page.Appeler("SaisieMotDePasse", "<MotDePasseActuel T=\"3\">" + actuel +
+                                             "</MotDePasseActuel><MotDePasseNouveau T=\"3\">Nacelle-Topaze-91"
+                                             "</MotDePasseNouveau>"));
+  };
+  page.arguments.clear();
+  for (const char* faux : {"", "faux"}) EXPECT_EQ(choisir(faux), 0u);
+  EXPECT_NE(choisir(kMotDePasse), 0u);
+  EXPECT_THAT(site->Saisies.LireRequete().Parametres, Not(HasSubstr(kMotDePasse)));
+}
+
 // Somebody else had its address: the school gives it a key, or closes it, while he is signed in.
 TEST_F(Intrus, WhomThePortalSentStaysAsLongAsThePortal) {
   const std::function<void(TypeParametresServeurHttp&)> changements[] = {
