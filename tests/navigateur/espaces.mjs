@@ -435,8 +435,9 @@ test("people are found under the name that the site gives them, in any order", a
   const lister = `async (lettre) => lettre === "é" ? [{ nom: "Émery" }] : []`;
   assert.equal(await etudiants.evaluer(`chercherParNom("emery", false, ${lister}).then(([{ nom }]) => nom)`), "Émery");
   // An accent may be all that tells two apart who sign in.
-  for (const [saisi, lui] of Object.entries({ Lefèvre: "Lefèvre", LEFÈVRE: null, lefevre: null, "luc morel": "Morel Luc" })) {
-    const noms = JSON.stringify(["Lefevre", "Lefèvre", "Morel Luc", "Morel Lucie"].map((nom) => ({ nom })));
+  const noms = JSON.stringify(["Lefevre", "Lefèvre", "Morel Luc", "Morel Lucie"].map((nom) => ({ nom })));
+  const attendus = { Lefèvre: "Lefèvre", LEFÈVRE: null, lefevre: null, "luc morel": "Morel Luc" };
+  for (const [saisi, lui] of Object.entries(attendus)) {
     assert.equal(await etudiants.evaluer(`seulDeCeNom(${noms}, "${saisi}")?.nom ?? null`), lui, saisi);
   }
   await etudiants.taper("[role=combobox]", eleve.split(" ").reverse().join(" "));
