@@ -53,6 +53,7 @@ std::string ComposerEntete(std::string_view version, const TReponseHttp& reponse
   AjouterDate(entete, "Date", reponse.Date);
   AjouterDate(entete, "Expires", reponse.Expires);
   AjouterLigne(entete, "WWW-Authenticate", reponse.Authentification);
+  AjouterLigne(entete, "X-Frame-Options", reponse.Cadres);
   return entete += "\r\n\r\n";
 }
 

@@ -28,6 +28,7 @@ class TReponseHttp {
   std::string Connexion;
   std::string ConnexionProxy;
   std::string Authentification;
+  std::string Cadres;             // who may show it within his page, as X-Frame-Options tells it; empty: everybody
   std::string FormatCompression;  // set by the server
   TDateTime LastModified;
   TDateTime Date;
