@@ -925,6 +925,15 @@ test("a form of another site makes no page of an answer to a call", async () => 
   assert.equal(await suite, "Page.downloadWillBegin");
 });
 
+test("another site that opens the teachers' space has no hold on its window", async () => {
+  const ailleurs = site.adresse.replace("127.0.0.1", "localhost");
+  const page = await ouvrir("/test.html");
+  await page.evaluer(`document.body.innerHTML = "<button>Ouvrir</button>";
+    document.body.firstChild.onclick = () => (ouverte = open("${ailleurs}/enseignant")); 0`);
+  await page.pointer("button");
+  await page.attendre("ouverte.closed"); // as if it were
+});
+
 // A link in a mail may lead to another site, which sends the browser on: that looks as if the address had been typed.
 test("the journals are cleared by a click on their own page, which no other page can hide within itself", async () => {
   const page = await ouvrir("/log.html?n=Evenements");
