@@ -925,6 +925,14 @@ test("a form of another site makes no page of an answer to a call", async () => 
   assert.equal(await suite, "Page.downloadWillBegin");
 });
 
+test("a teacher who leaves the page has signed out, also for who goes back to it", async () => {
+  const page = await enseignant(Vue.programmes);
+  await page.aller(`${site.adresse}/test.html`);
+  await page.evaluer("history.back()");
+  await page.trouver(".connexion");
+  assert.equal(await page.compter(".utilisateur, .contenu"), 0);
+});
+
 test("another site that opens the teachers' space has no hold on its window", async () => {
   const ailleurs = site.adresse.replace("127.0.0.1", "localhost");
   const page = await ouvrir("/test.html");
