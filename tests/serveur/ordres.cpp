@@ -185,4 +185,21 @@ TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
   EXPECT_TRUE(client.Net.EstAJour());
 }
 
+TEST_F(OrdresAuServeur, NobodyWaitsForStrangers) {
+  Relier();
+  Octets ordres;
+  while (ordres.size() < 50'000) {
+    ordres += ComposerEnveloppe(CM_ANNULER_LOGIN.OrdreID, {}, "", "", EffortZlib::Aucun);
+  }
+  int entendus = 0;
+  const auto abonne = serveur->Liens.Protocole.SurChangement.Add(
+      [&] { entendus += serveur->Liens.Protocole.Traces().back().OrdreID == CM_ANNULER_LOGIN.OrdreID; });
+  std::vector<Descripteur> etrangers;
+  for (int i = 0; i < 50; ++i) Envoyer(etrangers.emplace_back(ConnecterTcp(TIPAddress::Loopback(), port)), ordres);
+  ASSERT_TRUE(Attendre([&] { return entendus > 100; }));  // they are heard, all the same
+  entendus = 0;
+  Rattraper(client);
+  EXPECT_LT(entendus, 50);
+}
+
 }  // namespace

@@ -154,6 +154,7 @@ bool TCommunicationTcp::LireSocket() {
 
 // A handler that waits is entered by this function again, for the frames that follow.
 void TCommunicationTcp::TraiterFluxRecu() {
+  if (EstSonTour && !EstSonTour()) return PrevoirReprise(true);
   const std::uint64_t generation = FGeneration;
   const auto fin = Boucle::Horloge::now() + kTourDeLecture;
   Trame trame;

@@ -107,9 +107,16 @@ void LienServeur::FairePlace() {
     inconnus[session.Lien.Pair().Address].push_back(&session);
     ++nombre;
   }
+  FInconnus = nombre + 1;
   if (nombre < kInconnusMax) return;
   const auto taille = [](const auto& adresse) { return adresse.second.size(); };
   std::ranges::max_element(inconnus, {}, taille)->second.front()->Lien.Desactiver(MDA_Aucun);
+}
+
+bool LienServeur::EstLeTourDe(Integer inconnu) {
+  const auto tour = Environnement.LaBoucle.Maintenant();
+  if (std::exchange(FTour, tour) != tour) ++FNombreTours;
+  return (FNombreTours + static_cast<std::size_t>(inconnu)) % FInconnus == 0;
 }
 
 void LienServeur::Arreter() {

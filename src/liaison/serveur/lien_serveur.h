@@ -31,6 +31,9 @@ class LienServeur : private ICommuniquantReseau {
   void DeconnecterLesComptesRetires();  // in a later turn: who has removed his own still gets his answer
   const TypeEnvoiHostServeur& Host() const { return FHost; }
   std::size_t NombreClients() const;
+  // Those who have not logged in are heard one after the other, one in each turn of the loop: nobody else waits for
+  // them.
+  bool EstLeTourDe(Integer inconnu);
 
   // Clients that load the timetable together share it: writing it holds up all others.
   std::shared_ptr<const ImageBase> ImageActuelle();
@@ -63,6 +66,9 @@ class LienServeur : private ICommuniquantReseau {
   FrequenceParAdresse FRecherches;
   std::list<SessionClient> FSessions;  // the oldest first; closed ones go in a later turn
   Integer FDernierIdent = 0;
+  std::size_t FInconnus = 1;  // connections that had not logged in when the last one came, with it
+  std::size_t FNombreTours = 0;
+  Boucle::Horloge::time_point FTour;
   std::shared_ptr<ImageBase> FImage;  // until the next change
   const std::shared_ptr<bool> FVivant = std::make_shared<bool>();
 };

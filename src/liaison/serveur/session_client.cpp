@@ -46,6 +46,11 @@ SessionClient::SessionClient(LienServeur& serveur, Integer ident, Descripteur pr
   DefinirOrdresRefuses();
   Deloguer();
   Lien.IdentConnexion = ident;
+  Lien.EstSonTour = [this] {
+    if (EstLogue()) return true;
+    Lien.CederLaMain();
+    return FServeur.EstLeTourDe(FAppelant.IdentConnexion);
+  };
   Lien.Adopter(std::move(prise), {adresse});
   Lien.EnvoyerOrdre(CM_ENVOYER_IDENT_CONNEXION, {0, ident});
 }
