@@ -29,6 +29,7 @@ LienServeur::LienServeur(EnvironnementLien& environnement, TNetBaseProprietaire&
       Base(base),
       Comptes(comptes),
       Echecs(environnement.LaBoucle, std::chrono::minutes(1), 5),
+      RefusNotes(environnement.LaBoucle, std::chrono::minutes(1), 5),
       TousLogues(Programme, TComportementAsynchrone, *this, {0, GE_TousLogues}),
       FConnecte(connecte),
       FSocketUdp(environnement),

@@ -5,7 +5,7 @@
 #include "domaine/net_base_proprietaire.h"
 #include "liaison/lien/communication_udp.h"
 #include "liaison/ordres/interlocuteurs.h"
-#include "liaison/serveur/frequence_par_adresse.h"
+#include "liaison/serveur/frequence.h"
 #include "liaison/serveur/session_client.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
 
@@ -19,7 +19,8 @@ class LienServeur : private ICommuniquantReseau {
   EnvironnementLien& Environnement;
   TNetBaseProprietaire& Base;
   TComptesServeur& Comptes;
-  FrequenceParAdresse Echecs;                     // to log in
+  Frequence<TIPAddress> Echecs;                   // to log in
+  Frequence<std::string> RefusNotes;              // for each account, in the journal
   std::chrono::milliseconds AttenteRefus{5'000};  // of who has failed too often
 
   Hote Programme;                   // what the orders of the clients find: the timetable, and what else is offered here
@@ -63,7 +64,7 @@ class LienServeur : private ICommuniquantReseau {
   Descripteur FEcoute;
   Boucle::Abonnement FSurveillance, FMenage, FRetraits;
   TCommunicationUdp FSocketUdp;
-  FrequenceParAdresse FRecherches;
+  Frequence<TIPAddress> FRecherches;
   std::list<SessionClient> FSessions;  // the oldest first; closed ones go in a later turn
   Integer FDernierIdent = 0;
   std::size_t FInconnus = 1;  // connections that had not logged in when the last one came, with it
