@@ -21,8 +21,8 @@ constexpr Texte RS_AdresseBloquee{"Liaison_RS_AdresseBloquee",
                                   "Le serveur bloque l'adresse de cette machine après trop d'identifications refusées"};
 
 constexpr std::chrono::seconds kAttenteVersion{180};
-// Of a peer that has not proved that it knows the account: whoever answers a search would otherwise hold up the site.
-constexpr Cardinal kTrameAvantPreuve = 1 << 20;
+// What a peer may make this end hold that has not proved that it knows the account: anybody can answer a search.
+constexpr Cardinal kTailleAvantPreuve = 1 << 20;
 
 const Texte& TexteDeconnexion(TypeModeDeconnexionApplicatif cause) {
   switch (cause) {
@@ -62,7 +62,7 @@ TQoClient::TQoClient(EnvironnementLien& environnement, const Hote& programme, Ty
   SocketTcp.SurTramePerdue = [this] {
     if (AttendDesReponses() || Flux.EnReception()) Desactiver(MDA_Aucun, RS_DialogueRompu(), Desactivation::Forcee);
   };
-  SocketTcp.Limiter(kTrameAvantPreuve, kTailleMaxTrame);
+  SocketTcp.Limiter(kTailleAvantPreuve, kTailleAvantPreuve);
   DefinirOrdresDeConnexion();
   DefinirOrdresDeLogin();
   DefinirOrdresDeFlux();
@@ -137,7 +137,7 @@ void TQoClient::TraiterDeconnexion(std::string_view motif) {
   OublierOrdres();
   Flux.Oublier();
   FVersionServeur = {};
-  SocketTcp.Limiter(kTrameAvantPreuve, kTailleMaxTrame);
+  SocketTcp.Limiter(kTailleAvantPreuve, kTailleAvantPreuve);
   Passer(EtapeLogin::Aucune);
   FEtatClient = FEtatServeur = {};
   if (SurDeconnexionServeur) SurDeconnexionServeur(motif);

@@ -97,8 +97,8 @@ void TNetClient::Brancher(Pair pair) {
     FEntourage.Machine.DemanderPassageEtat(serveur ? EHC_ConnexionServeurPrete : EHC_ConnexionControleurPrete);
   };
   client.SurReponseLogin = [=, this](const ReponseLogin& reponse) { TraiterReponseLogin(pair, reponse); };
-  client.SurReceptionMessage = [this](const TypeMessageStr& message) {
-    FEntourage.Dialogue.Afficher(RS_MessageDuServeur(), message.Msg.Texte());
+  client.SurReceptionMessage = [this, &client](const TypeMessageStr& message) {
+    if (client.EstLogue()) FEntourage.Dialogue.Afficher(RS_MessageDuServeur(), message.Msg.Texte());
   };
   client.SurArretServeur = [this] { FRetourPrevu = Boucle::Horloge::now() + DureeRedemarrage; };
   // The controller has done its part once the main server answers.
