@@ -185,6 +185,21 @@ TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
   EXPECT_TRUE(client.Net.EstAJour());
 }
 
+TEST_F(OrdresAuServeur, StrangersOfManyAddressesLeaveEverybodyTheTimeToLogIn) {
+  Relier();
+  constexpr Cardinal kAvant = 260, kApres = 200;
+  std::vector<Descripteur> etrangers;
+  for (Cardinal i = 0; i <= kAvant + kApres; ++i) {
+    const Descripteur& prise = etrangers.emplace_back(OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK));
+    AttacherPrise(prise, TIPAddress(i == kAvant ? 0x7F000002 : 0x7F000100 + i), 0);
+    const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
+    connect(prise.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
+    Rattraper(client);
+  }
+  std::array<char, 1 << 12> recu;
+  while (const auto lus = Recevoir(etrangers[kAvant], recu.data(), recu.size())) ASSERT_NE(lus, kPriseFermee);
+}
+
 TEST_F(OrdresAuServeur, NobodyWaitsForStrangers) {
   Relier();
   Octets ordres;
@@ -199,7 +214,7 @@ TEST_F(OrdresAuServeur, NobodyWaitsForStrangers) {
   ASSERT_TRUE(Attendre([&] { return entendus > 100; }));  // they are heard, all the same
   entendus = 0;
   Rattraper(client);
-  EXPECT_LT(entendus, 50);
+  EXPECT_LT(entendus, 200);
 }
 
 }  // namespace

@@ -32,8 +32,7 @@ class LienServeur : private ICommuniquantReseau {
   void DeconnecterLesComptesRetires();  // in a later turn: who has removed his own still gets his answer
   const TypeEnvoiHostServeur& Host() const { return FHost; }
   std::size_t NombreClients() const;
-  // Those who have not logged in are heard one after the other, one in each turn of the loop: nobody else waits for
-  // them.
+  // Those who have not logged in take turns, a few of them in each turn of the loop: nobody else waits for them.
   bool EstLeTourDe(Integer inconnu);
 
   // Clients that load the timetable together share it: writing it holds up all others.
