@@ -200,6 +200,22 @@ TEST_F(OrdresAuServeur, StrangersOfManyAddressesLeaveEverybodyTheTimeToLogIn) {
   while (const auto lus = Recevoir(etrangers[kAvant], recu.data(), recu.size())) ASSERT_NE(lus, kPriseFermee);
 }
 
+TEST_F(OrdresAuServeur, LittleIsHeldForAStrangerWhoDoesNotRead) {
+  const Descripteur muet = OuvrirPrise(SOCK_STREAM);
+  ReglerPrise(muet, SOL_SOCKET, SO_RCVBUF, 4096);  // else his own system takes it all
+  const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
+  connect(muet.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
+  Octets demandes;
+  while (demandes.size() < 200'000) {
+    demandes += ComposerEnveloppe(CM_DEMANDER_HOST.OrdreID, {}, "", "", EffortZlib::Aucun);
+  }
+  std::size_t tenus = 0;
+  const auto abonne = serveur->Liens.Protocole.SurChangement.Add([&] { tenus += sizeof(TypeEnvoiHostServeur); });
+  Envoyer(muet, demandes);
+  EXPECT_TRUE(Attendre([&] { return tenus > 0 && serveur->Lien.NombreClients() == 1; }));
+  EXPECT_LT(tenus, 600'000u);
+}
+
 TEST_F(OrdresAuServeur, NobodyWaitsForStrangers) {
   Relier();
   Octets ordres;

@@ -15,7 +15,7 @@ constexpr Texte RS_OrdreNonPermis{"Liaison_RS_OrdreNonPermis", "L'ordre %s n'est
 
 // What anybody may make the server hold.
 constexpr Cardinal kTrameAvantLogin = 64 << 10;
-constexpr std::size_t kFileAvantLogin = 1 << 20;
+constexpr std::size_t kFileAvantLogin = 256 << 10;
 constexpr Drapeau kRefus = 0;
 
 // Clients pass over a refusal that ends with its record.
