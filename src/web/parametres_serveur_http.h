@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <tuple>
 #include <vector>
 
 #include "http/serveur.h"
@@ -44,6 +45,10 @@ struct TypeParametresServeurHttp {
   std::string GetCleDEncryption() const { return DecrypterMotDePasse(CleDEncryptionMDP); }
   bool EstPortailAutorise(TIPAddress adresse) const;        // whether it may send requests from there
   std::string CrypterPourPortail(std::string texte) const;  // when that is asked for
+  // What keeps others from coming that way.
+  auto GardePortail() const {
+    return std::tuple(ActiverLAccesENT, ActiverEncryption, CleDEncryptionMDP.FValeurCryptee, IPAutorisees);
+  }
   std::string GetCleModeDirect() const { return DecrypterMotDePasse(CleModeDirect); }
   void SetCleDEncryption(std::string_view cle) { CleDEncryptionMDP = CrypterMotDePasseTelQuel(cle); }
 };

@@ -188,6 +188,11 @@ void TSiteWeb::AppliquerParametres() {
   }
   FLogger->SetActif(Parametres->OptionActiverLesLogs);
   AutoriserLecteursDesJournaux(*this);
+  // Somebody else may have come that way while it stood open.
+  if (auto garde = Parametres->GardePortail(); std::exchange(FGardePortail, garde) != garde) {
+    Sessions.TerminerSessions(&Objet_SessionXML::VientDuPortail);
+    Jetons.SupprimerJetons([](const TypeAccesJeton&) { return true; });
+  }
   // A page may take the name that another gives up: all that move first step aside, to where no link leads.
   const NomsDesEspaces noms = NomsAccordes(*this, FUrlsEspaces);
   for (std::uint8_t i = 0; i < kNombreEspaces; ++i) {
@@ -242,9 +247,12 @@ void TSiteWeb::Publier(const std::string& origine) {
     return autreBase || FPersonnes.EstUnAutre(Base, genre, ident);
   };
   const auto estUnAutreProfesseur = std::bind_front(estUnAutre, RessourceInternetEnseignants);
-  Sessions.TerminerSessions(estUnAutreProfesseur);
+  Sessions.TerminerSessions(
+      [&](const Objet_SessionXML& session) { return estUnAutreProfesseur(session.IdentUtilisateur()); });
   Jetons.SupprimerJetons([&](const TypeAccesJeton& a) { return estUnAutre(a.Genre, a.IdentUtilisateur); });
-  Saisies.Abandonner(RS_AutreBase(), estUnAutreProfesseur);
+  Saisies.Abandonner(RS_AutreBase(), [&](const TypeEnregistrementRequeteHttp& saisie) {
+    return estUnAutreProfesseur(saisie.IdentAuteur) || estUnAutre(saisie.GenreNomme, saisie.IdentNomme);
+  });
   Reprendre();
 }
 

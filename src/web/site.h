@@ -74,6 +74,7 @@ class TSiteWeb {
   std::string FOrigineBase;
   bool FVisible = false;  // as the journal was told last
   PersonnesConnues FPersonnes;
+  decltype(Parametres->GardePortail()) FGardePortail;
   std::shared_ptr<TJournalHttpCommun> FLogger;
   std::array<std::string, kNombreEspaces> FUrlsEspaces;
 };

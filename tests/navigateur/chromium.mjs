@@ -165,7 +165,9 @@ class Page {
   }
 
   async lire(selecteur, texte = "") {
-    return this.evaluer(`${await this.trouver(selecteur, texte)}.textContent.trim()`);
+    // The page may draw it anew meanwhile.
+    const [lu] = await this.attendre(`[${await this.trouver(selecteur, texte)}.textContent.trim()]`);
+    return lu;
   }
 
   compter(selecteur) {

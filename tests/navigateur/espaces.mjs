@@ -434,6 +434,12 @@ test("people are found under the name that the site gives them, in any order", a
   // The server asks for the very letter.
   const lister = `async (lettre) => lettre === "é" ? [{ nom: "Émery" }] : []`;
   assert.equal(await etudiants.evaluer(`chercherParNom("emery", false, ${lister}).then(([{ nom }]) => nom)`), "Émery");
+  // An accent may be all that tells two apart who sign in.
+  const noms = JSON.stringify(["Lefevre", "Lefèvre", "Morel Luc", "Morel Lucie"].map((nom) => ({ nom })));
+  const attendus = { Lefèvre: "Lefèvre", LEFÈVRE: null, lefevre: null, "luc morel": "Morel Luc" };
+  for (const [saisi, lui] of Object.entries(attendus)) {
+    assert.equal(await etudiants.evaluer(`seulDeCeNom(${noms}, "${saisi}")?.nom ?? null`), lui, saisi);
+  }
   await etudiants.taper("[role=combobox]", eleve.split(" ").reverse().join(" "));
   await etudiants.pointer("[role=option]", eleve);
   await etudiants.trouver("h1", eleve);

@@ -323,7 +323,7 @@ test("a file that has changed on the disk since it was chosen is named, and can 
   await page.cliquer("[data-cle=documents]");
   await page.donnerFichiers("dialog button", "Mettre à jour : Sujet.txt", fichier);
   await page.cliquer("dialog .plein");
-  assert.equal(await issue(page), "Votre saisie est enregistrée.");
+  assert.equal(await page.lire(".etat.bon"), "Votre saisie est enregistrée.");
 });
 
 test("a photo that never left is not taken for that of another page", async () => {

@@ -494,6 +494,12 @@ test("the password is changed with the keyboard alone, and cannot be read on its
   assert.match(await essayer(site.motDePasse, "court", "court"), /au moins 12/);
   const personnel = `${site.identifiant}@univ-valmont.example`;
   assert.match(await essayer(site.motDePasse, personnel, personnel), /n'a pas été modifié/);
+  // Nor does it take a page that was left open to have another one.
+  const reponse = await page.evaluer(
+    `GEspace.session.saisir("SaisieMotDePasse", "", variable("MotDePasseNouveau", "Nacelle-Topaze-91"))
+      .then(({ childElementCount }) => childElementCount)`,
+  );
+  assert.equal(reponse, 0);
   assert.equal(await essayer(site.motDePasse, nouveau, nouveau), "Votre mot de passe a été modifié.");
   assert.match(await page.evaluer("window.parametre"), /^[0-9A-F]+$/);
   site.motDePasse = nouveau;

@@ -12,28 +12,92 @@
 
 using testing::HasSubstr;
 using testing::Not;
+using enum TypeGenreRessource;
 
 namespace {
 
-struct DocumentsRecus : DeuxBoutsEcole {
-  // The first of these files becomes a document. What the teacher is told.
-  std::string Joindre(int nombre, std::size_t taille) {
-    const Enseignant moi(client.Base, professeur.Identifiant);
+struct SaisiesRecues : DeuxBoutsEcole {
+  // What the teacher is told.
+  std::string Saisir(TypeGenreSaisie genre, std::string_view contenu,
+                     const std::shared_ptr<TDictionnaireFlux>& fichiers = {}) {
+    const auto qui = Balise("Professeur", N(client.Base.Ressource, lui));
+    return TexteComplet(
+        Acceder<IServiceRirazOve>(client.Base)
+            .TraiterSaisiesNet(Balise("P", "", Nombre(kVariableGenreSaisie, genre) + qui + std::string(contenu)),
+                               fichiers));
+  }
+  void SetUp() override {
+    Relier();
+    lui = Enseignant(client.Base, professeur.Identifiant).Numero;
+  }
+  Cardinal lui = 0;
+};
+
+TEST_F(SaisiesRecues, OneTeacherDoesNotFillTheDiskOfAll) {
+  const Cardinal moi = lui, collegue = client.Base.Ressource.FIndexParGenreEtIdentifiant.Lister(Professeur).back();
+  ASSERT_NE(moi, collegue);
+  const auto saisir = [&](Cardinal qui, std::size_t taille) {
+    lui = qui;
+    return Saisir(GS_Programme, std::string(taille, ' '));
+  };
+  for (int i = 0; i < 9; ++i) EXPECT_EQ(saisir(moi, 1'000'000), "");
+  EXPECT_THAT(saisir(moi, 1'000'000), HasSubstr("continuez demain"));
+  EXPECT_EQ(saisir(collegue, 1'000'000), "");
+}
+
+// What a teacher has is written on one page of his, while everybody waits.
+TEST_F(SaisiesRecues, WhatATeacherHasFitsOnAPage) {
+  const auto programme = [&](const std::string& nom, int contenus, std::size_t taille) {
+    std::string texte;
+    for (int i = 0; i < contenus; ++i) {
+      texte += Balise("Contenu", fmt::format(R"(E="1" L="{}")", i), Chaine("Descriptif", std::string(taille, 'd')));
+    }
+    return Saisir(GS_Programme, Programmes(Balise("Programme", fmt::format(R"(E="1" L="{}")", nom), texte)));
+  };
+  EXPECT_THAT(programme("A", 1, 100'000), HasSubstr("partagez-le"));
+  EXPECT_EQ(programme("A", 45, 20'000) + programme("B", 45, 20'000) + programme("C", 45, 20'000), "");
+  EXPECT_THAT(programme("D", 45, 20'000), HasSubstr("supprimez d'abord"));
+  EXPECT_EQ(programme("D", 1, 20'000), "");
+
+  const Enseignant moi(client.Base, professeur.Identifiant);
+  const auto demander = [&] {
+    return Saisir(GS_ReservationDeSalle, Demandes(Demande(moi.PlacesLibres(moi.Salle(), 30).at(0), "30", "")));
+  };
+  EXPECT_EQ(demander(), "");
+  TXiDemandeReservation& demandes = serveur->Base.DemandeReservation;
+  const Cardinal annulee = demandes.FIndexParDemandeur.Lister(ddrProfesseur, lui).front();
+  Changer([&] {
+    demandes.Modifier(annulee, [](TypeDemandeReservation& d) { d.CommentaireDemandeur.resize(1'000'000, 'c'); });
+  });
+  EXPECT_THAT(demander(), HasSubstr("liste de demandes est pleine"));
+  const Cardinal derniere = demandes.FIndexParDemandeur.Lister(ddrProfesseur, lui).back();
+  EXPECT_EQ(Saisir(GS_ReservationDeSalle, Demandes(Balise("Demande", R"(E="3")" + N(demandes, derniere)))), "");
+}
+
+struct DocumentsRecus : SaisiesRecues {
+  // The first of these files becomes a document.
+  std::string Joindre(int nombre, std::size_t taille, const std::string& nom = "d.pdf") {
     const auto fichiers = std::make_shared<TDictionnaireFlux>();
     for (int i = 1; i <= nombre; ++i) {
       fichiers->Ajouter(std::to_string(i), std::make_shared<TFluxSerialisable>(Octets(taille, 'x')));
     }
-    return TexteComplet(Acceder<IServiceRirazOve>(client.Base)
-                            .TraiterSaisiesNet(Balise("P", "",
-                                                      Nombre(kVariableGenreSaisie, GS_Programme) +
-                                                          Balise("Professeur", N(client.Base.Ressource, moi.Numero)) +
-                                                          Documents(R"(E="1" N="4000000000" L="d.pdf" I="1")")),
-                                               fichiers));
+    return Saisir(GS_Programme, Documents(fmt::format(R"(E="1" N="4000000000" L="{}" I="1")", nom)), fichiers);
   }
 };
 
+TEST_F(DocumentsRecus, NobodysTakeMoreRoomThanTheyLeaveFree) {
+  EXPECT_EQ(Joindre(1, 1000, "a.pdf"), "");
+  TXiFichierExterne& fichiers = serveur->Base.FichierExterne;
+  const Cardinal document = serveur->Base.DocumentJoint.NumerosArticlesDeProfesseurNumero(lui).back();
+  const Cardinal fichier = serveur->Base.DocumentJoint.Get(document).NumeroFichierExterne;
+  const auto libre = static_cast<std::int64_t>(std::filesystem::space(dossier / "").available);
+  Changer([&] { fichiers.Modifier(fichier, [&](TypeFichierExterne& f) { f.Taille = libre; }); });
+  EXPECT_THAT(Joindre(1, 1000, "b.pdf"), HasSubstr("supprimez ceux qui ne servent plus"));
+  lui = client.Base.Ressource.FIndexParGenreEtIdentifiant.Lister(Professeur).back();
+  EXPECT_EQ(Joindre(1, 1000, "b.pdf"), "");
+}
+
 TEST_F(DocumentsRecus, WhatTheDiskRefusesIsTheAdministratorsBusiness) {
-  Relier();
   const auto joindre = [&] { return Joindre(1, 30 << 20); };
   const auto gestion = std::signal(SIGXFSZ, SIG_IGN);
   rlimit avant;
@@ -56,7 +120,6 @@ TEST_F(DocumentsRecus, EachBelongsToTheGroupOfItsFolder) {
     if (chown(dossier.path().c_str(), static_cast<uid_t>(-1), kGroupe) < 0) GTEST_SKIP() << "only root may do this";
     chmod(dossier.path().c_str(), 02775);
   }
-  Relier();
   EXPECT_EQ(Joindre(1, 2 << 20), "");
   struct stat infos {};
   for (const auto& fichier : std::filesystem::recursive_directory_iterator(documents)) {
@@ -66,7 +129,6 @@ TEST_F(DocumentsRecus, EachBelongsToTheGroupOfItsFolder) {
 }
 
 TEST_F(DocumentsRecus, ThousandsInOneEntryLeaveTheProgramItsDescriptors) {
-  Relier();
   rlimit avant;
   getrlimit(RLIMIT_NOFILE, &avant);
   const rlimit peu{static_cast<rlim_t>(VerrouillerFichier(dossier / "suivant").Numero()) + 100, avant.rlim_max};

@@ -6,6 +6,12 @@
 #include "regles/droits/mots_de_passe.h"
 #include "types/temps/dates.h"
 
+namespace {
+
+constexpr std::size_t kLongueurMax = 1000;  // each session that he opens keeps a copy
+
+}  // namespace
+
 bool EstMotDePasseProfesseurAcceptable(const TBaseXiCX& base, Cardinal ressource, std::string_view motDePasse) {
   const TypeRessource* lui = base.Ressource.TryGet(ressource);
   if (!lui || lui->Genre != TypeGenreRessource::Professeur) return false;
@@ -14,5 +20,6 @@ bool EstMotDePasseProfesseurAcceptable(const TBaseXiCX& base, Cardinal ressource
                                    lui->Telephone.Portable.Numero, DateEnChaine(lui->InfoNaissance.Date)}) {
     if (!connu.empty() && minuscules.find(Minuscules(connu)) != std::string::npos) return false;
   }
-  return LongueurUtf16(motDePasse) >= THttpParametres::GetLongueurMotDePasseProfesseur(base);
+  const std::size_t longueur = LongueurUtf16(motDePasse);
+  return longueur >= THttpParametres::GetLongueurMotDePasseProfesseur(base) && longueur <= kLongueurMax;
 }

@@ -4,7 +4,6 @@
 #include "domaine/eleves/absence_eleve.h"
 #include "domaine/eleves/eleve.h"
 #include "regles/cours/appel.h"
-#include "regles/cours/relations.h"
 #include "serveur/saisies/saisie.h"
 #include "services/interfaces/cours/appel.h"
 #include "services/interfaces/eleves/absence.h"
@@ -21,11 +20,8 @@ constexpr Texte RS_EleveHorsDuCours{"Saisie_RS_EleveHorsDuCours",
 
 // The places of a course that this teacher gives in that week.
 TypeIntervalSemaineEtPlace SeanceDe(const Saisie& s, Cardinal numero, Cardinal semaine) {
+  Exiger(FaitLAppel(s.Base, s.Professeur(), numero, semaine), RS_PasSonCours);
   const TypeCours& cours = s.Base.Cours.Get(numero);
-  const bool aLieu = cours.EstPlace() && !cours.EstPere() && cours.DomaineCours.Contient(semaine) &&
-                     TRequetesCours::GetNumeroDemandeDeReservation(s.Base, numero) == 0;
-  Exiger(aLieu && RessourceDuCoursSurDomaine(s.Base, s.Professeur(), numero, TypeDomaine::Semaine(semaine)),
-         RS_PasSonCours);
   // Who was missing at the hour that the page shows is not absent at the one to which the course was moved since.
   const Saisie::Noeud place = s.Document.child("Place");
   Exiger(!place || Saisie::Nombre(place) == cours.Place, RS_CoursDeplace);

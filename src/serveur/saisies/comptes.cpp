@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr Texte RS_MotDePasseInacceptable{
-    "Saisie_RS_MotDePasseInacceptable",
-    "Ce mot de passe est trop court, ou contient une information qui vous concerne : choisissez-en un autre."};
+constexpr Texte RS_MotDePasseInacceptable{"Saisie_RS_MotDePasseInacceptable",
+                                          "Ce mot de passe est trop court ou trop long, ou contient une information "
+                                          "qui vous concerne : choisissez-en un autre."};
 constexpr Texte RS_MotDePasseRemplace{
     "Saisie_RS_MotDePasseRemplace",
     "Votre mot de passe a été changé entre-temps : connectez-vous avec le nouveau, puis choisissez-en un autre."};

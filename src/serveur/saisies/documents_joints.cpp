@@ -13,6 +13,9 @@ constexpr Texte RS_DocumentDUnAutre{"Saisie_RS_DocumentDUnAutre", "Ce document n
 constexpr Texte RS_FichierNonRecu{"Saisie_RS_FichierNonRecu", "Un fichier n'a pas été reçu : validez à nouveau."};
 constexpr Texte RS_NomDeFichierIncorrect{"Saisie_RS_NomDeFichierIncorrect",
                                          "Ce nom de fichier est vide, trop long ou contient un caractère interdit."};
+constexpr Texte RS_PlusDePlace{"Saisie_RS_PlusDePlace",
+                               "Il n'y a plus assez de place pour vos documents : supprimez ceux qui ne servent plus, "
+                               "ou prévenez l'établissement."};
 // A page that validates again gives the file a free name.
 constexpr Texte RS_DocumentHomonyme{"Saisie_RS_DocumentHomonyme",
                                     "Vous avez déjà un document nommé \"%s\" : validez à nouveau."};
@@ -27,6 +30,13 @@ bool EstUnNomDeFichier(std::string_view nom) {
 }
 
 }  // namespace
+
+std::uint64_t PlacePourDocuments(const std::filesystem::path& dossier) {
+  constexpr std::uint64_t kPlaceLaissee = std::uint64_t{1} << 29;
+  std::error_code inconnue;  // then there is room
+  const std::uint64_t libre = std::filesystem::space(dossier, inconnue).available;
+  return libre - std::min(libre, kPlaceLaissee);
+}
 
 void SaisieDocuments::CreerEtModifier() {
   for (const Saisie::Noeud noeud : Liste()) {
@@ -85,7 +95,22 @@ std::shared_ptr<TFluxSerialisable> SaisieDocuments::PrendreFichier(Saisie::Noeud
   const std::string nom = noeud.attribute("I").value();
   auto fichier = s.Fichiers ? s.Fichiers->Get(nom) : nullptr;
   Exiger(fichier && FFichiersPris.insert(nom).second, RS_FichierNonRecu);
+  if (!FPlace) FPlace = PlaceLibre();
+  Exiger(fichier->Contenu.size() <= *FPlace, RS_PlusDePlace);
+  *FPlace -= fichier->Contenu.size();
   return fichier;
+}
+
+// Nobody's documents take more than they leave free: there is always room for those of somebody else.
+std::uint64_t SaisieDocuments::PlaceLibre() const {
+  std::uint64_t siens = 0;
+  for (const Cardinal document : s.Base.DocumentJoint.NumerosArticlesDeProfesseurNumero(FProfesseur)) {
+    const Cardinal fichier = s.Base.DocumentJoint.Get(document).NumeroFichierExterne;
+    siens += static_cast<std::uint64_t>(s.Base.FichierExterne.TailleFichier(fichier));
+  }
+  const std::uint64_t place =
+      PlacePourDocuments(s.Base.FichierExterne.GetRepertoireRacinePourGenre(GenreDocumentJoint));
+  return place - std::min(place, siens);
 }
 
 // Its L, which no other file than that one bears.

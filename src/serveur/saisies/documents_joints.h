@@ -1,9 +1,15 @@
 #pragma once
 
+#include <filesystem>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "serveur/saisies/saisie.h"
+
+// What documents may take of the disk of that folder, in bytes. The rest is for the base: without room for it the
+// server stops, for everybody.
+std::uint64_t PlacePourDocuments(const std::filesystem::path& dossier);
 
 // The documents of an entry of programmes.
 class SaisieDocuments {
@@ -20,6 +26,7 @@ class SaisieDocuments {
   }
   Cardinal SonDocument(Saisie::Noeud noeud) const;
   std::shared_ptr<TFluxSerialisable> PrendreFichier(Saisie::Noeud noeud);
+  std::uint64_t PlaceLibre() const;
   std::string NomLibre(Saisie::Noeud noeud, Cardinal fichier) const;
   void Creer(Saisie::Noeud noeud);
   void Modifier(Saisie::Noeud noeud);
@@ -28,4 +35,5 @@ class SaisieDocuments {
   const Cardinal FProfesseur;
   std::map<Cardinal, Cardinal> FNouveaux;  // by the N that the browser made up
   std::set<std::string> FFichiersPris;
+  std::optional<std::uint64_t> FPlace;  // for files of this entry, in bytes; unknown until the first one
 };

@@ -1,5 +1,6 @@
 #include "serveur/saisies/preparation.h"
 
+#include "serveur/saisies/documents_joints.h"
 #include "services/interfaces/administration/saisies_net.h"
 #include "services/interfaces/fichiers/contenu_fichier.h"
 
@@ -25,8 +26,10 @@ std::shared_ptr<TOrdreReseau> PreparerSaisie(std::string_view requete, Integer t
   if (!EgauxSansCasseAscii(suite.ReadFlux(), recus.NomClasse())) return nullptr;
   recus.Deserialiser(suite, FormatSerialisation::Complet);
   const auto fichiers = std::make_shared<TDictionnaireFlux>();
+  std::uint64_t place = PlacePourDocuments(documents);  // where there is none the entry will be refused
   for (const auto& [nom, flux] : recus) {
-    const bool grand = flux->Contenu.size() >= kGrandFichier;
+    const bool grand = flux->Contenu.size() >= kGrandFichier && flux->Contenu.size() <= place;
+    if (grand) place -= flux->Contenu.size();
     fichiers->Ajouter(nom, grand ? std::make_shared<TFluxPrepare>(std::move(flux->Contenu), documents) : flux);
   }
   appel->Prepare = [document, fichiers](const TServiceInvocable& service) {

@@ -6,6 +6,8 @@
 #include "domaine/cursus/programme.h"
 #include "domaine/cursus/programme_contenu.h"
 #include "domaine/cursus/relation_programme_ressource.h"
+#include "domaine/documents/document_joint.h"
+#include "domaine/documents/relation_document_joint.h"
 #include "regles/cours/cours.h"
 #include "regles/numeros.h"
 #include "serveur/saisies/documents_joints.h"
@@ -23,7 +25,38 @@ constexpr Texte RS_SansNom{"Saisie_RS_SansNom", "Un programme et chacun de ses c
 constexpr Texte RS_ProgrammeHomonyme{"Saisie_RS_ProgrammeHomonyme", "Vous avez déjà un programme nommé \"%s\"."};
 constexpr Texte RS_ContenuHomonyme{"Saisie_RS_ContenuHomonyme", "Ce programme a déjà un contenu nommé \"%s\"."};
 
+constexpr Texte RS_ProgrammesTropLongs{
+    "Saisie_RS_ProgrammesTropLongs",
+    "Vos programmes sont trop longs : supprimez d'abord ce qui ne sert plus, ou prévenez l'établissement."};
+constexpr Texte RS_ContenuTropLong{"Saisie_RS_ContenuTropLong",
+                                   "Un contenu de ce programme est trop long, ou a trop de documents : partagez-le en "
+                                   "plusieurs."};
+
 constexpr Cardinal kSeancesMax = 1000;
+
+// In bytes, as the site writes them, while everybody waits: all on a page of their teacher, and a content with each of
+// its sessions, on the pages of all who attend them.
+struct TailleProgrammes {
+  std::size_t Total = 0, PlusLongContenu = 0;
+};
+constexpr TailleProgrammes kTailleMax = {3'000'000, 100'000};
+
+TailleProgrammes MesurerProgrammes(const TBaseXiCX& base, Cardinal professeur) {
+  constexpr std::size_t kFrais = 100, kFraisDocument = 300;
+  TailleProgrammes taille{kFraisDocument * base.DocumentJoint.NumerosArticlesDeProfesseurNumero(professeur).size()};
+  for (const Cardinal programme : base.Programme.NumerosArticlesDeRessourceNumero(professeur)) {
+    const std::size_t nom = kFrais + base.Programme.Get(programme).Nom.size();
+    taille.Total += nom + kFrais * base.RelationProgrammeRessource.FIndexParProgrammeEtIdent.Compter(programme);
+    for (const Cardinal numero : base.ProgrammeContenu.FIndexParNoProgrammeEtNom.Egaux(programme)) {
+      const TypeProgrammeContenu& article = base.ProgrammeContenu.Get(numero);
+      const std::size_t contenu = kFrais + article.Nom.size() + article.Description.size() +
+                                  kFraisDocument * base.RelationDocumentJoint.FIndexParProgrammeContenu.Compter(numero);
+      taille.Total += contenu;
+      taille.PlusLongContenu = std::max(taille.PlusLongContenu, nom + contenu);
+    }
+  }
+  return taille;
+}
 
 // The L of an element, which no other article of that owner than `numero` bears.
 template <typename Index>
@@ -169,6 +202,7 @@ Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeu
 void SaisirProgrammes(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
   s.ExigerPeuDArticles(2000);
+  const TailleProgrammes avant = MesurerProgrammes(s.Base, professeur);
   SaisieDocuments documents(s, professeur);
   documents.CreerEtModifier();
   std::map<Cardinal, SaisieProgramme> programmes;
@@ -182,4 +216,7 @@ void SaisirProgrammes(const Saisie& s) {
   }
   for (const auto& [numero, programme] : programmes) programme.Conclure();
   documents.Supprimer();
+  const TailleProgrammes apres = MesurerProgrammes(s.Base, professeur);
+  Exiger(apres.PlusLongContenu <= std::max(avant.PlusLongContenu, kTailleMax.PlusLongContenu), RS_ContenuTropLong);
+  Exiger(apres.Total <= std::max(avant.Total, kTailleMax.Total), RS_ProgrammesTropLongs);
 }

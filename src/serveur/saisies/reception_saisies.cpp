@@ -4,6 +4,7 @@
 #include "moteur/netbase/net_base.h"
 #include "regles/web/genre_saisie.h"
 #include "serveur/saisies/saisie.h"
+#include "types/temps/dates.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
 
 namespace {
@@ -12,6 +13,14 @@ constexpr Texte RS_SaisieEnEchec{"Saisie_RS_EnEchec", "La saisie d'un enseignant
 constexpr Texte RS_ServeurEnDefaut{
     "Saisie_RS_ServeurEnDefaut",
     "Le serveur n'a pas pu enregistrer cette saisie : réessayez plus tard, ou prévenez l'établissement."};
+constexpr Texte RS_TropDeSaisies{"Saisie_RS_TropDeSaisies",
+                                 "Vous avez trop enregistré aujourd'hui : continuez demain, ou prévenez "
+                                 "l'établissement."};
+
+// Each change makes the file of the base longer until the next start, and the server stops when its disk is full: one
+// teacher could stop it for all in an hour. On a long day he enters a few hundred thousand bytes.
+constexpr std::size_t kTailleMaxParJour = 10'000'000;
+constexpr std::size_t kFraisParSaisie = 1'000;
 
 void Appliquer(const Saisie& s) {
   switch (Saisie::Nombre(s.Unique(kVariableGenreSaisie))) {
@@ -39,7 +48,9 @@ IResultat ReceptionSaisies::TraiterSaisiesNet(const std::string& document, const
   ExigerBienFormee(TXmlDonneesProduit::LireDocument(document, saisie));
   const TXiUtilisateur& utilisateurs = FConnecte.BaseUtilisateurs().Utilisateur;
   const AuNomDe superviseur(FConnecte, utilisateurs.NumeroEnIdent(utilisateurs.FNumeroSuperviseur));
-  Appliquer({FBase, Reglages(), saisie.document_element(), fichiers});
+  const Saisie lue{FBase, Reglages(), saisie.document_element(), fichiers};
+  Compter(lue, document.size());
+  Appliquer(lue);
   return nullptr;
 } catch (const EExceptionArretServeurNecessaire&) {
   throw;
@@ -55,4 +66,15 @@ const ParametresPublication& ReceptionSaisies::Reglages() {
     FReglages.emplace(FBase.PublicationSurInternet, [](const std::string&) {});  // colours are the web servers' care
   }
   return *FReglages;
+}
+
+// The portal names nobody: it speaks for a whole school.
+void ReceptionSaisies::Compter(const Saisie& saisie, std::size_t taille) {
+  const Cardinal professeur = TXmlDonneesProduit::GetNumero(saisie.Document.child("Professeur")).value_or(0);
+  if (professeur == 0) return;
+  const TDateTime jour = JourEntier(Maintenant());
+  if (std::exchange(FJour, jour) != jour) FOctetsDuJour.clear();
+  std::size_t& octets = FOctetsDuJour[professeur];
+  octets += taille + kFraisParSaisie;
+  Exiger(octets <= kTailleMaxParJour, RS_TropDeSaisies);
 }

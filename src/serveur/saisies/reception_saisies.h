@@ -1,14 +1,17 @@
 #pragma once
 
 #include <optional>
+#include <unordered_map>
 
 #include "fondation/resultats/resultat.h"
 #include "fondation/serialisation/flux.h"
+#include "plateforme/types.h"
 #include "regles/web/parametres_publication.h"
 
 class TBaseXiCX;
 class TGestionUtilisateurConnecte;
 class TNetBase;
+struct Saisie;
 
 // Applies what web servers send of their visitors' entries. It does so as the supervisor: what a teacher may enter does
 // not depend on the account of the web server, and what he creates has an owner.
@@ -23,9 +26,12 @@ class ReceptionSaisies {
 
  private:
   const ParametresPublication& Reglages();
+  void Compter(const Saisie& saisie, std::size_t taille);
 
   const TNetBase& FNetBase;
   const TBaseXiCX& FBase;
   TGestionUtilisateurConnecte& FConnecte;
   std::optional<ParametresPublication> FReglages;
+  TDateTime FJour;
+  std::unordered_map<Cardinal, std::size_t> FOctetsDuJour;  // by the Ident of the teacher
 };

@@ -26,6 +26,21 @@ constexpr Texte RS_CommentaireNonAutorise{"Saisie_RS_CommentaireNonAutorise",
 constexpr Texte RS_CreneauOccupe{"Saisie_RS_CreneauOccupe",
                                  "Ce créneau n'est pas, ou plus, libre pour cette demande : choisissez-en un autre."};
 
+constexpr Texte RS_TropDeDemandes{"Saisie_RS_TropDeDemandes",
+                                  "Votre liste de demandes est pleine : prévenez l'établissement."};
+
+// Those that are over stay in his list, and everybody waits while the site writes it.
+constexpr std::size_t kTailleMaxDemandes = 1'000'000;
+
+std::size_t TailleDesDemandes(const TBaseXiCX& base, Cardinal professeur) {
+  constexpr std::size_t kFrais = 300;
+  std::size_t taille = 0;
+  for (const Cardinal demande : base.DemandeReservation.FIndexParDemandeur.Egaux(ddrProfesseur, professeur)) {
+    taille += kFrais + base.DemandeReservation.Get(demande).CommentaireDemandeur.size();
+  }
+  return taille;
+}
+
 bool EstAutorise(const Saisie& s, std::string_view reglage) {
   return ReglagesReservation(s.Reglages).GetBoolean(reglage);
 }
@@ -142,6 +157,7 @@ class NouvelleDemande {
 void SaisirReservations(const Saisie& s) {
   const Cardinal professeur = s.Professeur();
   s.ExigerPeuDArticles(300);
+  const std::size_t avant = TailleDesDemandes(s.Base, professeur);
   const auto demandes = s.Unique("ListeDemandes").children("Demande");
   for (const Saisie::Noeud demande : demandes) {
     ExigerBienFormee(Saisie::Etat(demande) != XmlEtat_Modification);
@@ -150,4 +166,5 @@ void SaisirReservations(const Saisie& s) {
   for (const Saisie::Noeud demande : demandes) {
     if (Saisie::Etat(demande) == XmlEtat_Creation) NouvelleDemande(s, professeur, demande).Creer();
   }
+  Exiger(TailleDesDemandes(s.Base, professeur) <= std::max(avant, kTailleMaxDemandes), RS_TropDeDemandes);
 }

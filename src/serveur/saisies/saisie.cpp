@@ -1,5 +1,7 @@
 #include "serveur/saisies/saisie.h"
 
+#include <algorithm>
+
 #include "domaine/parametres/temps.h"
 #include "domaine/ressources/ressource.h"
 #include "plateforme/textes.h"
@@ -22,10 +24,15 @@ std::size_t NombreArticles(Saisie::Noeud noeud) {
   return nombre;
 }
 
-// Other visitors get it in their answers, which their browsers must be able to read.
+// What no answer to a browser can hold. Where such a character is left out, its neighbours could become a separator.
+bool EstSansRebut(std::string_view texte) {
+  const auto estUnRebut = [](unsigned char c) { return c < ' ' && c != '\t' && c != '\n' && c != '\r'; };
+  return std::ranges::none_of(texte, estUnRebut) && texte.find("\xEF\xBF\xBE") == texte.npos &&
+         texte.find("\xEF\xBF\xBF") == texte.npos;
+}
+
 std::string TexteLisible(std::string texte) {
-  ExigerBienFormee(EstUtf8(texte) && texte.find("\xEF\xBF\xBE") == texte.npos &&
-                   texte.find("\xEF\xBF\xBF") == texte.npos);
+  ExigerBienFormee(EstUtf8(texte) && EstSansRebut(texte));
   return texte;
 }
 

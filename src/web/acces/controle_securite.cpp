@@ -10,7 +10,7 @@
 #include "publication/parametres/http_parametres.h"
 #include "publication/parametres/periode_consultation.h"
 #include "publication/publication.h"
-#include "regles/cours/relations.h"
+#include "regles/cours/appel.h"
 #include "types/semaines/methodes_domaine.h"
 
 namespace {
@@ -126,12 +126,11 @@ bool PeutNommer(const Appel& a) {
   }
 }
 
-// In the week of "Date".
-bool DonneLeCours(const Appel& a) {
+bool FaitLAppelALaDate(const Appel& a) {
   const TDateTime date = a.GetDateTime("Date");
-  return RessourceDuCoursSurDomaine(
-      a.base, a.base.Ressource.IdentEnNumero(a.session.IdentUtilisateur), a.GetNumero<TypeCours>("Cours"),
-      TMethodesDomaine::CreerDepuisDates(date, date, a.base.ParametresTemps->PremiereDate));
+  const TypeDomaine semaine = TMethodesDomaine::CreerDepuisDates(date, date, a.base.ParametresTemps->PremiereDate);
+  return FaitLAppel(a.base, a.base.Ressource.IdentEnNumero(a.session.IdentUtilisateur), a.GetNumero<TypeCours>("Cours"),
+                    semaine.PremiereSemaine());
 }
 
 bool EstPourReserverUneSalle(const Appel& a) {
@@ -192,7 +191,7 @@ bool DonneesSallesLibres(const Appel& a) {
 }
 bool DonneesReleveAbsence(const Appel& a) { return PeutVoirReleves(a) && EstSujetVisible(a); }
 bool DonneesSaisieAbsence(const Appel& a) {
-  return a.session.PeutLire(AccesSurSiteOnglet_SaisieAbsence) && DonneLeCours(a);
+  return a.session.PeutLire(AccesSurSiteOnglet_SaisieAbsence) && FaitLAppelALaDate(a);
 }
 bool DonneesDisponibiliteEnseignant(const Appel& a) {
   return a.session.PeutLire(AccesSurSiteOnglet_SaisieIndisponibilite) && EstSonPropreEmploiDuTemps(a);

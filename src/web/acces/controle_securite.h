@@ -25,7 +25,7 @@ bool DonneesCalendrier(const Publication& publication, const RessourceInternet& 
 
 bool DonneesSallesLibres(const Appel& a);
 bool DonneesReleveAbsence(const Appel& a);
-bool DonneesSaisieAbsence(const Appel& a);            // of a course that he gives in that week
+bool DonneesSaisieAbsence(const Appel& a);            // of a course whose roll he calls in that week
 bool DonneesDisponibiliteEnseignant(const Appel& a);  // his own
 bool DonneesProgramme(const Appel& a);
 bool DonneesReservationDeSalle(const Appel& a);

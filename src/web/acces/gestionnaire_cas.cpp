@@ -73,11 +73,16 @@ TCardinalDynArray ChercherEtudiants(const TBaseXiCX& base, pugi::xml_node requet
 // The main server keeps the login of somebody who was found by his name. Answers the number of the entry, or 0.
 Cardinal SaisirIdentite(TSiteWeb& site, const RessourceInternet& utilisateur, pugi::xml_node requete) {
   const std::string libelle = utilisateur.Libelle(site.Base);
+  const TypeIdent ident = utilisateur.Ident(site.Base);
   Xml x;
-  x.CreerCategorie("Utilisateur", {.G = utilisateur.Genre, .N = utilisateur.Ident(site.Base), .L = libelle});
+  x.CreerCategorie("Utilisateur", {.G = utilisateur.Genre, .N = ident, .L = libelle});
   TXmlDonneesProduit::Retirer(requete, "Utilisateur");
   TXmlDonneesProduit::Ajouter(requete, x);
-  return site.Saisies.EcrireRequeteSaisie({.GenreSaisieClientLeger = GS_IdentiteCAS, .Auteur = libelle}, requete);
+  return site.Saisies.EcrireRequeteSaisie({.GenreSaisieClientLeger = GS_IdentiteCAS,
+                                           .Auteur = libelle,
+                                           .GenreNomme = utilisateur.Genre,
+                                           .IdentNomme = static_cast<Cardinal>(ident.valeur)},
+                                          requete);
 }
 
 // Writes who was found, if the school publishes him.

@@ -141,10 +141,10 @@ void THttpBufferSaisieClientLeger::SupprimerRequete(std::optional<EchecSaisie> e
 }
 
 // The one that is being sent ends with its call.
-void THttpBufferSaisieClientLeger::Abandonner(const std::string& motif,
-                                              const std::function<bool(Cardinal)>& sontVisees) {
+void THttpBufferSaisieClientLeger::Abandonner(
+    const std::string& motif, const std::function<bool(const TypeEnregistrementRequeteHttp&)>& sontVisees) {
   std::erase_if(FRequetes, [&](const TypeEnregistrementRequeteHttp& saisie) {
-    if (saisie.EtatRequeteHttp == ER_EnCoursDeTraitement || (sontVisees && !sontVisees(saisie.IdentAuteur))) {
+    if (saisie.EtatRequeteHttp == ER_EnCoursDeTraitement || (sontVisees && !sontVisees(saisie))) {
       return false;
     }
     Oublier(saisie, EchecSaisie{ES_Refusee, motif});

@@ -7,6 +7,7 @@
 
 #include "application/journaux/journal_evenements.h"
 #include "application/journaux/traces.h"
+#include "domaine/web/types_http.h"
 #include "fondation/serialisation/flux.h"
 #include "http/comptes.h"
 #include "plateforme/boucle.h"
@@ -22,8 +23,10 @@ struct TypeEnregistrementRequeteHttp {
   TypeGenreSaisie GenreSaisieClientLeger = GS_MotDePasse;
   std::string Parametres;  // its document
   std::string IDSaisieClientLeger;
-  Cardinal IdentAuteur = 0;                     // of the teacher; 0: the portal
-  std::string Auteur;                           // as the journal names him
+  Cardinal IdentAuteur = 0;  // of the teacher; 0: the portal
+  std::string Auteur;        // as the journal names him
+  TypeHttpRessourceInternet GenreNomme = RessourceInternetEnseignants;
+  Cardinal IdentNomme = 0;                      // whom the portal names
   std::shared_ptr<TDictionnaireFlux> Fichiers;  // null without any
 };
 
@@ -73,8 +76,9 @@ class THttpBufferSaisieClientLeger {
   // The next one, which there must be. It stays, as being sent, until it is removed.
   const TypeEnregistrementRequeteHttp& LireRequete();
   void SupprimerRequete(std::optional<EchecSaisie> echec = {});
-  // None of those that wait will be sent, or none of these authors.
-  void Abandonner(const std::string& motif, const std::function<bool(Cardinal identAuteur)>& sontVisees = {});
+  // None of those that wait will be sent, or none of these.
+  void Abandonner(const std::string& motif,
+                  const std::function<bool(const TypeEnregistrementRequeteHttp&)>& sontVisees = {});
 
  private:
   bool EncombreLesAutres(Cardinal identAuteur) const;

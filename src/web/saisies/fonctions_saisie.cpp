@@ -28,6 +28,16 @@ void NommerMotsDePasse(pugi::xml_node parametres, const std::string& connus) {
   TXmlDonneesProduit::Ajouter(parametres, x);
 }
 
+// Whoever sits down at a page that was left open does not know it. The main server has no use for it.
+bool DonneMotDePasseActuel(Appel& a) {
+  constexpr const char* kVariable = "MotDePasseActuel";
+  const Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
+  const std::string donne = a.GetString(kVariable);
+  TXmlDonneesProduit::Retirer(a.parametres, kVariable);
+  const std::string actuel = MotDePasseRessource(a.base, session.Utilisateur(), Lisibilite::EnClair);
+  return !session.EstUnePage || (!donne.empty() && EgauxEnTempsConstant(donne, actuel));
+}
+
 }  // namespace
 
 // A browser that got no answer cannot know whether its entry waits here: sent again without new uploads, it keeps
@@ -56,6 +66,7 @@ void EcrireSaisie(Appel& a, TypeGenreSaisie genre) {
 }
 
 void SaisirMotDePasse(Appel& a) {
+  if (!DonneMotDePasseActuel(a)) return;
   Objet_SessionutilisateurXML& session = Objet_SessionutilisateurXML::De(a);
   const std::string motDePasse = a.GetString("MotDePasseNouveau");
   session.Saisie.NouveauMotDePasse = Md5().Ajouter(motDePasse).EnHexa();

@@ -23,6 +23,7 @@ class Objet_SessionXML {
   Date DerniereRequete() const { return FDerniereRequete; }
   bool EstAuthentifie() const { return FUtilisateur && FUtilisateur->EstAuthentifie(); }
   Cardinal IdentUtilisateur() const { return FUtilisateur ? FUtilisateur->IdentUtilisateur : 0; }
+  bool VientDuPortail() const { return FUtilisateur && FUtilisateur->VientDuPortail(); }
   const TComptesVisiteurs::Compte& Compte() const { return FCompte; }  // of who has signed in, else of the address
   std::string InformationSurLASessionHTML(Date maintenant) const;
 

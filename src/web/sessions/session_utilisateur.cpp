@@ -86,6 +86,7 @@ bool Objet_SessionutilisateurXML::GarderFichier(const TypeAppelFonction& appel) 
 
 Reponse Objet_SessionutilisateurXML::TraiterPremiereRequete(const TypeAppelFonction& appel) {
   if (appel.Nom != kFonctionParametres.Nom) return {};
+  EstUnePage = !appel.Visite.empty();
   pugi::xml_document document;
   LireParametre(appel.Parametre, document);
   const Cardinal espace = TXmlDonneesProduit::GetGenre(document.document_element().child("Espace")).value_or(0);
@@ -122,11 +123,17 @@ void Objet_SessionutilisateurXML::SeConnecter(Num<TypeRessource> professeur, std
   ElargirAutorisationUtilisateur(Droits);
 }
 
+bool Objet_SessionutilisateurXML::VientDuPortail() const {
+  return EstAuthentifie() ? FMotDePasse.empty() : Identification.IdentCas != TypeIdent();
+}
+
 bool Objet_SessionutilisateurXML::AToujoursAcces() {
+  if (!EstAuthentifie()) return OngletsValides.none() || Services.Reponses.Parametres().Revision() == FRevisionDroits;
   const TypeRessource* lui = Services.Reponses.Base.Ressource.TryGet(Utilisateur());
   if (!lui) return false;
   if (FMotDePasse.empty() || lui->MotDePasse == FMotDePasse) return true;
-  if (Md5().Ajouter(lui->MotDePasse).EnHexa() != Saisie.MotDePasseChoisi) return false;
+  // Without one nobody signs in, nor does a session go on as if the portal had sent him.
+  if (lui->MotDePasse.empty() || Md5().Ajouter(lui->MotDePasse).EnHexa() != Saisie.MotDePasseChoisi) return false;
   FMotDePasse = lui->MotDePasse;
   return true;
 }

@@ -51,14 +51,17 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   // With the password that he knows; none when the portal of the school sent him.
   void SeConnecter(Num<TypeRessource> professeur, std::string motDePasse);
   void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
+  bool VientDuPortail() const;                 // or is about to
   // Whether he may go on. A new password shuts out whoever signed in with the old one, but not the session in which it
-  // was chosen.
+  // was chosen. A guest who gave the password of a tab may until the school changes a setting, such as that one: his
+  // browser then opens another session, and gives it again.
   bool AToujoursAcces();
   // Digests of those that he may replace by another one; empty when the portal sent him.
   std::string MotsDePasseConnus() const;
 
   const ServicesSessions& Services;
-  std::string CleAES;  // what he and the server send each other is coded with it; empty until he has signed in
+  bool EstUnePage = false;  // of ours: those draw a visit. Other clients do not ask for the present password
+  std::string CleAES;       // what he and the server send each other is coded with it; empty until he has signed in
   TypeIdentification Identification;
   Boucle::Horloge::time_point DateAppel;  // of the present call
   TypeIdent IdentCasAppel;

@@ -81,9 +81,9 @@ Objet_SessionXML* Objet_AnalyseRequeteXML::SessionAReprendre(TIPAddress adresse,
   return choisie;
 }
 
-void Objet_AnalyseRequeteXML::TerminerSessions(const std::function<bool(Cardinal)>& sontVisees) {
+void Objet_AnalyseRequeteXML::TerminerSessions(const std::function<bool(const Objet_SessionXML&)>& sontVisees) {
   for (Objet_SessionXML& session : FSessions) {
-    if (sontVisees(session.IdentUtilisateur())) session.Terminer();
+    if (sontVisees(session)) session.Terminer();
   }
 }
 

@@ -14,7 +14,7 @@ class Objet_AnalyseRequeteXML {
   std::shared_ptr<TContenuHttp> Execute(Cardinal session, const TypeAppelFonction& appel);
   Cardinal RenvoyerNumeroDerniereSessionConsultePourLog() const { return FDerniereSessionConsultee; }
   std::string RenvoyerListeDesSessionsHTML(Date maintenant) const;  // a table for diagnosis
-  void TerminerSessions(const std::function<bool(Cardinal identUtilisateur)>& sontVisees);
+  void TerminerSessions(const std::function<bool(const Objet_SessionXML&)>& sontVisees);
   bool EstAuthentifiee(Cardinal session) const;
   // Session 0 always is.
   bool TesterLaValiditeDuNumeroOrdrePourLaSession(Cardinal session, std::string_view ordre, TIPAddress adresse,

@@ -66,6 +66,7 @@ TEST_F(Saisies, APasswordIsChangedForGood) {
   };
   const auto verifier = [&] { return navigateur.Appeler("FonctionVerifierMotDePasse", ""); };
   EXPECT_EQ(changer("x"), 0u);
+  EXPECT_EQ(changer(std::string(100'000, 'x')), 0u);  // thousands of sessions would hold it
   EXPECT_EQ(changer("bien long " + Majuscules(Base().Ressource.Get(Moi().Numero).Prenom)), 0u);
 
   const Cardinal saisie = changer("été &amp; hiver 2000");
@@ -409,6 +410,7 @@ TEST_F(Saisies, ForgedEntriesChangeNothing) {
       {kP, dansLeMien(R"(<Contenu E="1" L="x"/><Contenu E="1" L="X"/>)"), "déjà un contenu"},
       {kP, dansLeMien(R"(<Contenu E="1" L=" "/>)"), "un nom"},
       {kP, dansLeMien(R"(<Contenu E="1" L="&#xFFFF;"/>)"), incorrecte},
+      {kP, dansLeMien(R"(<Contenu E="1" L="[&#1;-]faux.pdf"/>)"), incorrecte},
       {kP, dansLeMien(Balise("Contenu", R"(E="1" L="x")", Nombre("NbrSeances", 0xFFFFFFFF))), incorrecte},
       {kP, Documents(R"(E="3")" + N(b.DocumentJoint, document)), "pas le vôtre"},
       {kP, Documents(R"(E="2" I="1")" + N(b.DocumentJoint, document)), "pas le vôtre"},

@@ -166,6 +166,34 @@ TEST_F(AccesAuSite, AnAnswerInTheKeyOfThePortalIsNoRequest) {
   EXPECT_EQ(site->Jetons.GetNombreJetons(), 0u);
 }
 
+// It waits for the main server by the number of him whom the portal was told of, who may be somebody else by then.
+TEST_F(AccesAuSite, ALoginOfThePortalIsForNobodyElse) {
+  site->Parametres.Modifier([](auto& p) {
+    p.ActiverLAccesENT = 1;
+    p.ActiverEncryption = 0;
+    p.IPAutorisees = {kPortail};
+  });
+  site->Saisies.Activer();
+  const Cardinal professeur = Ressource(Professeur, 4712, "Aubin");
+  base.Xi.Ressource.Modifier(professeur, [](auto& r) { r.Prenom = "Zoé"; });
+  for (const char* espace : {"0", "1"}) {
+    DemanderAuPortail(
+        "<CAS_FederationIdentites><login>zaubin</login><nom>Aubin</nom><prenom>Zo&#233;</prenom><Espaces>"
+        "<Espace G=\"" +
+        std::string(espace) + "\"/></Espaces></CAS_FederationIdentites>");
+  }
+  const auto suspendre = [&](const auto& changer) {
+    site->Suspendre();
+    changer();
+    site->Publier("Ecole.cmx");
+    return site->Saisies.NombreRequetes();
+  };
+  const auto renommer = [](auto& personne) { personne.Nom = "Petit"; };
+  EXPECT_EQ(suspendre([] {}), 2u);
+  EXPECT_EQ(suspendre([&] { base.Xi.Eleve.Modifier(base.Xi.Eleve.IdentEnNumero(51), renommer); }), 1u);
+  EXPECT_EQ(suspendre([&] { base.Xi.Ressource.Modifier(professeur, renommer); }), 0u);
+}
+
 TEST_F(AccesAuSite, AnAnnouncedFileComesBeforeAnythingElse) {
   NavigateurDeTest client = Client(HttpEspace_Enseignants);
   ASSERT_TRUE(client.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));

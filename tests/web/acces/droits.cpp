@@ -113,6 +113,8 @@ TEST_F(DroitsDesVisiteurs, GuestsNeedThePasswordOfATab) {
   EXPECT_THAT(ouvrir(CoderFlux(defi, "sésame", TypeCodageFlux::AES)), HasSubstr("true"));
   EXPECT_EQ(Reponses(client, kClasse), 4);
   EXPECT_THAT(client.Appeler("FonctionRenvoyerListeDeRessource", noms), HasSubstr("Première A"));
+  regler("MotDePasse", "autre");
+  EXPECT_EQ(Liste(client, RessourceInternetDiplomes), "");
 }
 
 TEST_F(DroitsDesVisiteurs, WeeksThatCannotBeRightAreRefused) {
@@ -397,6 +399,9 @@ TEST_F(DroitsDesCollegues, RollCallsAndAvailabilitiesAreOnesOwn) {
     EXPECT_THAT(martin.Appeler(fonction, deMartin), HasSubstr(contenu));
     EXPECT_THAT(durand.Appeler(fonction, deMartin), Not(HasSubstr(contenu)));
   }
+  // While a course only asks for a room, its class is whichever he has named.
+  base.Xi.DemandeReservation.CreerArticle({.Ident = 1, .NumeroCours = base.Xi.Cours.IdentEnNumero(61)});
+  EXPECT_THAT(martin.Appeler("PageSaisieAbsence", deMartin), Not(HasSubstr("Aubin")));
 }
 
 TEST_F(DroitsDesVisiteurs, TheNameOfAPartFollowsItsClass) {

@@ -443,6 +443,60 @@ TEST_F(Intrus, ANewPasswordShutsOutWhoKnewTheOldOne) {
   EXPECT_TRUE(reste(envoye));
 }
 
+// He has gone for a moment, and somebody else sits down there.
+TEST_F(Intrus, AnOpenPageGivesNobodyAPassword) {
+  site->Saisies.Activer();
+  NavigateurDeTest page = Client(HttpEspace_Enseignants);
+  page.arguments = "&visite=sienne";
+  page.Ouvrir(HttpEspace_Enseignants);
+  ASSERT_TRUE(page.SeConnecter(kVictime, kMotDePasse));
+  const auto choisir = [&](const std::string& actuel) {
+    return NavigateurDeTest::Traitement(
+        page.Appeler("SaisieMotDePasse", "<MotDePasseActuel T=\"3\">" + actuel +
+                                             "</MotDePasseActuel><MotDePasseNouveau T=\"3\">Nacelle-Topaze-91"
+                                             "</MotDePasseNouveau>"));
+  };
+  page.arguments.clear();
+  for (const char* faux : {"", "faux"}) EXPECT_EQ(choisir(faux), 0u);
+  EXPECT_NE(choisir(kMotDePasse), 0u);
+  EXPECT_THAT(site->Saisies.LireRequete().Parametres, Not(HasSubstr(kMotDePasse)));
+}
+
+// Somebody else had its address: the school gives it a key, or closes it, while he is signed in.
+TEST_F(Intrus, WhomThePortalSentStaysAsLongAsThePortal) {
+  const std::function<void(TypeParametresServeurHttp&)> changements[] = {
+      [](auto& p) { p.ActiverEncryption = 1; },
+      [](auto& p) { p.SetCleDEncryption("Kd7vRt3MxPq8"); },
+      [](auto& p) { p.IPAutorisees = {"192.0.2.98"}; },
+      [](auto& p) { p.ActiverLAccesENT = 0; },
+  };
+  for (const auto& changer : changements) {
+    site->Parametres.Modifier([](auto& p) {
+      p.ActiverLAccesENT = 1;
+      p.ActiverEncryption = 0;
+      p.IPAutorisees = {"192.0.2.99"};
+    });
+    site->AppliquerParametres();
+    adresse = *TIPAddress::TryParse("192.0.2.99");
+    NavigateurDeTest voleur = Client(HttpEspace_Enseignants), lui = Client(HttpEspace_Enseignants);
+    ASSERT_TRUE(lui.SeConnecter(kVictime, kMotDePasse));
+    voleur.arguments = "&parametresCAS=4711";
+    const std::string defi = NavigateurDeTest::Challenge(voleur.Appeler("FonctionIdentificationSecurise", ""));
+    ASSERT_TRUE(voleur.Authentifier(kVictime, NavigateurDeTest::Repondre(defi, "@ravine"), "@ravine"));
+    voleur.arguments.clear();
+    const auto regler = [&](const auto& changement) {
+      site->Parametres.Modifier(changement);
+      site->AppliquerParametres();
+    };
+    const std::string jeton = site->Jetons.CreerJetonHttp({.IdentUtilisateur = 4711}, maintenant).Identification;
+    regler([](auto& p) { p.KeepAlive = TypeGestionKeepAlive::MKA_ForcerKeepAlive; });
+    EXPECT_TRUE(VoitLaVictime(voleur) && site->Jetons.EstJetonValide(jeton, maintenant));
+    regler(changer);
+    EXPECT_FALSE(VoitLaVictime(voleur) || site->Jetons.EstJetonValide(jeton, maintenant));
+    EXPECT_TRUE(VoitLaVictime(lui));
+  }
+}
+
 // What he sends while the new password is on its way comes behind it: only the main server can tell.
 TEST_F(Intrus, WhoChoosesAPasswordTellsWhichOneHeHad) {
   site->Saisies.Activer();
@@ -464,7 +518,8 @@ TEST_F(Intrus, WhoChoosesAPasswordTellsWhichOneHeHad) {
     site->Saisies.SupprimerRequete();
   }
 
-  choisir("");  // is refused, and opens nothing when the school takes his password away
+  Regler("Espace", "LongueurMotDePasse", "0");  // older bases have no rule: the main server has one of its own
+  choisir("");                                  // opens nothing when the school takes his password away
   base.Xi.Ressource.Modifier(victime, [](TypeRessource& r) { r.MotDePasse.clear(); });
   EXPECT_THAT(voleur.Appeler("Inconnue", ""), Not(HasSubstr("<InconnueReponse>")));
 }

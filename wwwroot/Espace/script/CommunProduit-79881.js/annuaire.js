@@ -11,6 +11,16 @@ const demandeDeListe = (genre, debut, recherche) => [
 const motsDe = (nom) => simplifier(nom.replace(/ \(.*\)$/, "")).match(/[\p{L}\p{N}]+/gu) ?? [];
 const ontMemesMots = (nom, autre) => String(motsDe(nom).sort()) === String(motsDe(autre).sort());
 
+// The only one who may be meant by it; null when there are several, as "Lefevre" and "Lefèvre" for "lefevre".
+function seulDeCeNom(trouves, saisi) {
+  const memesLettres = (nom) => simplifier(nom) === simplifier(saisi);
+  for (const estLui of [(nom) => nom === saisi, memesLettres, (nom) => ontMemesMots(nom, saisi)]) {
+    const eux = trouves.filter(({ nom }) => estLui(nom));
+    if (eux.length > 0) return eux.length === 1 ? eux[0] : null;
+  }
+  return null;
+}
+
 // To the server "e" and "é" are two letters.
 const avecAccents = (lettre) =>
   ["", ..."\u0301\u0300\u0302\u0308\u0327"]

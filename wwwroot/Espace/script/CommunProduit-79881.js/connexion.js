@@ -165,9 +165,7 @@ class FormulaireConnexion {
     const saisi = this.nom?.champ.value.trim();
     if (this.nom && this.choisi?.nom !== saisi) {
       const trouves = await this.nom.chercher(saisi);
-      const exact = trouves.find(({ nom }) => simplifier(nom) === simplifier(saisi));
-      const homonymes = trouves.filter(({ nom }) => ontMemesMots(nom, saisi));
-      this.choisi = exact ?? (homonymes.length === 1 ? homonymes[0] : null);
+      this.choisi = seulDeCeNom(trouves, saisi);
       if (!this.choisi) return trouves.length > 0 && null;
     }
     const entre = await connecter(this.app, this.choisi, this.motDePasse.value);

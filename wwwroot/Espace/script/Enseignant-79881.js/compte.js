@@ -19,11 +19,12 @@ function vueCompte(app) {
     const { cle, nom } = app.utilisateur;
     const defi = await demanderDefi(app, nom, app.ressource(cle).categorie);
     const ouvre = (motDePasse) => motDePasse !== null && Secret.decoder(defi, motDePasse) !== null;
-    if (!ouvre(actuel.value) && !ouvre(demande)) throw refus(t("MessagePwdSaisiInvalide"));
+    const present = [actuel.value, demande].find(ouvre);
+    if (present === undefined) throw refus(t("MessagePwdSaisiInvalide"));
     const dejaLa = ouvre(nouveau.value);
     demande = nouveau.value;
     return {
-      contenu: variable("MotDePasseNouveau", nouveau.value),
+      contenu: variables({ MotDePasseActuel: present, MotDePasseNouveau: nouveau.value }),
       estLa: (page, appliquee) => dejaLa || (appliquee && Lecture.booleen(page, "MotDePasseModifie")),
     };
   };
