@@ -155,17 +155,19 @@ TEST_F(Connexion, APortWhereNobodySpeaksIsGivenUp) {
   EXPECT_TRUE(Ecrit("Il ne répond pas"));
 }
 
-TEST_F(Connexion, OnlyWhoKnowsTheAccountShowsMessagesAndSendsLargeFrames) {
+TEST_F(Connexion, OnlyWhoKnowsTheAccountShowsManyMessagesAndSendsLargeFrames) {
   const Descripteur ecoute = EcouterTcp(TIPAddress::Loopback(), 0, 5);
   client.Connecter(PortLocal(ecoute));
   std::optional<ClientTcp> appel;
   ASSERT_TRUE(Attendre([&] { return (appel = AccepterTcp(ecoute)).has_value(); }));
   testing::internal::CaptureStderr();
-  Envoyer(appel->prise,
-          ComposerEnveloppe(CM_ENVOYER_MESSAGE.OrdreID, {}, OctetsDe(TypeMessageStr()), "", EffortZlib::Aucun));
+  for (int i = 0; i < 5; ++i) {
+    Envoyer(appel->prise,
+            ComposerEnveloppe(CM_ENVOYER_MESSAGE.OrdreID, {}, OctetsDe(TypeMessageStr()), "", EffortZlib::Aucun));
+  }
   Envoyer(appel->prise, ComposerEnveloppe(CM_NUL.OrdreID, {}, Octets(2 << 20, '\0'), "", EffortZlib::Rapide));
   EXPECT_TRUE(Ecrit("Trame illisible ignorée"));
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+  EXPECT_EQ(std::ranges::count(testing::internal::GetCapturedStderr(), '\n'), 1);
 
   ClientDeTest autre(boucle, dossier / "autre");
   autre.Connecter(port);
