@@ -76,9 +76,11 @@ class Application {
   #seDeconnecter() {
     if (!GEspace.estEntre(this) && !document.querySelector("[type=password]:valid")) return;
     this.session.authentifier("");
-    this.saisie = null;
+    this.utilisateur = this.saisie = null;
     document.body.replaceChildren();
-    addEventListener("pageshow", () => location.reload());
+    // An address of the portal opens once: its own page has another one when it is loaded again.
+    if (this.ouverture.ident) document.body.append(html`<main>${panneauVide(this.t("PageQuittee"))}</main>`);
+    else addEventListener("pageshow", () => location.reload());
   }
 
   #lireReglages(racine) {
