@@ -42,6 +42,7 @@ TEST_F(SaisiesRecues, OneTeacherDoesNotFillTheDiskOfAll) {
   };
   for (int i = 0; i < 9; ++i) EXPECT_EQ(saisir(moi, 1'000'000), "");
   EXPECT_THAT(saisir(moi, 1'000'000), HasSubstr("continuez demain"));
+  EXPECT_EQ(Saisir(GS_MotDePasse, R"(<MotDePasseNouveau T="3">Nacelle-Topaze-91</MotDePasseNouveau>)"), "");
   EXPECT_EQ(saisir(collegue, 1'000'000), "");
 }
 

@@ -68,13 +68,15 @@ const ParametresPublication& ReceptionSaisies::Reglages() {
   return *FReglages;
 }
 
-// The portal names nobody: it speaks for a whole school.
+// The portal names nobody: it speaks for a whole school. Whoever sits down at a teacher's open page may enter what he
+// likes, but no new password: that one must still shut him out.
 void ReceptionSaisies::Compter(const Saisie& saisie, std::size_t taille) {
   const Cardinal professeur = TXmlDonneesProduit::GetNumero(saisie.Document.child("Professeur")).value_or(0);
   if (professeur == 0) return;
   const TDateTime jour = JourEntier(Maintenant());
   if (std::exchange(FJour, jour) != jour) FOctetsDuJour.clear();
-  std::size_t& octets = FOctetsDuJour[professeur];
+  const bool motDePasse = Saisie::Nombre(saisie.Unique(kVariableGenreSaisie)) == GS_MotDePasse;
+  std::size_t& octets = FOctetsDuJour[{professeur, motDePasse}];
   octets += taille + kFraisParSaisie;
   Exiger(octets <= kTailleMaxParJour, RS_TropDeSaisies);
 }
