@@ -99,6 +99,15 @@ std::string NormaliserChemin(std::string_view chemin) {
   return resultat;
 }
 
+bool RemonteDansLesDossiers(std::string_view chemin) {
+  while (!chemin.empty()) {
+    const std::string_view segment = chemin.substr(0, chemin.find_first_of("/\\"));
+    if (segment == "..") return true;
+    chemin.remove_prefix(std::min(segment.size() + 1, chemin.size()));
+  }
+  return false;
+}
+
 std::optional<std::string> ExtraireParametre(std::string_view parametres, std::string_view nom) {
   while (!parametres.empty()) {
     const auto [lu, valeur] = PrendreArgument(parametres);

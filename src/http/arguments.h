@@ -17,6 +17,8 @@ std::string EncoderChemin(std::string_view chemin);
 std::string TransformerUrl(std::string_view url);
 // The same for the path of a request: decoded first, and always with "/" in front.
 std::string NormaliserChemin(std::string_view chemin);
+// Whether one of its segments is "..".
+bool RemonteDansLesDossiers(std::string_view chemin);
 
 // Names are compared without letter case. Nothing when the argument is not there.
 std::optional<std::string> ExtraireParametre(std::string_view parametres, std::string_view nom);

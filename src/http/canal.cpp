@@ -253,12 +253,14 @@ void TCanalHttp::Accueillir() {
   connexion.Compte = FServeur.Comptes.DeLAdresse(connexion.AdresseClient());
   const bool post = connexion.Requete.Methode == "POST";
   const bool get = connexion.Requete.Methode == "GET";
-  if (post && FServeur.SurEvenementPostSurCommunicationAvecServeur) {
+  // A proxy sees the address to which such a path leads: what it closes must not be answered under another one.
+  const bool detournee = RemonteDansLesDossiers(NormaliserChemin(connexion.Chemin));
+  if (post && !detournee && FServeur.SurEvenementPostSurCommunicationAvecServeur) {
     FServeur.SurEvenementPostSurCommunicationAvecServeur(connexion);
   }
   Imputer(connexion.Compte);
   if ((get || post) && FServeur.Journaux) FServeur.Journaux->SurEnteteRequete(connexion);
-  if (get || post || connexion.Requete.Methode == "HEAD") {
+  if (!detournee && (get || post || connexion.Requete.Methode == "HEAD")) {
     const auto genre = post ? TypeGenreRequeteHttp::GRH_Post : TypeGenreRequeteHttp::GRH_Get;
     echange.traitement = FServeur.Aiguilleur.GetTraitementRequeteHttp(genre, connexion.Chemin);
   }

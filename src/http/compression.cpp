@@ -64,6 +64,18 @@ void InsererParPoids(std::vector<TFormatCompressionHttp>& formats, TFormatCompre
 bool EstIdentite(const TFormatCompressionHttp& format) { return EgauxSansCasseAscii(format.Nom, "identity"); }
 bool EstDeflate(const TFormatCompressionHttp& format) { return EgauxSansCasseAscii(format.Nom, "deflate"); }
 
+CompresseurEntier AllouerCompresseur(int niveau) {
+  CompresseurEntier compresseur(libdeflate_alloc_compressor(niveau), libdeflate_free_compressor);
+  if (!compresseur) throw std::bad_alloc();
+  return compresseur;
+}
+
+Octets Compresser(libdeflate_compressor* compresseur, std::string_view octets) {
+  Octets sortie(libdeflate_deflate_compress_bound(compresseur, octets.size()), '\0');
+  sortie.resize(libdeflate_deflate_compress(compresseur, octets.data(), octets.size(), sortie.data(), sortie.size()));
+  return sortie;
+}
+
 }  // namespace
 
 std::vector<TFormatCompressionHttp> LireFormatsCompression(std::string_view acceptEncoding) {
@@ -80,8 +92,8 @@ std::vector<TFormatCompressionHttp> LireFormatsCompression(std::string_view acce
   return formats;
 }
 
-TZCompresseurHttp::TZCompresseurHttp() : FEntiers(libdeflate_alloc_compressor(1), libdeflate_free_compressor) {
-  if (!FEntiers || deflateInit2(&FFlux, 1, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+TZCompresseurHttp::TZCompresseurHttp() : FEntiers(AllouerCompresseur(1)) {
+  if (deflateInit2(&FFlux, 1, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
 }
 
 TZCompresseurHttp::~TZCompresseurHttp() { deflateEnd(&FFlux); }
@@ -93,11 +105,10 @@ bool TZCompresseurHttp::SaitCompresser(std::string_view format, std::string_view
   return !contient("msie 6.0") && !(contient("safari") && contient("version/4"));
 }
 
-Octets TZCompresseurHttp::CompresserBytes(std::string_view octets) {
-  Octets sortie(libdeflate_deflate_compress_bound(FEntiers.get(), octets.size()), '\0');
-  sortie.resize(
-      libdeflate_deflate_compress(FEntiers.get(), octets.data(), octets.size(), sortie.data(), sortie.size()));
-  return sortie;
+Octets TZCompresseurHttp::CompresserBytes(std::string_view octets) { return Compresser(FEntiers.get(), octets); }
+
+Octets TZCompresseurHttp::CompresserPourGarder(std::string_view octets) {
+  return Compresser(AllouerCompresseur(6).get(), octets);
 }
 
 Octets TZCompresseurHttp::CompresserDebut(std::string_view octets) {

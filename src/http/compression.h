@@ -22,6 +22,7 @@ struct TFormatCompressionHttp {
 // the client named it or "*".
 std::vector<TFormatCompressionHttp> LireFormatsCompression(std::string_view acceptEncoding);
 
+using CompresseurEntier = std::unique_ptr<libdeflate_compressor, void (*)(libdeflate_compressor*)>;
 enum class TypePartieDeflate { Debut, Fin };
 
 // Raw deflate (RFC 1951), the form that every browser reads under the name "deflate".
@@ -36,6 +37,7 @@ class TZCompresseurHttp {
   static bool SaitCompresser(std::string_view format, std::string_view userAgent);
 
   Octets CompresserBytes(std::string_view octets);
+  static Octets CompresserPourGarder(std::string_view octets);  // smaller, in twice the time
   // Parts of a body, compressed or not, may follow one another until one says that it is the last.
   Octets CompresserDebut(std::string_view octets);
   static void AjouterSansCompresser(Octets& destination, std::string_view octets, TypePartieDeflate partie);
@@ -52,7 +54,7 @@ class TZCompresseurHttp {
 
  private:
   // Made once: that takes longer than to compress a small answer. The first is the faster, but knows whole bodies only.
-  std::unique_ptr<libdeflate_compressor, void (*)(libdeflate_compressor*)> FEntiers;
+  CompresseurEntier FEntiers;
   z_stream FFlux{};
 };
 

@@ -95,7 +95,9 @@ std::size_t TContenuHttp::OctetsRetenus() const {
 const TBloc* TContenuHttp::Deflate(TZCompresseurHttp& compresseur) {
   if (!FDeflate && FBrut.fichier && FBrut.taille > kTailleMaxSurBoucle) return nullptr;
   if (!FDeflate) {
-    FDeflate = EnMemoire(compresseur.CompresserBytes(LireBloc(FBrut)));
+    const Octets octets = LireBloc(FBrut);
+    FDeflate =
+        EnMemoire(FBrut.fichier ? compresseur.CompresserPourGarder(octets) : compresseur.CompresserBytes(octets));
     if (FBrut.fichier && !TZCompresseurHttp::VautLaPeine(FBrut.taille, FDeflate->taille)) FDeflate = TBloc();
   }
   return FDeflate->taille > 0 ? &*FDeflate : &FBrut;

@@ -53,6 +53,8 @@ std::string ComposerEntete(std::string_view version, const TReponseHttp& reponse
   AjouterDate(entete, "Date", reponse.Date);
   AjouterDate(entete, "Expires", reponse.Expires);
   AjouterLigne(entete, "WWW-Authenticate", reponse.Authentification);
+  AjouterLigne(entete, "X-Frame-Options", reponse.Cadres);
+  AjouterLigne(entete, "Cross-Origin-Opener-Policy", reponse.Ouvreurs);
   return entete += "\r\n\r\n";
 }
 

@@ -28,6 +28,8 @@ class TReponseHttp {
   std::string Connexion;
   std::string ConnexionProxy;
   std::string Authentification;
+  std::string Cadres;             // who may show it within his page, as X-Frame-Options tells it; empty: everybody
+  std::string Ouvreurs;           // who may lead on its window after opening it, see Cross-Origin-Opener-Policy
   std::string FormatCompression;  // set by the server
   TDateTime LastModified;
   TDateTime Date;

@@ -16,6 +16,8 @@ TEST(Reponse, HeaderLinesKeepTheirOrder) {
   const TDateTime date = EncoderDate({2001, 1, 1, 11, 11, 11, 11});
   reponse.Unauthorized("Basic");
   reponse.Boundary = "b";
+  reponse.Cadres = "DENY";
+  reponse.Ouvreurs = "same-origin";
   reponse.ConnexionProxy = "p";
   reponse.FormatCompression = "deflate";
   reponse.LastModified = reponse.Date = date;
@@ -24,7 +26,8 @@ TEST(Reponse, HeaderLinesKeepTheirOrder) {
             "HTTP/1.0 401 Unauthorized\r\nContent-Type: text/html; boundary=b\r\nContent-Length: 9\r\n"
             "Connection: Keep-Alive\r\nProxy-Connection: p\r\nContent-Encoding: deflate\r\n"
             "Last-Modified: Mon, 01 Jan 2001 11:11:11\r\nDate: Mon, 01 Jan 2001 11:11:11\r\n"
-            "Expires: Thu, 01 Feb 2001 11:11:11\r\nWWW-Authenticate: Basic\r\n\r\n");
+            "Expires: Thu, 01 Feb 2001 11:11:11\r\nWWW-Authenticate: Basic\r\n"
+            "X-Frame-Options: DENY\r\nCross-Origin-Opener-Policy: same-origin\r\n\r\n");
 }
 
 TEST(Reponse, AnAnswerWithoutBodyHasNoType) {

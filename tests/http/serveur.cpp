@@ -64,6 +64,22 @@ TEST_F(ServeurHttp, JournalsHearOfEachRequestOnce) {
                                                 "entete /secret", "404 / ", "entete /echo", "200 /echo "));
 }
 
+// "/ouvert/../ferme/x" is "/ferme/x" to a proxy, and "/ferme/../ouvert" is "/ouvert".
+TEST_F(ServeurHttp, NothingIsAnsweredUnderAnAddressThatAProxyTakesForAnother) {
+  serveur.SurEvenementPostSurCommunicationAvecServeur = [](TQoConnexionHttp& connexion) { connexion.Chemin = "/echo"; };
+  serveur.Aiguilleur.Filtrer(
+      GRH_Get, [](std::string_view chemin) { return chemin.starts_with("/ferme/"); },
+      serveur.Aiguilleur.GetTraitementRequeteHttp(GRH_Get, "/ok"));
+  for (const char* demande : {"GET /ferme/", "HEAD /ferme/", "POST /ferme"}) {
+    for (const char* suite : {"..x", "x..", ".../x"}) {
+      EXPECT_THAT(Demander(demande + std::string(suite) + " HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 200")) << suite;
+    }
+    for (const char* suite : {"/../x", "/..", "/%2e%2E/x", "%2f..%5cx", "\\..\\x", "/x/..%2fy"}) {
+      EXPECT_THAT(Demander(demande + std::string(suite) + " HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404")) << suite;
+    }
+  }
+}
+
 TEST_F(ServeurHttp, RequestsInARowAreAnsweredInOrder) {
   Client client = Connecter();
   std::string demandes;

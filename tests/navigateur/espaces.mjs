@@ -939,3 +939,41 @@ test("a form of another site makes no page of an answer to a call", async () => 
     document.forms[0].submit()`);
   assert.equal(await suite, "Page.downloadWillBegin");
 });
+
+test("a teacher who leaves the page has signed out, also for who goes back to it", async () => {
+  const page = await enseignant(Vue.programmes);
+  await page.aller(`${site.adresse}/test.html`);
+  await page.evaluer("history.back()");
+  await page.trouver(".connexion");
+  assert.equal(await page.compter(".utilisateur, .contenu"), 0);
+});
+
+test("another site that opens the teachers' space has no hold on its window", async () => {
+  const ailleurs = site.adresse.replace("127.0.0.1", "localhost");
+  const page = await ouvrir("/test.html");
+  await page.evaluer(`document.body.innerHTML = "<button>Ouvrir</button>";
+    document.body.firstChild.onclick = () => (ouverte = open("${ailleurs}/enseignant")); 0`);
+  await page.pointer("button");
+  await page.attendre("ouverte.closed"); // as if it were
+});
+
+// A link in a mail may lead to another site, which sends the browser on: that looks as if the address had been typed.
+test("the journals are cleared by a click on their own page, which no other page can hide within itself", async () => {
+  const page = await ouvrir("/log.html?n=Evenements");
+  const effacer = await page.evaluer(`${await page.trouver("a", "effacer")}.href`);
+  await page.aller(effacer);
+  assert.match(await page.lire("h1"), /Forbidden/);
+
+  await page.aller(`${site.adresse}/invite`);
+  const estVide = await page.evaluer(`new Promise((reprendre) => {
+    const cadre = document.body.appendChild(document.createElement("iframe"));
+    cadre.onload = () => reprendre(cadre.contentDocument === null);
+    cadre.src = "/log.html?n=Evenements";
+  })`);
+  assert.ok(estVide);
+
+  await page.aller(`${site.adresse}/log.html?n=Evenements`);
+  await page.cliquer("a", "effacer");
+  await page.attendre("location.search.includes('effacer')");
+  assert.match(await page.lire("body"), /^Journal : Evenements/);
+});

@@ -184,6 +184,10 @@ test("guests give the password of a tab once, however many sessions pass", async
   await page.trouver(".noms a");
   await redemarrer(page);
   await choisirPremier(page, "romotion");
+
+  await page.aller(`${site.adresse}/test.html`);
+  await page.evaluer("history.back()"); // somebody else may be there now
+  await page.trouver(".connexion");
 });
 
 test("teachers find their name in a list", async () => {

@@ -155,6 +155,32 @@ TEST_F(Connexion, APortWhereNobodySpeaksIsGivenUp) {
   EXPECT_TRUE(Ecrit("Il ne répond pas"));
 }
 
+TEST_F(Connexion, OnlyWhoKnowsTheAccountShowsManyMessagesAndSendsLargeFrames) {
+  const Descripteur ecoute = EcouterTcp(TIPAddress::Loopback(), 0, 5);
+  client.Connecter(PortLocal(ecoute));
+  std::optional<ClientTcp> appel;
+  ASSERT_TRUE(Attendre([&] { return (appel = AccepterTcp(ecoute)).has_value(); }));
+  testing::internal::CaptureStderr();
+  for (int i = 0; i < 5; ++i) {
+    Envoyer(appel->prise,
+            ComposerEnveloppe(CM_ENVOYER_MESSAGE.OrdreID, {}, OctetsDe(TypeMessageStr()), "", EffortZlib::Aucun));
+  }
+  Envoyer(appel->prise, ComposerEnveloppe(CM_NUL.OrdreID, {}, Octets(2 << 20, '\0'), "", EffortZlib::Rapide));
+  EXPECT_TRUE(Ecrit("Trame illisible ignorée"));
+  EXPECT_EQ(std::ranges::count(testing::internal::GetCapturedStderr(), '\n'), 1);
+
+  ClientDeTest autre(boucle, dossier / "autre");
+  autre.Connecter(port);
+  ASSERT_TRUE(Attendre([&] { return autre.Net.EstAJour(); }));
+  serveur->Lien.Traiter([&] {
+    for (int i = 0; i < 20'000; ++i) {
+      serveur->Base.Pays.Creer([&](TypePays& pays) { pays.Nom = pays.Nationalite = std::to_string(i); });
+    }
+  });
+  Rattraper(autre);
+  EXPECT_EQ(Image(autre.NetBase), Image(serveur->NetBase));
+}
+
 TEST_F(Connexion, TheControllerIsSearchedAndNamesTheServer) {
   client.Parametres.NomProfil = "Ecole";
   client.Parametres.ParametresConnexionAuControleur.PortUdpServeur = std::to_string(port);

@@ -185,4 +185,52 @@ TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
   EXPECT_TRUE(client.Net.EstAJour());
 }
 
+TEST_F(OrdresAuServeur, StrangersOfManyAddressesLeaveEverybodyTheTimeToLogIn) {
+  Relier();
+  constexpr Cardinal kAvant = 260, kApres = 200;
+  std::vector<Descripteur> etrangers;
+  for (Cardinal i = 0; i <= kAvant + kApres; ++i) {
+    const Descripteur& prise = etrangers.emplace_back(OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK));
+    AttacherPrise(prise, TIPAddress(i == kAvant ? 0x7F000002 : 0x7F000100 + i), 0);
+    const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
+    connect(prise.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
+    Rattraper(client);
+  }
+  std::array<char, 1 << 12> recu;
+  while (const auto lus = Recevoir(etrangers[kAvant], recu.data(), recu.size())) ASSERT_NE(lus, kPriseFermee);
+}
+
+TEST_F(OrdresAuServeur, LittleIsHeldForAStrangerWhoDoesNotRead) {
+  const Descripteur muet = OuvrirPrise(SOCK_STREAM);
+  ReglerPrise(muet, SOL_SOCKET, SO_RCVBUF, 4096);  // else his own system takes it all
+  const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
+  connect(muet.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
+  Octets demandes;
+  while (demandes.size() < 200'000) {
+    demandes += ComposerEnveloppe(CM_DEMANDER_HOST.OrdreID, {}, "", "", EffortZlib::Aucun);
+  }
+  std::size_t tenus = 0;
+  const auto abonne = serveur->Liens.Protocole.SurChangement.Add([&] { tenus += sizeof(TypeEnvoiHostServeur); });
+  Envoyer(muet, demandes);
+  EXPECT_TRUE(Attendre([&] { return tenus > 0 && serveur->Lien.NombreClients() == 1; }));
+  EXPECT_LT(tenus, 600'000u);
+}
+
+TEST_F(OrdresAuServeur, NobodyWaitsForStrangers) {
+  Relier();
+  Octets ordres;
+  while (ordres.size() < 50'000) {
+    ordres += ComposerEnveloppe(CM_ANNULER_LOGIN.OrdreID, {}, "", "", EffortZlib::Aucun);
+  }
+  int entendus = 0;
+  const auto abonne = serveur->Liens.Protocole.SurChangement.Add(
+      [&] { entendus += serveur->Liens.Protocole.Traces().back().OrdreID == CM_ANNULER_LOGIN.OrdreID; });
+  std::vector<Descripteur> etrangers;
+  for (int i = 0; i < 50; ++i) Envoyer(etrangers.emplace_back(ConnecterTcp(TIPAddress::Loopback(), port)), ordres);
+  ASSERT_TRUE(Attendre([&] { return entendus > 100; }));  // they are heard, all the same
+  entendus = 0;
+  Rattraper(client);
+  EXPECT_LT(entendus, 200);
+}
+
 }  // namespace

@@ -74,8 +74,9 @@ TEST_F(Preuves, OnlyTheAnswerToItsOwnChallengeLetsAnybodyIn) {
 // He can try passwords on it at home.
 TEST_F(Preuves, WhoeverTakesAChallengeAwayIsTold) {
   for (const bool annule : {false, true}) {
-    journal.Texte.clear();
     Etranger etranger(*this);
+    for (int bruit = 0; bruit < 100; ++bruit) etranger.lien.EnvoyerOctets(CM_ANNULER_LOGIN, "noise");
+    journal.Texte.clear();
     etranger.Challenge();
     annule ? etranger.lien.EnvoyerOrdre(CM_ANNULER_LOGIN) : etranger.lien.Desactiver(MDA_Aucun);
     EXPECT_TRUE(Attendre([&] { return journal.Texte.find("Identification abandonnée (WEB)") != std::string::npos; }));

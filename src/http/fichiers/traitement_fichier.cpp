@@ -38,15 +38,6 @@ std::string_view ExtensionDe(std::string_view nom) {
   return point == std::string_view::npos || nom[point] == '/' ? std::string_view() : nom.substr(point + 1);
 }
 
-bool RemonteDansLesDossiers(std::string_view chemin) {
-  while (!chemin.empty()) {
-    const std::string_view segment = chemin.substr(0, chemin.find_first_of("/\\"));
-    if (segment == "..") return true;
-    chemin.remove_prefix(std::min(segment.size() + 1, chemin.size()));
-  }
-  return false;
-}
-
 TTravailLong CalculerMd5Ailleurs(const std::shared_ptr<TFichierHttp>& fichier) {
   const auto md5 = std::make_shared<std::string>();
   return {.Calculer = [contenu = fichier->Contenu, md5] { *md5 = contenu->CalculerMd5(); },

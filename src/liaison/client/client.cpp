@@ -21,6 +21,8 @@ constexpr Texte RS_AdresseBloquee{"Liaison_RS_AdresseBloquee",
                                   "Le serveur bloque l'adresse de cette machine après trop d'identifications refusées"};
 
 constexpr std::chrono::seconds kAttenteVersion{180};
+// What a peer may make this end hold that has not proved that it knows the account: anybody can answer a search.
+constexpr Cardinal kTailleAvantPreuve = 1 << 20;
 
 const Texte& TexteDeconnexion(TypeModeDeconnexionApplicatif cause) {
   switch (cause) {
@@ -60,6 +62,7 @@ TQoClient::TQoClient(EnvironnementLien& environnement, const Hote& programme, Ty
   SocketTcp.SurTramePerdue = [this] {
     if (AttendDesReponses() || Flux.EnReception()) Desactiver(MDA_Aucun, RS_DialogueRompu(), Desactivation::Forcee);
   };
+  SocketTcp.Limiter(kTailleAvantPreuve, kTailleAvantPreuve);
   DefinirOrdresDeConnexion();
   DefinirOrdresDeLogin();
   DefinirOrdresDeFlux();
@@ -134,6 +137,7 @@ void TQoClient::TraiterDeconnexion(std::string_view motif) {
   OublierOrdres();
   Flux.Oublier();
   FVersionServeur = {};
+  SocketTcp.Limiter(kTailleAvantPreuve, kTailleAvantPreuve);
   Passer(EtapeLogin::Aucune);
   FEtatClient = FEtatServeur = {};
   if (SurDeconnexionServeur) SurDeconnexionServeur(motif);

@@ -56,6 +56,7 @@ void TQoClient::TraiterReponseAuthentification(const TypeReponseAuthentification
       CrypteurAuthentification(FCompte).Dechiffrer(reception.Donnees(static_cast<Cardinal>(reponse.TailleClef)));
   if (!clef || clef->size() != sizeof(TypeClefSession)) throw EReadError("Clef de session incorrecte");
   SocketTcp.SetInfosFlux(ChargeDe<TypeClefSession>(*clef).Texte());
+  SocketTcp.Limiter(kTailleMaxTrame, kTailleMaxTrame);
   Passer(EtapeLogin::Login);
   SocketTcp.EnvoyerOrdre(CM_DEMANDER_LOGIN, {FIdentProfilServeur, FStatutDemande});
 }

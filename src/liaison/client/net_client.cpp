@@ -97,8 +97,10 @@ void TNetClient::Brancher(Pair pair) {
     FEntourage.Machine.DemanderPassageEtat(serveur ? EHC_ConnexionServeurPrete : EHC_ConnexionControleurPrete);
   };
   client.SurReponseLogin = [=, this](const ReponseLogin& reponse) { TraiterReponseLogin(pair, reponse); };
-  client.SurReceptionMessage = [this](const TypeMessageStr& message) {
-    FEntourage.Dialogue.Afficher(RS_MessageDuServeur(), message.Msg.Texte());
+  // A controller never logs anybody in, and anybody can answer a search in its place: one message of each connection.
+  client.SurReceptionMessage = [this, &client, montree = std::optional<std::uint64_t>()](const auto& message) mutable {
+    const bool premier = std::exchange(montree, client.SocketTcp.Generation()) != client.SocketTcp.Generation();
+    if (premier || client.EstLogue()) FEntourage.Dialogue.Afficher(RS_MessageDuServeur(), message.Msg.Texte());
   };
   client.SurArretServeur = [this] { FRetourPrevu = Boucle::Horloge::now() + DureeRedemarrage; };
   // The controller has done its part once the main server answers.

@@ -2,6 +2,7 @@
 
 #include <sys/epoll.h>
 
+#include "plateforme/reseau/connexion_tcp.h"
 #include "plateforme/reseau/prises.h"
 
 using namespace std::chrono_literals;
@@ -33,6 +34,7 @@ EffortZlib EffortPour(const TypeOrdreReseau& ordre, std::size_t taille) {
 void TCommunicationTcp::Adopter(Descripteur prise, TIPEndPoint pair) {
   FPrise = std::move(prise);
   FPair = pair;
+  Limiter(FLecteur.TailleMax, FTailleMaxFile);
   FSurveillance = Environnement.LaBoucle.Surveiller(
       FPrise.Numero(), EPOLLIN, [this](std::uint32_t evenements) { TraiterEvenements(evenements); });
   FDerniereReception = FDerniereEmission = Boucle::Horloge::now();
@@ -65,6 +67,7 @@ void TCommunicationTcp::Desactiver(TypeModeDeconnexionApplicatif cause, std::str
 void TCommunicationTcp::Limiter(Cardinal tailleTrame, std::size_t tailleFile) {
   FLecteur.TailleMax = tailleTrame;
   FTailleMaxFile = tailleFile;
+  if (FPrise) ReglerTamponEnvoi(FPrise, tailleFile < kTailleMaxTrame ? TamponEnvoi::Petit : TamponEnvoi::Libre);
 }
 
 void TCommunicationTcp::EnvoyerOctets(const TypeOrdreReseau& ordre, std::string_view tete, std::string_view suite) {
@@ -154,6 +157,7 @@ bool TCommunicationTcp::LireSocket() {
 
 // A handler that waits is entered by this function again, for the frames that follow.
 void TCommunicationTcp::TraiterFluxRecu() {
+  if (EstSonTour && !EstSonTour()) return PrevoirReprise(true);
   const std::uint64_t generation = FGeneration;
   const auto fin = Boucle::Horloge::now() + kTourDeLecture;
   Trame trame;

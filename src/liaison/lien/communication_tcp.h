@@ -36,6 +36,7 @@ class TCommunicationTcp : public TCommunicationIp {
   void Limiter(Cardinal tailleTrame, std::size_t tailleFile);
   // From a handler: the frames behind its own wait for another turn of the loop.
   void CederLaMain() { FCede = true; }
+  std::function<bool()> EstSonTour;  // asked before each series of frames, and again in the next turn when it says no
 
   Integer IdentConnexion = 0;                                  // in the header of what leaves
   std::chrono::milliseconds KeepAlive{0};                      // a link silent for so long sends CM_NUL; 0: never

@@ -20,6 +20,8 @@ constexpr Texte RS_SansRecherche{"Liaison_RS_SansRecherche", "Ce serveur ne rép
 // limit of a frame is cut.
 constexpr Integer kCommandesParOrdre = 100'000;
 constexpr std::size_t kInconnusMax = 256;  // connections that have not logged in
+// More would make clients wait. With fewer a login would take so many turns that as many newcomers push it out.
+constexpr std::size_t kInconnusParTour = 16;
 
 }  // namespace
 
@@ -29,6 +31,7 @@ LienServeur::LienServeur(EnvironnementLien& environnement, TNetBaseProprietaire&
       Base(base),
       Comptes(comptes),
       Echecs(environnement.LaBoucle, std::chrono::minutes(1), 5),
+      RefusNotes(environnement.LaBoucle, std::chrono::minutes(1), 5),
       TousLogues(Programme, TComportementAsynchrone, *this, {0, GE_TousLogues}),
       FConnecte(connecte),
       FSocketUdp(environnement),
@@ -98,18 +101,25 @@ void LienServeur::Accepter() try {
       Environnement.LaBoucle.Minuterie(std::chrono::milliseconds(100), false, [this] { SurveillerEcoute(); });
 }
 
-// At the cost of the address that has most of them.
+// At the cost of the address that has most of them; where all have as many, of who has had the longest to log in.
 void LienServeur::FairePlace() {
-  std::map<TIPAddress, std::vector<SessionClient*>> inconnus;
-  std::size_t nombre = 0;
+  std::map<TIPAddress, std::size_t> nombres;
+  std::vector<SessionClient*> inconnus;
   for (SessionClient& session : FSessions) {
     if (!session.Lien.Actif() || session.EstLogue()) continue;
-    inconnus[session.Lien.Pair().Address].push_back(&session);
-    ++nombre;
+    inconnus.push_back(&session);
+    ++nombres[session.Lien.Pair().Address];
   }
-  if (nombre < kInconnusMax) return;
-  const auto taille = [](const auto& adresse) { return adresse.second.size(); };
-  std::ranges::max_element(inconnus, {}, taille)->second.front()->Lien.Desactiver(MDA_Aucun);
+  FInconnus = inconnus.size() + 1;
+  if (inconnus.size() < kInconnusMax) return;
+  const auto deSonAdresse = [&](const SessionClient* inconnu) { return nombres[inconnu->Lien.Pair().Address]; };
+  (*std::ranges::max_element(inconnus, {}, deSonAdresse))->Lien.Desactiver(MDA_Aucun);
+}
+
+bool LienServeur::EstLeTourDe(Integer inconnu) {
+  const auto tour = Environnement.LaBoucle.Maintenant();
+  if (std::exchange(FTour, tour) != tour) ++FNombreTours;
+  return (FNombreTours + static_cast<std::size_t>(inconnu)) % (FInconnus / kInconnusParTour + 1) == 0;
 }
 
 void LienServeur::Arreter() {

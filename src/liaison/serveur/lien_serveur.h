@@ -5,7 +5,7 @@
 #include "domaine/net_base_proprietaire.h"
 #include "liaison/lien/communication_udp.h"
 #include "liaison/ordres/interlocuteurs.h"
-#include "liaison/serveur/frequence_par_adresse.h"
+#include "liaison/serveur/frequence.h"
 #include "liaison/serveur/session_client.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
 
@@ -19,7 +19,8 @@ class LienServeur : private ICommuniquantReseau {
   EnvironnementLien& Environnement;
   TNetBaseProprietaire& Base;
   TComptesServeur& Comptes;
-  FrequenceParAdresse Echecs;                     // to log in
+  Frequence<TIPAddress> Echecs;                   // to log in
+  Frequence<std::string> RefusNotes;              // for each account, in the journal
   std::chrono::milliseconds AttenteRefus{5'000};  // of who has failed too often
 
   Hote Programme;                   // what the orders of the clients find: the timetable, and what else is offered here
@@ -31,6 +32,8 @@ class LienServeur : private ICommuniquantReseau {
   void DeconnecterLesComptesRetires();  // in a later turn: who has removed his own still gets his answer
   const TypeEnvoiHostServeur& Host() const { return FHost; }
   std::size_t NombreClients() const;
+  // Those who have not logged in take turns, a few of them in each turn of the loop: nobody else waits for them.
+  bool EstLeTourDe(Integer inconnu);
 
   // Clients that load the timetable together share it: writing it holds up all others.
   std::shared_ptr<const ImageBase> ImageActuelle();
@@ -60,9 +63,12 @@ class LienServeur : private ICommuniquantReseau {
   Descripteur FEcoute;
   Boucle::Abonnement FSurveillance, FMenage, FRetraits;
   TCommunicationUdp FSocketUdp;
-  FrequenceParAdresse FRecherches;
+  Frequence<TIPAddress> FRecherches;
   std::list<SessionClient> FSessions;  // the oldest first; closed ones go in a later turn
   Integer FDernierIdent = 0;
+  std::size_t FInconnus = 1;  // connections that had not logged in when the last one came, with it
+  std::size_t FNombreTours = 0;
+  Boucle::Horloge::time_point FTour;
   std::shared_ptr<ImageBase> FImage;  // until the next change
   const std::shared_ptr<bool> FVivant = std::make_shared<bool>();
 };

@@ -15,7 +15,7 @@ constexpr Texte RS_OrdreNonPermis{"Liaison_RS_OrdreNonPermis", "L'ordre %s n'est
 
 // What anybody may make the server hold.
 constexpr Cardinal kTrameAvantLogin = 64 << 10;
-constexpr std::size_t kFileAvantLogin = 1 << 20;
+constexpr std::size_t kFileAvantLogin = 256 << 10;
 constexpr Drapeau kRefus = 0;
 
 // Clients pass over a refusal that ends with its record.
@@ -46,6 +46,11 @@ SessionClient::SessionClient(LienServeur& serveur, Integer ident, Descripteur pr
   DefinirOrdresRefuses();
   Deloguer();
   Lien.IdentConnexion = ident;
+  Lien.EstSonTour = [this] {
+    if (EstLogue()) return true;
+    Lien.CederLaMain();
+    return FServeur.EstLeTourDe(FAppelant.IdentConnexion);
+  };
   Lien.Adopter(std::move(prise), {adresse});
   Lien.EnvoyerOrdre(CM_ENVOYER_IDENT_CONNEXION, {0, ident});
 }
@@ -179,14 +184,19 @@ void SessionClient::Quitter() {
   Deloguer();
 }
 
-bool SessionClient::NoterRefus(const Texte& motif, std::string_view login) {
-  Lien.Environnement.SignalerAnomalie(Lien.Pair(), login.empty() ? motif() : motif() + " (" + std::string(login) + ")");
+// Each account has lines of its own: noise must not hide that somebody is after its password.
+bool SessionClient::NoterRefus(const Texte& motif, const std::string& login) {
+  if (login.empty()) {
+    Lien.Environnement.SignalerAnomalie(Lien.Pair(), motif());
+  } else if (!FServeur.RefusNotes.Depasse(login)) {
+    Lien.Environnement.Journaliser(RS_PrioriteWarning, motif() + " (" + login + ")", FAppelant.Adresse.EnChaine());
+  }
   return FServeur.Echecs.Depasse(FAppelant.Adresse);
 }
 
 // Only who is wrong waits for his answer. A web server may share its address with whoever makes noise there, and must
 // get in with its password all the same.
-void SessionClient::Refuser(const Texte& motif, std::string_view login, const Tache& repondre) {
+void SessionClient::Refuser(const Texte& motif, const std::string& login, const Tache& repondre) {
   if (!NoterRefus(motif, login)) return repondre();
   FRefus = Lien.Environnement.LaBoucle.Minuterie(FServeur.AttenteRefus, false, [this, repondre] {
     FRefus.Annuler();

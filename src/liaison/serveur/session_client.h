@@ -37,8 +37,8 @@ class SessionClient {
   void Authentifier(std::string_view enveloppe);
   void Loguer(const TypeDemandeLogin& demande, bool chiffree);
   void Deloguer();
-  bool NoterRefus(const Texte& motif, std::string_view login);  // whether his address has had too many
-  void Refuser(const Texte& motif, std::string_view login, const Tache& repondre);
+  bool NoterRefus(const Texte& motif, const std::string& login);  // whether his address has had too many
+  void Refuser(const Texte& motif, const std::string& login, const Tache& repondre);
 
   void ExecuterOrdre(const TypeEnteteOrdreReseau& entete, const Reception& reception);
   void ServirStream(TypeGenreStream genre);

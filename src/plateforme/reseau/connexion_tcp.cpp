@@ -28,3 +28,8 @@ void SurveillerPair(const Descripteur& prise) {
   ReglerPrise(prise, IPPROTO_TCP, TCP_KEEPINTVL, 10);
   ReglerPrise(prise, IPPROTO_TCP, TCP_USER_TIMEOUT, 60'000);
 }
+
+void ReglerTamponEnvoi(const Descripteur& prise, TamponEnvoi tampon) {
+  if (tampon == TamponEnvoi::Petit) return ReglerPrise(prise, SOL_SOCKET, SO_SNDBUF, 32 << 10);
+  ReglerPrise(prise, SOL_SOCKET, SO_BUF_LOCK, 0);  // forgets that it was set
+}

@@ -8,11 +8,12 @@
 
 namespace {
 
-// A page of another site, open in a browser of this machine, could give the address of an action to a picture. Browsers
-// tell where they come from; over plain HTTP many do so only by the address of their page, which that site can hide.
+// A page of another site, open in a browser of this machine, could give the address of an action to a picture, or send
+// on to it whoever opens a link in a mail: "none" is all that the browser then tells. Over plain HTTP many tell where
+// they come from only by the address of their page, which that site can hide.
 bool VientDAilleurs(const TQoConnexionHttp& connexion) {
   const std::string_view origine = connexion.Entete("Sec-Fetch-Site");
-  if (!origine.empty()) return origine != "same-origin" && origine != "none";
+  if (!origine.empty()) return origine != "same-origin";
   const std::string_view page = connexion.Entete("Referer");
   const bool estDIci =
       page.substr(std::min(page.find(':'), page.size())).starts_with(fmt::format("://{}/", connexion.Entete("Host")));
@@ -54,6 +55,7 @@ void TTraitementRequeteConsultationJournalHttp::ComposerReponse(TQoConnexionHttp
   const std::string nom = connexion.GetArgument("n");
   const std::string action = connexion.GetArgument("a");
   const std::string jour = connexion.GetArgument("d");
+  reponse.Cadres = "DENY";  // another site could lay it, unseen, under what it wants to be clicked
   if (!action.empty() && VientDAilleurs(connexion)) {
     reponse.Forbidden();
     return;

@@ -78,6 +78,9 @@ std::string EnChaineDeScript(std::string_view texte) {
 std::string ComposerPageEspace(const TSiteWeb& site, const TQoConnexionHttp& connexion, TReponseHttp& reponse,
                                const TypeOuvertureEspace& ouverture) {
   reponse.NonCachableEtendu();
+  // Another site could lead a teacher who has signed in to a form that it has filled, and have him click there.
+  const bool avecSaisie = THttpEspace::EspaceMobileToEspace(ouverture.GenreEspace) == HttpEspace_Enseignants;
+  if (avecSaisie) reponse.Ouvreurs = "same-origin";
   const TypeUserAgent agent = THttpNavigateur::GetUserAgent(connexion.Entete("User-Agent"));
   if (!EstNavigateurAccepte(agent, ouverture.GenreEspace) && connexion.GetArgument("FD") != "1") {
     return ComposerPageNavigateurNonCompatible(site, agent, ouverture.GenreEspace);

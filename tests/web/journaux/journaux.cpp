@@ -151,7 +151,8 @@ TEST_F(JournauxDuSite, NoPageOfAnotherSiteSwitchesOrClearsThem) {
   const std::string ici = "Host: edt.ecole.fr:8080\r\n", firefox = std::string(kFirefox) + "\r\n";
   const std::pair<std::string, bool> cas[] = {
       {"curl/7.88", true},
-      {firefox + ici + "Sec-Fetch-Site: none", true},
+      {firefox + ici + "Sec-Fetch-Site: same-origin", true},
+      {firefox + ici + "Sec-Fetch-Site: none", false},       // also when another site has sent the browser on
       {firefox + ici + "Sec-Fetch-Site: same-site", false},  // another port of this machine
       {firefox + ici + "Sec-Fetch-Site: cross-site", false},
       {firefox + ici + "Referer: http://edt.ecole.fr:8080/log.html?n=Traces", true},

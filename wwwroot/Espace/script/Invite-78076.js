@@ -6,6 +6,7 @@ GEspace.ongletInitial = Onglet.promotions;
 
 // Guests give the password of a tab once: the page tells it to the sessions that follow.
 const GMotsDePasse = new Map(); // by tab
+GEspace.estEntre = () => GMotsDePasse.size > 0;
 
 async function ouvrirOnglet(app, genre, motDePasse) {
   const reponse = await app.session.echanger(

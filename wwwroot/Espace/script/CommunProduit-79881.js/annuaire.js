@@ -9,13 +9,11 @@ const demandeDeListe = (genre, debut, recherche) => [
 
 // "Martin Lucas (MLU)": the code, or a date, only tells namesakes apart.
 const motsDe = (nom) => simplifier(nom.replace(/ \(.*\)$/, "")).match(/[\p{L}\p{N}]+/gu) ?? [];
-const ontMemesMots = (nom, autre) => String(motsDe(nom).sort()) === String(motsDe(autre).sort());
 
 // The only one who may be meant by it; null when there are several, as "Lefevre" and "Lefèvre" for "lefevre".
 function seulDeCeNom(trouves, saisi) {
-  const memesLettres = (nom) => simplifier(nom) === simplifier(saisi);
-  for (const estLui of [(nom) => nom === saisi, memesLettres, (nom) => ontMemesMots(nom, saisi)]) {
-    const eux = trouves.filter(({ nom }) => estLui(nom));
+  for (const forme of [String, simplifier, (nom) => String(motsDe(nom).sort())]) {
+    const eux = trouves.filter(({ nom }) => forme(nom) === forme(saisi));
     if (eux.length > 0) return eux.length === 1 ? eux[0] : null;
   }
   return null;

@@ -61,6 +61,8 @@ class Application {
       addEventListener("popstate", () => this.afficher());
       suivreLHorloge(this);
       addEventListener("beforeunload", (evenement) => this.saisie?.enCours && evenement.preventDefault());
+      addEventListener("pagehide", () => GEspace.estEntre(this) && this.#seDeconnecter());
+      addEventListener("pageshow", ({ persisted }) => persisted && GEspace.estEntre(this) && location.reload());
       await this.afficher();
     } catch (echec) {
       const panneau = this.panneauEchec(echec, () => location.reload());
@@ -68,6 +70,13 @@ class Application {
     } finally {
       page.removeAttribute("aria-busy");
     }
+  }
+
+  // Browsers keep a page that is left as it is, for whoever goes back at that computer.
+  #seDeconnecter() {
+    this.session.authentifier("");
+    this.saisie = null;
+    document.body.replaceChildren();
   }
 
   #lireReglages(racine) {

@@ -32,6 +32,7 @@ const GEspace = {
   retablir: async () => {}, // gives a new session the rights of the one that has expired
   texteMobile: "", // the key of the text that leads to its version for phones
   porte: null, // the form that stands before a tab, if any
+  estEntre: (app) => app.utilisateur !== null, // whether somebody has given a password
   ongletInitial: Onglet.mesDonnees, // the first one when the school does not publish it
   ongletPersonnel: Onglet.mesDonnees, // the tab of those who signed in
   // Whose timetable the page was opened for, by the tab and the Ident that it tells.
