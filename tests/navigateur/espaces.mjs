@@ -376,15 +376,6 @@ test("teachers sign in with their password, and again after their session has go
   assert.deepEqual(page.erreurs, []);
 });
 
-test("whoever goes back to the page that a teacher has left finds nobody signed in", async () => {
-  const page = await ouvrir("/enseignant");
-  await entrer(page);
-  await page.aller(`${site.adresse}/`);
-  await page.evaluer("history.back()");
-  await page.attendre("location.pathname === '/enseignant' && document.querySelector('.connexion, .utilisateur')");
-  assert.equal(await page.compter(".utilisateur"), 0);
-});
-
 test("on a phone a teacher signs in with three touches and his password, and once for each tab", async () => {
   const page = await ouvrir("/", kTelephone);
   await page.pointer(".accueil a", "nseignant");

@@ -63,10 +63,7 @@ void TTraitementRequeteAppelFonction::ComposerReponse(TQoConnexionHttp& connexio
     reponse.CorpsStream =
         std::make_shared<TContenuHttp>(parametres.CrypterPourPortail(reponse.CorpsStream->Brut().octets));
   }
-  const Cardinal consultee = FSite.Sessions.RenvoyerNumeroDerniereSessionConsultePourLog();
-  // Nor does a browser then keep the page itself: who goes back to it would find its teacher signed in.
-  if (FSite.Sessions.EstAuthentifiee(consultee)) reponse.CacheControl = "no-store";
-  connexion.EcrireDansLogEvenements(consultee, "", nom, "");
+  connexion.EcrireDansLogEvenements(FSite.Sessions.RenvoyerNumeroDerniereSessionConsultePourLog(), "", nom, "");
 }
 
 // Room is taken as soon as the header has come.
