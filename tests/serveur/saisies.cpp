@@ -40,8 +40,10 @@ TEST_F(SaisiesRecues, OneTeacherDoesNotFillTheDiskOfAll) {
     lui = qui;
     return Saisir(GS_Programme, std::string(taille, ' '));
   };
+  for (int i = 0; i < 20; ++i) Saisir(GS_IdentiteCAS, std::string(1'000'000, ' '));  // the portal names whom it likes
   for (int i = 0; i < 9; ++i) EXPECT_EQ(saisir(moi, 1'000'000), "");
   EXPECT_THAT(saisir(moi, 1'000'000), HasSubstr("continuez demain"));
+  EXPECT_EQ(Saisir(GS_MotDePasse, R"(<MotDePasseNouveau T="3">Nacelle-Topaze-91</MotDePasseNouveau>)"), "");
   EXPECT_EQ(saisir(collegue, 1'000'000), "");
 }
 

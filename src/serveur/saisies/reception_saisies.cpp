@@ -68,13 +68,15 @@ const ParametresPublication& ReceptionSaisies::Reglages() {
   return *FReglages;
 }
 
-// The portal names nobody: it speaks for a whole school.
+// The portal speaks for a whole school: no teacher answers for what it sends. Whoever sits down at a teacher's open
+// page may enter what he likes, but no new password: that one must still shut him out.
 void ReceptionSaisies::Compter(const Saisie& saisie, std::size_t taille) {
-  const Cardinal professeur = TXmlDonneesProduit::GetNumero(saisie.Document.child("Professeur")).value_or(0);
-  if (professeur == 0) return;
+  const Cardinal genre = Saisie::Nombre(saisie.Unique(kVariableGenreSaisie));
+  if (genre == GS_IdentiteCAS) return;
   const TDateTime jour = JourEntier(Maintenant());
   if (std::exchange(FJour, jour) != jour) FOctetsDuJour.clear();
-  std::size_t& octets = FOctetsDuJour[professeur];
+  const Cardinal professeur = TXmlDonneesProduit::GetNumero(saisie.Document.child("Professeur")).value_or(0);
+  std::size_t& octets = FOctetsDuJour[{professeur, genre == GS_MotDePasse}];
   octets += taille + kFraisParSaisie;
   Exiger(octets <= kTailleMaxParJour, RS_TropDeSaisies);
 }

@@ -1,7 +1,8 @@
 #pragma once
 
+#include <map>
 #include <optional>
-#include <unordered_map>
+#include <utility>
 
 #include "fondation/resultats/resultat.h"
 #include "fondation/serialisation/flux.h"
@@ -33,5 +34,5 @@ class ReceptionSaisies {
   TGestionUtilisateurConnecte& FConnecte;
   std::optional<ParametresPublication> FReglages;
   TDateTime FJour;
-  std::unordered_map<Cardinal, std::size_t> FOctetsDuJour;  // by the Ident of the teacher
+  std::map<std::pair<Cardinal, bool>, std::size_t> FOctetsDuJour;  // by the Ident of the teacher; new passwords apart
 };

@@ -54,21 +54,19 @@ bool Objet_SessionXML::TesterLaValiditeDuNumeroOrdre(std::string_view ordre, TIP
   return !EstLiberable(maintenant) && PeutVenirDe(adresse) && AvanceAdmise(ordre) != 0;
 }
 
-// Who has signed in has a key. The portal of the school goes on where a visitor began.
-bool Objet_SessionXML::EstDeConfiance(TIPAddress adresse) const {
-  return EstAuthentifie() || (*FServices->Parametres).EstPortailAutorise(adresse);
-}
-
-// Without a key numbers can be guessed: a call from elsewhere would leave the visitor behind. If it is his own, from a
-// new address, his browser opens another session.
+// Who has signed in has a key. Without one numbers can be guessed: a call from elsewhere would leave the visitor
+// behind. If it is his own, from a new address, his browser opens another session. The portal of the school goes on
+// where a visitor began.
 bool Objet_SessionXML::PeutVenirDe(TIPAddress adresse) const {
-  return adresse == FAdresseIP || EstDeConfiance(adresse);
+  return adresse == FAdresseIP || EstAuthentifie() || (*FServices->Parametres).EstPortailAutorise(adresse);
 }
 
-// Behind the same address too: numbers begin again with the program, while pages stay open.
+// Behind the same address too: numbers begin again with the program, while pages stay open. Others may share that of
+// the portal: it names a teacher, and then gets an answer that it alone can read.
 bool Objet_SessionXML::EstDeLaMemePage(const TypeAppelFonction& appel) const {
+  if (EstAuthentifie() || appel.IdentCas != TypeIdent()) return true;
   const std::string_view visite = std::string_view(appel.Visite).substr(0, kTailleMaxVisite);
-  return FVisite.empty() || visite == FVisite || EstDeConfiance(appel.Adresse);
+  return FVisite.empty() ? appel.Adresse == FAdresseIP : visite == FVisite;
 }
 
 // Once somebody has signed in, only who has the key can write a number that counts, and it counts once: browsers

@@ -33,7 +33,6 @@ class Objet_SessionXML {
 
  private:
   void Imputer();
-  bool EstDeConfiance(TIPAddress adresse) const;
   bool PeutVenirDe(TIPAddress adresse) const;
   bool EstDeLaMemePage(const TypeAppelFonction& appel) const;
   Cardinal AvanceAdmise(std::string_view ordre) const;  // on the last answer; 0 for a number that does not count

@@ -346,10 +346,12 @@ TEST_F(SessionsDuSite, PagesThatOutliveTheProgramDisturbNobody) {
 
   site->Parametres.Modifier([](auto& p) {
     p.ActiverLAccesENT = 1;
+    p.ActiverEncryption = 0;
     p.IPAutorisees = {"192.0.2.99"};
   });
   const TIPAddress sienne = std::exchange(adresse, *TIPAddress::TryParse("192.0.2.99"));
-  EXPECT_THAT(dire(page, ""), HasSubstr("<InconnueReponse>"));  // the portal goes on where a page began
+  EXPECT_THAT(dire(page, ""), HasSubstr("<Erreur G=\"11\">"));  // somebody else at the address of the portal
+  EXPECT_THAT(dire(page, "&parametresCAS=4711"), HasSubstr("<InconnueReponse>"));  // it goes on where a page began
   adresse = sienne;
   ++page.ordre;
   ASSERT_TRUE(page.SeConnecter("<RessourceInternet G=\"0\" N=\"4711\"/>", "secret"));
