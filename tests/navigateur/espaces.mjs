@@ -939,6 +939,16 @@ test("a teacher who leaves the page has signed out, also for who goes back to it
   assert.equal(await page.compter(".utilisateur, .contenu"), 0);
 });
 
+test("a password that was typed is gone once the page is left", async () => {
+  const page = await ouvrir("/enseignant");
+  await page.taper("[role=combobox]", site.identifiant);
+  await page.pointer("[role=option]");
+  await page.taper(".connexion [type=password]", site.motDePasse);
+  await page.aller(`${site.adresse}/test.html`);
+  await page.evaluer("history.back()");
+  await page.attendre("document.querySelector('.connexion [type=password]')?.value === ''");
+});
+
 test("another site that opens the teachers' space has no hold on its window", async () => {
   const ailleurs = site.adresse.replace("127.0.0.1", "localhost");
   const page = await ouvrir("/test.html");

@@ -255,4 +255,8 @@ test("the portal learns a teacher by his name, knows him by his login for good, 
     await page.attendre("frames[1].document.querySelector('.vue:has(.programmes) h1').textContent"),
     "Programme",
   );
+
+  await page.aller(`${site.adresse}/invite`);
+  await page.evaluer("history.back()");
+  await page.attendre("frames[1].document.body.innerText.includes('Rechargez-la')");
 });

@@ -508,6 +508,7 @@ constexpr TexteClient kTextesPages[] = {
     {Texte{"SupHttp.Disparue", "Cette adresse mène à un emploi du temps qui n'existe plus, ou qui n'est plus publié."}},
     {Texte{"SupHttp.SansReponse", "Le site ne répond pas. Vérifiez votre connexion, puis réessayez."}},
     {Texte{"SupHttp.SessionExpiree", "Votre session a expiré : saisissez votre mot de passe pour continuer."}},
+    {Texte{"SupHttp.PageQuittee", "Vous aviez quitté cette page. Rechargez-la pour y revenir."}},
     {Texte{"SupHttp.Espaces", "Rubriques"}},
     {Texte{"SupHttp.TouteLaPromotion", "Toute la promotion"}},
     {Texte{"SupHttp.TousSesCours", "Tous ses cours"}},

@@ -61,8 +61,7 @@ class Application {
       addEventListener("popstate", () => this.afficher());
       suivreLHorloge(this);
       addEventListener("beforeunload", (evenement) => this.saisie?.enCours && evenement.preventDefault());
-      addEventListener("pagehide", () => GEspace.estEntre(this) && this.#seDeconnecter());
-      addEventListener("pageshow", ({ persisted }) => persisted && GEspace.estEntre(this) && location.reload());
+      addEventListener("pagehide", () => this.#seDeconnecter());
       await this.afficher();
     } catch (echec) {
       const panneau = this.panneauEchec(echec, () => location.reload());
@@ -72,11 +71,16 @@ class Application {
     }
   }
 
-  // Browsers keep a page that is left as it is, for whoever goes back at that computer.
+  // Browsers keep a page that is left as it is, for whoever goes back at that computer. With a password in its form he
+  // would only have to press the button.
   #seDeconnecter() {
+    if (!GEspace.estEntre(this) && !document.querySelector("[type=password]:valid")) return;
     this.session.authentifier("");
-    this.saisie = null;
+    this.utilisateur = this.saisie = null;
     document.body.replaceChildren();
+    // An address of the portal opens once: its own page has another one when it is loaded again.
+    if (this.ouverture.ident) document.body.append(html`<main>${panneauVide(this.t("PageQuittee"))}</main>`);
+    else addEventListener("pageshow", () => location.reload());
   }
 
   #lireReglages(racine) {
