@@ -327,13 +327,17 @@ TEST_F(ServeurHttp, AllWhoWaitHearOfAFailureAndTheNextOneTriesAgain) {
         return TContenuHttp::Formes{"enfin", {}};
       },
       1000);
-  Lier(GRH_Get, "long", [&](auto&, auto& reponse) { reponse.CorpsStream = contenu; });
+  std::size_t demandes = 0;
+  Lier(GRH_Get, "long", [&](auto&, auto& reponse) {
+    ++demandes;
+    reponse.CorpsStream = contenu;
+  });
   std::vector<Client> clients(5);
   for (Client& client : clients) {
     client = Connecter();
     Envoyer(client.prise, "GET /long HTTP/1.1\r\n\r\n");
   }
-  while (std::ranges::count(ecouteur->evenements, "entete /long") < std::ssize(clients)) boucle.Tourner(false);
+  while (demandes < clients.size()) boucle.Tourner(false);
   permission.set_value();
   for (Client& client : clients) EXPECT_THAT(Attendre(client, 1), testing::ElementsAre(HasSubstr("disque plein")));
   EXPECT_EQ(essais, 1);
