@@ -2,6 +2,7 @@
 #include "liaison/utilisateurs/ordres.h"
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
+#include "plateforme/reseau/noms.h"
 #include "plateforme/reseau/prises.h"
 #include "plateforme/reseau/prises_systeme.h"
 #include "services/interfaces/planning/site.h"
@@ -20,6 +21,26 @@ struct OrdresAuServeur : DeuxBouts {
   static std::string Refus(TOrdreReseau&& ordre, TInterlocuteur& serveur) {
     const IResultat erreur = ordre.Executer(serveur);
     return erreur ? erreur->GetMessage() : "";
+  }
+  Descripteur Appeler(TIPAddress depuis) const {
+    Descripteur prise = OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK);
+    AttacherPrise(prise, depuis, 0);
+    const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
+    connect(prise.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
+    return prise;
+  }
+  // Whether somebody who logs in keeps his place, when all are taken and others come, each from another address.
+  bool GardeSaPlace(TIPAddress qui, Cardinal nouveaux) {
+    constexpr Cardinal kAvant = 260;
+    std::vector<Descripteur> etrangers;
+    for (Cardinal i = 0; i <= kAvant + nouveaux; ++i) {
+      etrangers.push_back(Appeler(i == kAvant ? qui : TIPAddress(0x7F000100 + i)));
+      Rattraper(client);
+    }
+    std::array<char, 1 << 12> recu;
+    std::ptrdiff_t lus = 1;
+    while (lus > 0) lus = Recevoir(etrangers[kAvant], recu.data(), recu.size());
+    return lus != kPriseFermee;
   }
 
   Hote programme;
@@ -170,10 +191,7 @@ TEST_F(OrdresAuServeur, SavingFoldsTheCommandsIntoTheFile) {
 
 TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
   Relier();
-  const Descripteur voisin = OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK);  // somebody who types his password elsewhere
-  AttacherPrise(voisin, TIPAddress(0x7F000002), 0);
-  const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
-  connect(voisin.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
+  const Descripteur voisin = Appeler(TIPAddress(0x7F000002));  // somebody who types his password elsewhere
   std::vector<Descripteur> etrangers;
   for (int i = 0; i < 270; ++i) {
     etrangers.push_back(ConnecterTcp(TIPAddress::Loopback(), port));
@@ -187,17 +205,15 @@ TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
 
 TEST_F(OrdresAuServeur, StrangersOfManyAddressesLeaveEverybodyTheTimeToLogIn) {
   Relier();
-  constexpr Cardinal kAvant = 260, kApres = 200;
-  std::vector<Descripteur> etrangers;
-  for (Cardinal i = 0; i <= kAvant + kApres; ++i) {
-    const Descripteur& prise = etrangers.emplace_back(OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK));
-    AttacherPrise(prise, TIPAddress(i == kAvant ? 0x7F000002 : 0x7F000100 + i), 0);
-    const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
-    connect(prise.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
-    Rattraper(client);
-  }
-  std::array<char, 1 << 12> recu;
-  while (const auto lus = Recevoir(etrangers[kAvant], recu.data(), recu.size())) ASSERT_NE(lus, kPriseFermee);
+  EXPECT_TRUE(GardeSaPlace(TIPAddress(0x7F000002), 200));
+}
+
+TEST_F(OrdresAuServeur, NobodyOnTheServersMachineKeepsOtherMachinesOut) {
+  const auto locales = AdressesLocales();
+  const auto reseau = std::ranges::find_if_not(locales, &TIPAddress::IsLoopback);
+  if (reseau == locales.end()) GTEST_SKIP() << "this machine is in no network";
+  Relier();
+  EXPECT_TRUE(GardeSaPlace(*reseau, 300));
 }
 
 TEST_F(OrdresAuServeur, LittleIsHeldForAStrangerWhoDoesNotRead) {
