@@ -232,6 +232,15 @@ TEST_F(OrdresAuServeur, LittleIsHeldForAStrangerWhoDoesNotRead) {
   EXPECT_LT(tenus, 600'000u);
 }
 
+TEST_F(OrdresAuServeur, NothingLargeIsReadForAStranger) {
+  TNotificationsReseau ordre;
+  for (int i = 0; i < 200; ++i) ordre.AjouterSousCommande(std::make_shared<TPremierOrdre>());
+  journal.Texte.clear();
+  ordre.Executer(anonyme.Interlocuteur, 0, TComportementAsynchrone);
+  ASSERT_TRUE(Attendre([&] { return !journal.Texte.empty(); }));
+  EXPECT_THAT(journal.Texte, HasSubstr("Trame illisible ignorée"));
+}
+
 TEST_F(OrdresAuServeur, NobodyWaitsForStrangers) {
   Relier();
   Octets ordres;
