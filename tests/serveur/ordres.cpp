@@ -1,7 +1,12 @@
 // What the main server does for whom.
-#include "liaison/utilisateurs/ordres.h"
+#include <sys/ioctl.h>
+
+#include <atomic>
+#include <thread>
+
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
+#include "liaison/utilisateurs/ordres.h"
 #include "plateforme/reseau/noms.h"
 #include "plateforme/reseau/prises.h"
 #include "plateforme/reseau/prises_systeme.h"
@@ -230,6 +235,31 @@ TEST_F(OrdresAuServeur, LittleIsHeldForAStrangerWhoDoesNotRead) {
   Envoyer(muet, demandes);
   EXPECT_TRUE(Attendre([&] { return tenus > 0 && serveur->Lien.NombreClients() == 1; }));
   EXPECT_LT(tenus, 600'000u);
+}
+
+// The bytes that wait in this program's end of a connection.
+int NonLus(std::uint16_t portDuPair) {
+  int nombre = 0;
+  for (int prise = 0; prise < 1000; ++prise) {
+    sockaddr_in pair{};
+    socklen_t taille = sizeof(pair);
+    if (getpeername(prise, reinterpret_cast<sockaddr*>(&pair), &taille) < 0) continue;
+    if (ntohs(pair.sin_port) == portDuPair) ioctl(prise, FIONREAD, &nombre);
+  }
+  return nombre;
+}
+
+TEST_F(OrdresAuServeur, TheSystemHoldsLittleOfWhatAStrangerSends) {
+  const Descripteur bavard = ConnecterTcp(TIPAddress::Loopback(), port);
+  std::atomic_bool ecoute = true;
+  std::thread envoi([&] {
+    const Octets bruit(1 << 20, '?');  // is read at once, for which the system would hold more and more
+    while (Envoyer(bavard, bruit) > 0 || ecoute) continue;
+  });
+  const auto limite = boucle.Minuterie(300ms, false, [&] { ecoute = false; });
+  boucle.AttendreQue([&] { return !ecoute; });
+  envoi.join();
+  EXPECT_LT(NonLus(PortLocal(bavard)), 300'000);
 }
 
 TEST_F(OrdresAuServeur, NothingLargeIsReadForAStranger) {
