@@ -1,7 +1,13 @@
 // What the main server does for whom.
-#include "liaison/utilisateurs/ordres.h"
+#include <sys/ioctl.h>
+
+#include <atomic>
+#include <thread>
+
 #include "liaison/ordres/auto_test.h"
 #include "liaison/ordres/notifications.h"
+#include "liaison/utilisateurs/ordres.h"
+#include "plateforme/reseau/noms.h"
 #include "plateforme/reseau/prises.h"
 #include "plateforme/reseau/prises_systeme.h"
 #include "services/interfaces/planning/site.h"
@@ -20,6 +26,26 @@ struct OrdresAuServeur : DeuxBouts {
   static std::string Refus(TOrdreReseau&& ordre, TInterlocuteur& serveur) {
     const IResultat erreur = ordre.Executer(serveur);
     return erreur ? erreur->GetMessage() : "";
+  }
+  Descripteur Appeler(TIPAddress depuis) const {
+    Descripteur prise = OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK);
+    AttacherPrise(prise, depuis, 0);
+    const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
+    connect(prise.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
+    return prise;
+  }
+  // Whether somebody who logs in keeps his place, when all are taken and others come, each from another address.
+  bool GardeSaPlace(TIPAddress qui, Cardinal nouveaux) {
+    constexpr Cardinal kAvant = 260;
+    std::vector<Descripteur> etrangers;
+    for (Cardinal i = 0; i <= kAvant + nouveaux; ++i) {
+      etrangers.push_back(Appeler(i == kAvant ? qui : TIPAddress(0x7F000100 + i)));
+      Rattraper(client);
+    }
+    std::array<char, 1 << 12> recu;
+    std::ptrdiff_t lus = 1;
+    while (lus > 0) lus = Recevoir(etrangers[kAvant], recu.data(), recu.size());
+    return lus != kPriseFermee;
   }
 
   Hote programme;
@@ -170,10 +196,7 @@ TEST_F(OrdresAuServeur, SavingFoldsTheCommandsIntoTheFile) {
 
 TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
   Relier();
-  const Descripteur voisin = OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK);  // somebody who types his password elsewhere
-  AttacherPrise(voisin, TIPAddress(0x7F000002), 0);
-  const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
-  connect(voisin.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
+  const Descripteur voisin = Appeler(TIPAddress(0x7F000002));  // somebody who types his password elsewhere
   std::vector<Descripteur> etrangers;
   for (int i = 0; i < 270; ++i) {
     etrangers.push_back(ConnecterTcp(TIPAddress::Loopback(), port));
@@ -187,17 +210,15 @@ TEST_F(OrdresAuServeur, StrangersMakeRoomForEachOtherAndNotAtAClientsCost) {
 
 TEST_F(OrdresAuServeur, StrangersOfManyAddressesLeaveEverybodyTheTimeToLogIn) {
   Relier();
-  constexpr Cardinal kAvant = 260, kApres = 200;
-  std::vector<Descripteur> etrangers;
-  for (Cardinal i = 0; i <= kAvant + kApres; ++i) {
-    const Descripteur& prise = etrangers.emplace_back(OuvrirPrise(SOCK_STREAM | SOCK_NONBLOCK));
-    AttacherPrise(prise, TIPAddress(i == kAvant ? 0x7F000002 : 0x7F000100 + i), 0);
-    const sockaddr_in adresse = EnSockaddr(TIPAddress::Loopback(), port);
-    connect(prise.Numero(), reinterpret_cast<const sockaddr*>(&adresse), sizeof(adresse));
-    Rattraper(client);
-  }
-  std::array<char, 1 << 12> recu;
-  while (const auto lus = Recevoir(etrangers[kAvant], recu.data(), recu.size())) ASSERT_NE(lus, kPriseFermee);
+  EXPECT_TRUE(GardeSaPlace(TIPAddress(0x7F000002), 200));
+}
+
+TEST_F(OrdresAuServeur, NobodyOnTheServersMachineKeepsOtherMachinesOut) {
+  const auto locales = AdressesLocales();
+  const auto reseau = std::ranges::find_if_not(locales, &TIPAddress::IsLoopback);
+  if (reseau == locales.end()) GTEST_SKIP() << "this machine is in no network";
+  Relier();
+  EXPECT_TRUE(GardeSaPlace(*reseau, 300));
 }
 
 TEST_F(OrdresAuServeur, LittleIsHeldForAStrangerWhoDoesNotRead) {
@@ -214,6 +235,40 @@ TEST_F(OrdresAuServeur, LittleIsHeldForAStrangerWhoDoesNotRead) {
   Envoyer(muet, demandes);
   EXPECT_TRUE(Attendre([&] { return tenus > 0 && serveur->Lien.NombreClients() == 1; }));
   EXPECT_LT(tenus, 600'000u);
+}
+
+// The bytes that wait in this program's end of a connection.
+int NonLus(std::uint16_t portDuPair) {
+  int nombre = 0;
+  for (int prise = 0; prise < 1000; ++prise) {
+    sockaddr_in pair{};
+    socklen_t taille = sizeof(pair);
+    if (getpeername(prise, reinterpret_cast<sockaddr*>(&pair), &taille) < 0) continue;
+    if (ntohs(pair.sin_port) == portDuPair) ioctl(prise, FIONREAD, &nombre);
+  }
+  return nombre;
+}
+
+TEST_F(OrdresAuServeur, TheSystemHoldsLittleOfWhatAStrangerSends) {
+  const Descripteur bavard = ConnecterTcp(TIPAddress::Loopback(), port);
+  std::atomic_bool ecoute = true;
+  std::thread envoi([&] {
+    const Octets bruit(1 << 20, '?');  // is read at once, for which the system would hold more and more
+    while (Envoyer(bavard, bruit) > 0 || ecoute) continue;
+  });
+  const auto limite = boucle.Minuterie(300ms, false, [&] { ecoute = false; });
+  boucle.AttendreQue([&] { return !ecoute; });
+  envoi.join();
+  EXPECT_LT(NonLus(PortLocal(bavard)), 300'000);
+}
+
+TEST_F(OrdresAuServeur, NothingLargeIsReadForAStranger) {
+  TNotificationsReseau ordre;
+  for (int i = 0; i < 200; ++i) ordre.AjouterSousCommande(std::make_shared<TPremierOrdre>());
+  journal.Texte.clear();
+  ordre.Executer(anonyme.Interlocuteur, 0, TComportementAsynchrone);
+  ASSERT_TRUE(Attendre([&] { return !journal.Texte.empty(); }));
+  EXPECT_THAT(journal.Texte, HasSubstr("Trame illisible ignorée"));
 }
 
 TEST_F(OrdresAuServeur, NobodyWaitsForStrangers) {

@@ -67,7 +67,7 @@ void TCommunicationTcp::Desactiver(TypeModeDeconnexionApplicatif cause, std::str
 void TCommunicationTcp::Limiter(Cardinal tailleTrame, std::size_t tailleFile) {
   FLecteur.TailleMax = tailleTrame;
   FTailleMaxFile = tailleFile;
-  if (FPrise) ReglerTamponEnvoi(FPrise, tailleFile < kTailleMaxTrame ? TamponEnvoi::Petit : TamponEnvoi::Libre);
+  if (FPrise) ReglerTampons(FPrise, tailleFile < kTailleMaxTrame ? Tampons::Petits : Tampons::Libres);
 }
 
 void TCommunicationTcp::EnvoyerOctets(const TypeOrdreReseau& ordre, std::string_view tete, std::string_view suite) {

@@ -101,19 +101,26 @@ void LienServeur::Accepter() try {
       Environnement.LaBoucle.Minuterie(std::chrono::milliseconds(100), false, [this] { SurveillerEcoute(); });
 }
 
-// At the cost of the address that has most of them; where all have as many, of who has had the longest to log in.
+// At the cost of the machine, then of the address, that has most of them; where all have as many, of who has had the
+// longest to log in. Each account of this machine has millions of addresses to call from.
 void LienServeur::FairePlace() {
+  constexpr TIPAddress kCetteMachine;
   std::map<TIPAddress, std::size_t> nombres;
   std::vector<SessionClient*> inconnus;
   for (SessionClient& session : FSessions) {
     if (!session.Lien.Actif() || session.EstLogue()) continue;
     inconnus.push_back(&session);
-    ++nombres[session.Lien.Pair().Address];
+    const TIPAddress adresse = session.Lien.Pair().Address;
+    ++nombres[adresse];
+    if (adresse.IsLoopback()) ++nombres[kCetteMachine];
   }
   FInconnus = inconnus.size() + 1;
   if (inconnus.size() < kInconnusMax) return;
-  const auto deSonAdresse = [&](const SessionClient* inconnu) { return nombres[inconnu->Lien.Pair().Address]; };
-  (*std::ranges::max_element(inconnus, {}, deSonAdresse))->Lien.Desactiver(MDA_Aucun);
+  const auto desSiens = [&](const SessionClient* inconnu) {
+    const TIPAddress adresse = inconnu->Lien.Pair().Address;
+    return std::pair(nombres[adresse.IsLoopback() ? kCetteMachine : adresse], nombres[adresse]);
+  };
+  (*std::ranges::max_element(inconnus, {}, desSiens))->Lien.Desactiver(MDA_Aucun);
 }
 
 bool LienServeur::EstLeTourDe(Integer inconnu) {

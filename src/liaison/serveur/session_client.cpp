@@ -14,7 +14,7 @@ constexpr Texte RS_ClientParti{"Liaison_RS_ClientParti", "Client déconnecté"};
 constexpr Texte RS_OrdreNonPermis{"Liaison_RS_OrdreNonPermis", "L'ordre %s n'est pas permis à ce client"};
 
 // What anybody may make the server hold.
-constexpr Cardinal kTrameAvantLogin = 64 << 10;
+constexpr Cardinal kTrameAvantLogin = 4 << 10;
 constexpr std::size_t kFileAvantLogin = 256 << 10;
 constexpr Drapeau kRefus = 0;
 

@@ -29,7 +29,8 @@ void SurveillerPair(const Descripteur& prise) {
   ReglerPrise(prise, IPPROTO_TCP, TCP_USER_TIMEOUT, 60'000);
 }
 
-void ReglerTamponEnvoi(const Descripteur& prise, TamponEnvoi tampon) {
-  if (tampon == TamponEnvoi::Petit) return ReglerPrise(prise, SOL_SOCKET, SO_SNDBUF, 32 << 10);
-  ReglerPrise(prise, SOL_SOCKET, SO_BUF_LOCK, 0);  // forgets that it was set
+void ReglerTampons(const Descripteur& prise, Tampons tampons) {
+  if (tampons == Tampons::Libres) return ReglerPrise(prise, SOL_SOCKET, SO_BUF_LOCK, 0);  // forgets that they were set
+  ReglerPrise(prise, SOL_SOCKET, SO_SNDBUF, 32 << 10);
+  ReglerPrise(prise, SOL_SOCKET, SO_RCVBUF, 64 << 10);  // as large as it begins: only its growth ends
 }

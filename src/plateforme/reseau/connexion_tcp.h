@@ -13,6 +13,6 @@ int ErreurPrise(const Descripteur& prise);  // why it failed, as errno; 0 when i
 // A peer that vanishes without a word ends the connection within a minute.
 void SurveillerPair(const Descripteur& prise);
 
-// How much the system takes over of what a peer does not read: little, or as much as it sees fit.
-enum class TamponEnvoi { Petit, Libre };
-void ReglerTamponEnvoi(const Descripteur& prise, TamponEnvoi tampon);
+// How much the system holds of what either end does not read: little, or as much as it sees fit.
+enum class Tampons { Petits, Libres };
+void ReglerTampons(const Descripteur& prise, Tampons tampons);
