@@ -20,13 +20,13 @@ class ServeurPrincipal {
   TNetBaseProprietaire NetBase;
   TGestionUtilisateurConnecte Connecte;  // whoever gave the order in progress
   LienServeur Lien;
+  ReceptionSaisies Saisies{NetBase, Base, Connecte};
 
  private:
   void Ouvrir(const std::filesystem::path& fichier);
 
   TGestionnaireIdentificationReseau FOffres;
   ServeurBaseUtilisateur FUtilisateurs;
-  ReceptionSaisies FSaisies{NetBase, Base, Connecte};
 };
 
 // Those of the base in that file, which must exist. The profile has the base's name.

@@ -47,6 +47,21 @@ TEST_F(SaisiesRecues, OneTeacherDoesNotFillTheDiskOfAll) {
   EXPECT_EQ(saisir(collegue, 1'000'000), "");
 }
 
+TEST_F(SaisiesRecues, WaitUntilTheDiskHasRoomForAllOthers) {
+  const auto saisir = [&] { return Saisir(GS_MotDePasse, Chaine("MotDePasseNouveau", "Nacelle-Topaze-91")); };
+  std::uint64_t& laissee = serveur->Saisies.PlaceLaissee;
+  for (const std::size_t annonces : {1, 2}) {
+    const std::uint64_t ordinaire = std::exchange(laissee, std::filesystem::space(dossier / "").capacity);
+    EXPECT_THAT(saisir(), HasSubstr("réessayez plus tard"));
+    EXPECT_THAT(saisir(), HasSubstr("réessayez plus tard"));
+    std::size_t lignes = 0;
+    for (std::size_t i = 0; (i = journal.Texte.find("presque plein", i)) != std::string::npos; ++i) ++lignes;
+    EXPECT_EQ(lignes, annonces) << journal.Texte;
+    laissee = ordinaire;
+    EXPECT_EQ(saisir(), "");
+  }
+}
+
 // What a teacher has is written on one page of his, while everybody waits.
 TEST_F(SaisiesRecues, WhatATeacherHasFitsOnAPage) {
   const auto programme = [&](const std::string& nom, int contenus, std::size_t taille) {

@@ -2,6 +2,7 @@
 
 #include "moteur/netbase/exceptions_net.h"
 #include "moteur/netbase/net_base.h"
+#include "plateforme/fichiers/disque.h"
 #include "regles/web/genre_saisie.h"
 #include "serveur/saisies/saisie.h"
 #include "types/temps/dates.h"
@@ -16,6 +17,10 @@ constexpr Texte RS_ServeurEnDefaut{
 constexpr Texte RS_TropDeSaisies{"Saisie_RS_TropDeSaisies",
                                  "Vous avez trop enregistré aujourd'hui : continuez demain, ou prévenez "
                                  "l'établissement."};
+
+constexpr Texte RS_DisquePlein{"Saisie_RS_DisquePlein",
+                               "Le disque de la base est presque plein. Les enseignants ne peuvent plus rien "
+                               "enregistrer tant qu'il n'y a pas %d Mo de libres"};
 
 // Each change makes the file of the base longer until the next start, and the server stops when its disk is full: one
 // teacher could stop it for all in an hour. On a long day he enters a few hundred thousand bytes.
@@ -44,6 +49,7 @@ void Appliquer(const Saisie& s) {
 }  // namespace
 
 IResultat ReceptionSaisies::TraiterSaisiesNet(const std::string& document, const TDictionnaireFlux* fichiers) try {
+  Exiger(!LeDisqueEstPlein(), RS_ServeurEnDefaut);
   pugi::xml_document saisie;
   ExigerBienFormee(TXmlDonneesProduit::LireDocument(document, saisie));
   const TXiUtilisateur& utilisateurs = FConnecte.BaseUtilisateurs().Utilisateur;
@@ -59,6 +65,14 @@ IResultat ReceptionSaisies::TraiterSaisiesNet(const std::string& document, const
 } catch (const std::exception& erreur) {
   FNetBase.Journaliser(RS_SaisieEnEchec(), TexteComplet(erreur));
   return std::make_shared<TErreur>(RS_ServeurEnDefaut());
+}
+
+// The journal is told once, however many entries it keeps out.
+bool ReceptionSaisies::LeDisqueEstPlein() {
+  const std::filesystem::path dossier = FNetBase.NomBase().parent_path();
+  const bool etaitPlein = std::exchange(FDisquePlein, PlaceLibre(dossier, PlaceLaissee) == 0);
+  if (FDisquePlein && !etaitPlein) FNetBase.Journaliser(RS_DisquePlein(PlaceLaissee >> 20), dossier.native());
+  return FDisquePlein;
 }
 
 const ParametresPublication& ReceptionSaisies::Reglages() {

@@ -25,7 +25,11 @@ class ReceptionSaisies {
   // only an administrator can mend goes to the journal.
   IResultat TraiterSaisiesNet(const std::string& document, const TDictionnaireFlux* fichiers);
 
+  // On the disk of the base, in bytes, or nothing is taken: where a change finds no room at all, the server must stop.
+  std::uint64_t PlaceLaissee = 64 << 20;
+
  private:
+  bool LeDisqueEstPlein();
   const ParametresPublication& Reglages();
   void Compter(const Saisie& saisie, std::size_t taille);
 
@@ -33,6 +37,7 @@ class ReceptionSaisies {
   const TBaseXiCX& FBase;
   TGestionUtilisateurConnecte& FConnecte;
   std::optional<ParametresPublication> FReglages;
+  bool FDisquePlein = false;
   TDateTime FJour;
   std::map<std::pair<Cardinal, bool>, std::size_t> FOctetsDuJour;  // by the Ident of the teacher; new passwords apart
 };
