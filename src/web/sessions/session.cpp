@@ -80,7 +80,7 @@ Cardinal Objet_SessionXML::AvanceAdmise(std::string_view ordre) const {
 }
 
 std::shared_ptr<TContenuHttp> Objet_SessionXML::Execute(const TypeAppelFonction& appel) {
-  if (FUtilisateur && !FUtilisateur->AToujoursAcces()) Terminer();
+  if (FUtilisateur && !FUtilisateur->ProlongerAcces()) Terminer();
   if (!FUtilisateur || !EstDeLaMemePage(appel)) {
     return std::make_shared<TContenuHttp>(RenvoyerErreur(HttpErreurRequete_PageExpiree_2));
   }

@@ -127,7 +127,7 @@ bool Objet_SessionutilisateurXML::VientDuPortail() const {
   return EstAuthentifie() ? FMotDePasse.empty() : Identification.IdentCas != TypeIdent();
 }
 
-bool Objet_SessionutilisateurXML::AToujoursAcces() {
+bool Objet_SessionutilisateurXML::ProlongerAcces() {
   if (!EstAuthentifie()) return OngletsValides.none() || Services.Reponses.Parametres().Revision() == FRevisionDroits;
   const TypeRessource* lui = Services.Reponses.Base.Ressource.TryGet(Utilisateur());
   if (!lui) return false;

@@ -52,10 +52,10 @@ class Objet_SessionutilisateurXML : public TypeSessionHttp {
   void SeConnecter(Num<TypeRessource> professeur, std::string motDePasse);
   void SeDeconnecter(TypeEtapeSession etape);  // what only he could see is closed again
   bool VientDuPortail() const;                 // or is about to
-  // Whether he may go on. A new password shuts out whoever signed in with the old one, but not the session in which it
-  // was chosen. A guest who gave the password of a tab may until the school changes a setting, such as that one: his
-  // browser then opens another session, and gives it again.
-  bool AToujoursAcces();
+  // At each call; false when he may not go on. A new password shuts out whoever signed in with the old one, but not the
+  // session in which it was chosen: that goes on with it. A guest who gave the password of a tab may until the school
+  // changes a setting, such as that one: his browser then opens another session, and gives it again.
+  bool ProlongerAcces();
   // Digests of those that he may replace by another one; empty when the portal sent him.
   std::string MotsDePasseConnus() const;
 
