@@ -415,6 +415,23 @@ test("photos that a phone gives one name are all kept, also from two pages, and 
   for (const [rang, nom] of [...noms, "image (3).jpg"].entries()) assert.equal(lus.get(nom), String(rang + 1), nom);
 });
 
+test("who brings more documents than there is room for is told so, and saves fewer", async () => {
+  const page = await enseignant(Vue.programmes);
+  const films = Array.from({ length: 10 }, (_, rang) => deposer(`Film ${rang}.mp4`, Buffer.alloc(10_000_000)));
+  await page.cliquer("[data-cle=documents]");
+  await page.donnerFichiers("dialog button", "Ajouter des documents", ...films);
+  await page.cliquer("dialog .plein");
+  assert.match(await issue(page), /Film 9.mp4.* n'a pas été accepté/);
+  await page.cliquer("[data-cle=documents]");
+  for (let rang = 0; rang < 9; rang++) {
+    await page.cliquer("dialog button", `Supprimer : Film ${rang}.mp4`);
+    await page.cliquer("dialog button", "Oui");
+    await page.attendre(`!document.querySelector(".fichiers").textContent.includes("Film ${rang}")`);
+  }
+  await page.cliquer("dialog .plein");
+  assert.equal(await page.lire(".etat.bon"), kEnregistree);
+});
+
 test("text that was copied from slides is saved at once", async () => {
   const page = await enseignant(Vue.programmes);
   await page.taper(".contenu input", "Le\vsujet");

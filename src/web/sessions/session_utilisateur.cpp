@@ -80,7 +80,8 @@ bool Objet_SessionutilisateurXML::GarderFichier(const TypeAppelFonction& appel) 
   std::shared_ptr<TDictionnaireFlux>& fichiers = Saisie.Fichiers[appel.IDSaisie];
   const bool garde = Services.Saisies.AjouterStream(fichiers, appel.IDFichier, *appel.Fichier,
                                                     Services.Comptes.DeLaPersonne(IdentUtilisateur)) == RER_OK;
-  if (!fichiers) Saisie.Fichiers.erase(appel.IDSaisie);
+  // Its entry is not sent without it: what several such hold would leave nobody any room.
+  if (!garde) Saisie.Fichiers.erase(appel.IDSaisie);
   return garde;
 }
 

@@ -188,10 +188,11 @@ TEST_F(DocumentsJoints, LentUploadsAreBoundedAndBelongToTheirSession) {
   navigateur.arguments = "&IDSaisie=s";
   EXPECT_THAT(Saisir("SaisieProgramme", nouveau), HasSubstr("pas été reçu"));
 
+  // Nine, since as much again is for the others. The tenth is refused, and takes them along.
   const Octets gros(kTailleMaxFichier, 'x');
-  int gardes = 0;
-  while (gardes < 25 && autre.Televerser("a.pdf", "s", std::to_string(100 + gardes), gros) == "a.pdf") ++gardes;
-  EXPECT_EQ(gardes, 9);  // as much again is for the others
+  for (int fichier = 1; fichier <= 19; ++fichier) {
+    EXPECT_EQ(autre.Televerser("a.pdf", "s", std::to_string(fichier), gros), fichier == 10 ? "" : "a.pdf") << fichier;
+  }
   avance = std::chrono::minutes(20);
   EXPECT_EQ(navigateur.Televerser("a.pdf", "s", "1", gros), "");
   avance = std::chrono::minutes(40);  // the other has left

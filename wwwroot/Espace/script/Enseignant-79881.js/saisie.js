@@ -194,6 +194,7 @@ class Saisie {
       // Browsers read no file that has changed since it was chosen: its upload would look like a broken connection.
       const debut = await fichier.slice(0, 1).arrayBuffer().catch(() => null);
       const garde = debut && (await app.session.televerser(depot.identifiant, ident, fichier, avancer));
+      if (debut && !garde) this.#depot = null; // the web server has let go of the others, too
       if (!garde) throw refus(app.t("Documents.Refuse", nom));
       depot.ajouter(ident, fichier);
       partis += fichier.size;
@@ -214,9 +215,9 @@ class Saisie {
       depot.perdre(contenu);
       return false;
     }
-    this.#depot = null;
     const traitement = Lecture.enfant(reponse, "Traitement");
     if (!traitement) throw refus(this.vue.refusee ?? app.t("Saisie.Refusee"));
+    this.#depot = null; // the files have gone with it
     const issue = await this.#attendre(Lecture.ident(traitement));
     const echec = Lecture.enfant(issue, "Echec");
     if (echec && Lecture.genre(echec) === 0) throw refus(Lecture.libelle(echec) || app.t("Saisie.Refusee"));
