@@ -156,11 +156,12 @@ class Page {
     );
   }
 
-  // The first element that matches, once its text or its label holds this one. Answers the expression that finds it.
+  // The first element that matches, once its text or its label holds this one. Answers the expression that finds it. A
+  // window that was closed goes with the next frame, and the page is drawn anew: whoever writes before loses it.
   async trouver(selecteur, texte = "") {
     const element = `[...document.querySelectorAll(${JSON.stringify(selecteur)})]
       .find((e) => (e.textContent + e.ariaLabel).includes(${JSON.stringify(texte)}))`;
-    await this.attendre(`${element} !== undefined`);
+    await this.attendre(`!document.querySelector("dialog:not([open])") && ${element} !== undefined`);
     return element;
   }
 
