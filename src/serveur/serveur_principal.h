@@ -2,7 +2,6 @@
 
 #include "liaison/serveur/lien_serveur.h"
 #include "liaison/utilisateurs/serveur_base_utilisateur.h"
-#include "serveur/saisies/net_base_ecoutee.h"
 #include "serveur/saisies/reception_saisies.h"
 
 // The main server of one timetable: the owner of its file and of its accounts, and the services that change them.
@@ -18,7 +17,7 @@ class ServeurPrincipal {
   EnvironnementLien Liens;
   TComptesServeur Comptes;
   TBaseXiCX Base{0};
-  NetBaseEcoutee NetBase;
+  TNetBaseProprietaire NetBase;
   TGestionUtilisateurConnecte Connecte;  // whoever gave the order in progress
   LienServeur Lien;
   ReceptionSaisies Saisies{NetBase, Base, Connecte};

@@ -145,6 +145,8 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
   void RollbackSiSimulation();
   bool NetModifierAutorise() const { return !EnSimulation(); }
   void SauverParametres(TParametresBase& ensemble);  // about to change: open transactions keep its values
+  // A change was made here. A listener that throws refuses it: the transaction around it takes it back.
+  TMulticastEvent<const TCommandeModification&> SurCommande;
   // Writes the commands of changes made here and sends them: when the transactions around them have ended.
   void GestionCommande(std::shared_ptr<TCommandeModification> commande, bool forcerEcriture = false);
   void CommitCommandes(const TCommandes& commandes, bool tentativeReconnexion, bool forcerEcriture);

@@ -55,6 +55,7 @@ void TNetBase::SauverParametres(TParametresBase& ensemble) {
 }
 
 void TNetBase::GestionCommande(std::shared_ptr<TCommandeModification> commande, bool forcerEcriture) {
+  SurCommande.Invoke(*commande);
   if (FTransactionCourante) return FTransactionCourante->AddCommandes({&commande, 1});
   CommitCommandes({std::move(commande)}, true, forcerEcriture);
 }

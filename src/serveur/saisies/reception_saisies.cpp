@@ -1,10 +1,9 @@
 #include "serveur/saisies/reception_saisies.h"
 
-#include "moteur/fichiers/net_database_formatter.h"
 #include "moteur/netbase/exceptions_net.h"
+#include "moteur/netbase/net_base.h"
 #include "plateforme/fichiers/disque.h"
 #include "regles/web/genre_saisie.h"
-#include "serveur/saisies/net_base_ecoutee.h"
 #include "serveur/saisies/saisie.h"
 #include "types/temps/dates.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
@@ -27,14 +26,6 @@ constexpr Texte RS_DisquePlein{"Saisie_RS_DisquePlein",
 // day he saves a text of 100,000 bytes 200 times. A single entry may take it all, and must find that room.
 constexpr std::size_t kTailleMaxParJour = 50'000'000;
 constexpr std::size_t kFraisParSaisie = 1'000;
-
-// As it will stand in the file of the base.
-std::size_t TailleEcrite(const TNetXi& table, T_NetCommande changement, Cardinal numero) {
-  const auto commande = table.CreerCommande(changement, numero);
-  TImageNetFichier image;
-  image.EcrireCommande([&](IFormatter& formatter) { commande->EcrireDansFichierCommandes(formatter); });
-  return image.Prendre().size();
-}
 
 void Appliquer(const Saisie& s) {
   switch (Saisie::Nombre(s.Unique(kVariableGenreSaisie))) {
@@ -65,10 +56,11 @@ IResultat ReceptionSaisies::TraiterSaisiesNet(const std::string& document, const
   const AuNomDe superviseur(FConnecte, utilisateurs.NumeroEnIdent(utilisateurs.FNumeroSuperviseur));
   const Saisie lue{FBase, Reglages(), saisie.document_element(), fichiers};
   Compter(lue, document.size() + kFraisParSaisie);
-  const AbonnementEvenement compte =
-      FNetBase.SurChangement.Add([&](const TNetXi& table, T_NetCommande changement, Cardinal numero) {
-        Compter(lue, TailleEcrite(table, changement, numero));
-      });
+  const AbonnementEvenement compte = FNetBase.SurCommande.Add([&](const TCommandeModification& commande) {
+    TBinaryFormatter ecrite;
+    commande.EcrireDansFichierCommandes(ecrite);
+    Compter(lue, ecrite.Contenu().size());
+  });
   Appliquer(lue);
   Compter(lue, 0);  // some services do without what was refused
   return nullptr;
@@ -83,9 +75,9 @@ IResultat ReceptionSaisies::TraiterSaisiesNet(const std::string& document, const
 
 // The journal is told once, however many entries it keeps out.
 bool ReceptionSaisies::LeDisqueEstPlein() {
-  const std::filesystem::path dossier = FNetBase.NomBase().parent_path();
-  const bool etaitPlein = std::exchange(FDisquePlein, PlaceLibre(dossier, PlaceLaissee) == 0);
-  if (FDisquePlein && !etaitPlein) FNetBase.Journaliser(RS_DisquePlein(PlaceLaissee >> 20), dossier.native());
+  const std::filesystem::path& fichier = FNetBase.NomBase();
+  const bool etaitPlein = std::exchange(FDisquePlein, PlaceLibre(fichier, PlaceLaissee) == 0);
+  if (FDisquePlein && !etaitPlein) FNetBase.Journaliser(RS_DisquePlein(PlaceLaissee >> 20), fichier.native());
   return FDisquePlein;
 }
 

@@ -9,16 +9,16 @@
 #include "plateforme/types.h"
 #include "regles/web/parametres_publication.h"
 
-class NetBaseEcoutee;
 class TBaseXiCX;
 class TGestionUtilisateurConnecte;
+class TNetBase;
 struct Saisie;
 
 // Applies what web servers send of their visitors' entries. It does so as the supervisor: what a teacher may enter does
 // not depend on the account of the web server, and what he creates has an owner.
 class ReceptionSaisies {
  public:
-  ReceptionSaisies(NetBaseEcoutee& netBase, const TBaseXiCX& base, TGestionUtilisateurConnecte& connecte)
+  ReceptionSaisies(TNetBase& netBase, const TBaseXiCX& base, TGestionUtilisateurConnecte& connecte)
       : FNetBase(netBase), FBase(base), FConnecte(connecte) {}
 
   // In the transaction of its caller, who takes it back when an error is answered. Its text is for the teacher: what
@@ -33,7 +33,7 @@ class ReceptionSaisies {
   const ParametresPublication& Reglages();
   void Compter(const Saisie& saisie, std::size_t taille);
 
-  NetBaseEcoutee& FNetBase;
+  TNetBase& FNetBase;
   const TBaseXiCX& FBase;
   TGestionUtilisateurConnecte& FConnecte;
   std::optional<ParametresPublication> FReglages;
