@@ -65,6 +65,11 @@ export async function ouvrirChromium() {
         mobile,
       });
       await page.commander("Emulation.setTouchEmulationEnabled", { enabled: mobile });
+      // No iPhone tells a page that it is about to be left.
+      if (mobile)
+        await page.commander("Page.addScriptToEvaluateOnNewDocument", {
+          source: "addEventListener('beforeunload', (evenement) => evenement.stopImmediatePropagation(), true)",
+        });
       if (sombre)
         await page.commander("Emulation.setEmulatedMedia", {
           features: [{ name: "prefers-color-scheme", value: "dark" }],

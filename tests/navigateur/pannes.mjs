@@ -11,6 +11,8 @@ import {
   enseignant,
   entrer,
   issue,
+  kEcran,
+  kTelephone,
   ouvrir,
   preparer,
   redemarrer,
@@ -144,6 +146,39 @@ test("an entry that still waits when its answer was lost is not made again", asy
   site.serveur.signaler("SIGCONT");
   assert.equal(await issue(page), kEnregistree);
   assert.equal(await compterDemandes("Patience"), 1);
+});
+
+test("whoever leaves by a link or signs out is asked what becomes of his text, and is gone then", async () => {
+  for (const ecran of [kEcran, kTelephone]) {
+    for (const [sortie, suite] of [
+      ["a.etablissement", ".accueil"],
+      ["[aria-label='Se déconnecter']", ".entree"],
+    ]) {
+      const page = await enseignant(Vue.compte, ecran);
+      await page.pointer(".vues a", "Programme");
+      await page.taper("textarea", "Inachevé");
+      for (const choix of ["Annuler", "Annuler", "Non"]) {
+        await page.pointer(sortie);
+        await page.trouver("dialog", "Souhaitez-vous valider");
+        assert.equal(await commentaire(page), "Inachevé");
+        await page.cliquer("dialog form button", choix);
+      }
+      await page.trouver(suite);
+      const adresse = await page.evaluer("location.href");
+      await page.evaluer("history.back()");
+      await page.attendre(`location.href !== "${adresse}" && document.querySelector(".entree") !== null`);
+    }
+  }
+});
+
+test("a link out of the page waits for the entry that is on its way", async () => {
+  const page = await remplir("Sortie");
+  site.serveur.signaler("SIGSTOP");
+  await page.cliquer(".validation .plein");
+  await page.cliquer("a.etablissement");
+  site.serveur.signaler("SIGCONT");
+  await page.trouver(".accueil");
+  assert.equal(await compterDemandes("Sortie"), 1);
 });
 
 test("a double click makes one request, and says so", async () => {

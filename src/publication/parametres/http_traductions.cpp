@@ -508,6 +508,9 @@ constexpr TexteClient kTextesPages[] = {
     {Texte{"SupHttp.Disparue", "Cette adresse mène à un emploi du temps qui n'existe plus, ou qui n'est plus publié."}},
     {Texte{"SupHttp.SansReponse", "Le site ne répond pas. Vérifiez votre connexion, puis réessayez."}},
     {Texte{"SupHttp.SessionExpiree", "Votre session a expiré : saisissez votre mot de passe pour continuer."}},
+    {Texte{"SupHttp.SessionExpireePortail",
+           "Votre session a expiré. Si vous n'avez pas de mot de passe, copiez ce que vous avez écrit, puis rechargez "
+           "cette page."}},
     {Texte{"SupHttp.PageQuittee", "Vous aviez quitté cette page. Rechargez-la pour y revenir."}},
     {Texte{"SupHttp.Espaces", "Rubriques"}},
     {Texte{"SupHttp.TouteLaPromotion", "Toute la promotion"}},
@@ -534,8 +537,8 @@ constexpr TexteClient kTextesSaisies[] = {
     {Texte{"SupHttp.Compte.Incertain",
            "Votre mot de passe a peut-être été modifié. À la prochaine connexion, essayez d'abord le nouveau."}},
     {Texte{"SupHttp.Documents.Refuse",
-           "Le document « #1 » n'a pas été accepté. S'il a changé depuis que vous l'avez choisi, mettez-le à jour dans "
-           "« Documents joints »."}},
+           "Le document « #1 » n'a pas été accepté. Enregistrez moins de documents à la fois, ou réessayez un peu plus "
+           "tard. S'il a changé depuis que vous l'avez choisi, mettez-le à jour dans « Documents joints »."}},
     {Texte{"SupHttp.Documents.TropGrand", "Le document « #1 » dépasse #2."}},
     {Texte{"SupHttp.Documents.AEnvoyer", "#1, à envoyer"}},
     {Texte{"SupHttp.Documents.Ajouter", "Ajouter des documents"}},

@@ -58,6 +58,7 @@ class Application {
       await GEspace.preparer(this);
       page.append(this.#bandeau(), this.contenu);
       this.contenu.addEventListener("click", (evenement) => this.#surClic(evenement), { capture: true });
+      page.addEventListener("click", (evenement) => this.#surLien(evenement));
       addEventListener("popstate", () => this.afficher());
       suivreLHorloge(this);
       addEventListener("beforeunload", (evenement) => this.saisie?.enCours && evenement.preventDefault());
@@ -69,6 +70,26 @@ class Application {
     } finally {
       page.removeAttribute("aria-busy");
     }
+  }
+
+  #surLien(evenement) {
+    const lien = evenement.target.closest("a[href]:not([href^='#'], [target], [download])");
+    if (!lien || !this.saisie?.enCours || evenement.ctrlKey || evenement.metaKey || evenement.shiftKey) return;
+    evenement.preventDefault();
+    this.partir(() => location.assign(lien.href));
+  }
+
+  // iPhones let no page ask before it is left: one wrong touch would take along what was written. An entry that is on
+  // its way would not leave with the page, which waits for it.
+  async partir(aller) {
+    const { saisie } = this;
+    const part = !saisie?.enCours || (await (saisie.corps.inert ? saisie.valider() : this.#quitter()));
+    if (part && saisie === this.saisie) aller();
+  }
+
+  // Not reload(): once somebody has answered Firefox that he stays, it does nothing any more.
+  recharger() {
+    location.replace(location.pathname + location.search);
   }
 
   // Browsers keep a page that is left as it is, for whoever goes back at that computer. With a password in its form he
@@ -381,9 +402,7 @@ class Application {
     this.#lireReglages(await this.session.ouvrir());
     if (Number(this.annee.premiereDate) === Number(annee.premiereDate)) return;
     this.annee = annee; // who stays, for what he has entered, is told again
-    const { o, v, r } = Adresse.lire();
-    history.replaceState(null, "", Adresse.ecrire({ o, v, r }));
-    location.reload();
+    this.recharger();
     throw new EchecAppel(kRefus, this.t("SessionExpiree"));
   }
 }

@@ -189,10 +189,11 @@ function porteEnseignant(app) {
         ${new FormulaireConnexion(app, null, () => app.afficher()).element}
       </section>`;
   }
-  const quitter = boutonIcone("sortir", app.t("SeDeconnecter"), () => {
+  const seDeconnecter = () => {
     Identifiant.retenir("");
-    location.reload();
-  });
+    app.recharger();
+  };
+  const quitter = boutonIcone("sortir", app.t("SeDeconnecter"), () => app.partir(seDeconnecter));
   const guide = Lecture.booleen(app.general, "AvecAide") && Lecture.texte(app.general, "UrlAide");
   const aide =
     /^https?:/.test(guide) &&
@@ -209,7 +210,7 @@ async function redemanderMotDePasse(app) {
       reprendre();
       fenetre.close();
     });
-    const expiree = app.t("SessionExpiree");
+    const expiree = app.t(app.ouverture.ident ? "SessionExpireePortail" : "SessionExpiree");
     const contenu = html`<div class="fiche"><p>${expiree}</p>${formulaire.element}</div>`;
     const renoncer = () => abandonner(new EchecAppel(kRefus, expiree));
     const fenetre = ouvrirFenetre(app.t("SeConnecter"), app.t("Fermer"), contenu, renoncer);
