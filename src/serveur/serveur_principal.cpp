@@ -88,7 +88,7 @@ ServeurPrincipal::ServeurPrincipal(Boucle& boucle, IJournalEvenements& journal, 
   };
   auto& traiter = Acceder<IServiceRirazOve>(Base).TraiterSaisiesNet;
   traiter = [this](const std::string& document, const auto& fichiers) {
-    return FSaisies.TraiterSaisiesNet(document, fichiers.get());
+    return Saisies.TraiterSaisiesNet(document, fichiers.get());
   };
   const fs::path documents = Base.FichierExterne.GetRepertoireRacinePourGenre(GenreDocumentJoint);
   Lien.LireAilleurs = [indice = traiter.Indice, documents](std::string_view requete) {

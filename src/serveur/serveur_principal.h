@@ -2,6 +2,7 @@
 
 #include "liaison/serveur/lien_serveur.h"
 #include "liaison/utilisateurs/serveur_base_utilisateur.h"
+#include "serveur/saisies/net_base_ecoutee.h"
 #include "serveur/saisies/reception_saisies.h"
 
 // The main server of one timetable: the owner of its file and of its accounts, and the services that change them.
@@ -17,16 +18,16 @@ class ServeurPrincipal {
   EnvironnementLien Liens;
   TComptesServeur Comptes;
   TBaseXiCX Base{0};
-  TNetBaseProprietaire NetBase;
+  NetBaseEcoutee NetBase;
   TGestionUtilisateurConnecte Connecte;  // whoever gave the order in progress
   LienServeur Lien;
+  ReceptionSaisies Saisies{NetBase, Base, Connecte};
 
  private:
   void Ouvrir(const std::filesystem::path& fichier);
 
   TGestionnaireIdentificationReseau FOffres;
   ServeurBaseUtilisateur FUtilisateurs;
-  ReceptionSaisies FSaisies{NetBase, Base, Connecte};
 };
 
 // Those of the base in that file, which must exist. The profile has the base's name.

@@ -313,6 +313,8 @@ TEST_F(ServeurHttp, OnlyPublishedFilesThatHoldWhatWasDeclared) {
   const std::string nom = std::filesystem::path(dossier).filename();
   EXPECT_THAT(Demander("GET /../" + nom + "/secret.txt HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
   EXPECT_THAT(Demander("GET \\..\\" + nom + "\\secret.txt HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
+  std::filesystem::create_directory(dossier + "/a%2");
+  EXPECT_THAT(Demander("GET /a%2/../secret.txt HTTP/1.1\r\n\r\n"), StartsWith("HTTP/1.1 404"));
 }
 
 TEST_F(ServeurHttp, FilesOfAllSizesArriveWhole) {

@@ -49,6 +49,22 @@ TEST_F(RepriseAuDemarrage, WhatEarlierVersionsHaveSetAsideGoesBackToItsDocument)
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(documents), {}), std::ssize(noms) + 1);
 }
 
+// " Lycee.cmx" has "Lycee" beside it; earlier versions made " Lycee".
+TEST_F(RepriseAuDemarrage, BlanksBeforeTheNameOfABaseAreNotInThatOfItsFolderUnlessOneHasThem) {
+  const Cardinal numero = Joindre("a");
+  serveur.reset();
+  rename(fichier, dossier / " Lycee.cmx");
+  std::filesystem::path documents = dossier / "Ecole";
+  for (const char* nom : {"Lycee", " Lycee"}) {
+    rename(documents, dossier / nom);
+    documents = dossier / nom;
+    serveur.emplace(boucle, journal, dossier / " Lycee.cmx");
+    EXPECT_EQ(serveur->Base.FichierExterne.GetStream(numero), "a") << documents;
+    serveur.reset();
+    create_directory(dossier / "Lycee");  // that of a base "Lycee.cmx"
+  }
+}
+
 TEST_F(RepriseAuDemarrage, WhoLacksADocumentDoesNotTakeThatOfAnotherTeacher) {
   Joindre("cours");
   const Cardinal remplace = Joindre("cours", "2");

@@ -40,11 +40,45 @@ TEST_F(SaisiesRecues, OneTeacherDoesNotFillTheDiskOfAll) {
     lui = qui;
     return Saisir(GS_Programme, std::string(taille, ' '));
   };
-  for (int i = 0; i < 20; ++i) Saisir(GS_IdentiteCAS, std::string(1'000'000, ' '));  // the portal names whom it likes
-  for (int i = 0; i < 9; ++i) EXPECT_EQ(saisir(moi, 1'000'000), "");
-  EXPECT_THAT(saisir(moi, 1'000'000), HasSubstr("continuez demain"));
+  for (int i = 0; i < 9; ++i) EXPECT_EQ(saisir(moi, 5'000'000), "");
+  EXPECT_THAT(saisir(moi, 5'000'000), HasSubstr("continuez demain"));
+  EXPECT_THAT(Saisir(GS_IdentiteCAS, ""), Not(HasSubstr("continuez demain")));  // the portal names whom it likes
   EXPECT_EQ(Saisir(GS_MotDePasse, R"(<MotDePasseNouveau T="3">Nacelle-Topaze-91</MotDePasseNouveau>)"), "");
   EXPECT_EQ(saisir(collegue, 1'000'000), "");
+}
+
+TEST_F(SaisiesRecues, WhatFewBytesHaveTheServerWriteAgainCounts) {
+  const std::string cree = Balise("Contenu", R"(E="1" L="B")", Chaine("Descriptif", std::string(99'000, 'd')));
+  ASSERT_EQ(Saisir(GS_Programme, Programmes(Balise("Programme", R"(E="1" L="A")", cree))), "");
+  const Cardinal programme = client.Base.Programme.FIndexParRessourceEtNom.Trouver(lui, "A");
+  const Cardinal contenu = client.Base.ProgrammeContenu.NumerosArticlesDeProgrammeNumero(programme).back();
+  const auto changer = [&](int fois) {
+    std::string changements;
+    for (int i = 0; i < fois; ++i) {
+      changements += Balise("Contenu", N(client.Base.ProgrammeContenu, contenu) + R"( E="2")", Nombre("NbrSeances", i));
+    }
+    return Saisir(GS_Programme, Programmes(Balise("Programme", N(client.Base.Programme, programme), changements)));
+  };
+  EXPECT_EQ(changer(200), "");  // more than anybody saves on a long day
+  const auto taille = std::filesystem::file_size(fichier);
+  EXPECT_THAT(changer(500), HasSubstr("continuez demain"));
+  EXPECT_EQ(std::filesystem::file_size(fichier), taille);
+  EXPECT_TRUE(CopieEgale());
+}
+
+TEST_F(SaisiesRecues, WaitUntilTheDiskHasRoomForAllOthers) {
+  const auto saisir = [&] { return Saisir(GS_MotDePasse, Chaine("MotDePasseNouveau", "Nacelle-Topaze-91")); };
+  std::uint64_t& laissee = serveur->Saisies.PlaceLaissee;
+  for (const std::size_t annonces : {1, 2}) {
+    const std::uint64_t ordinaire = std::exchange(laissee, std::filesystem::space(dossier / "").capacity);
+    EXPECT_THAT(saisir(), HasSubstr("réessayez plus tard"));
+    EXPECT_THAT(saisir(), HasSubstr("réessayez plus tard"));
+    std::size_t lignes = 0;
+    for (std::size_t i = 0; (i = journal.Texte.find("presque plein", i)) != std::string::npos; ++i) ++lignes;
+    EXPECT_EQ(lignes, annonces) << journal.Texte;
+    laissee = ordinaire;
+    EXPECT_EQ(saisir(), "");
+  }
 }
 
 // What a teacher has is written on one page of his, while everybody waits.

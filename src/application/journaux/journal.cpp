@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "fondation/langue/texte.h"
+#include "plateforme/fichiers/disque.h"
 #include "types/temps/dates.h"
 
 namespace fs = std::filesystem;
@@ -104,9 +105,7 @@ void TJournalFichiers::OuvrirFichier() {
 
 bool TJournalFichiers::APlacePour(std::size_t octets) {
   if (octets > FCredit) {
-    std::error_code inconnue;  // then there is room
-    const std::uint64_t disque =
-        Reste(fs::space(GetNomFichierCourant().parent_path(), inconnue).available, FOptions.placeLaissee);
+    const std::uint64_t disque = PlaceLibre(GetNomFichierCourant().parent_path(), FOptions.placeLaissee);
     const std::uint64_t jour = FOptions.journalier ? Reste(FOptions.tailleMaximaleJour, FFichier->Taille()) : disque;
     FCredit = std::min({disque, jour, std::max<std::uint64_t>(kCreditMax, octets)});
   }

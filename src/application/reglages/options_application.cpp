@@ -3,10 +3,9 @@
 TOptionsApplication::TOptionsApplication(const std::filesystem::path& dossier, const Confirmer& confirmer)
     : ModeDebug((Librairies.FromFile(dossier, confirmer), Librairies.Debug)) {
   if (ModeDebug) {
-    for (TOptionsWrapper* table : {static_cast<TOptionsWrapper*>(&Debug), static_cast<TOptionsWrapper*>(&HttpCX),
-                                   static_cast<TOptionsWrapper*>(&ImpressionCX)}) {
-      table->FromFile(dossier, confirmer);
-    }
+    Debug.FromFile(dossier, confirmer);
+    HttpCX.FromFile(dossier, confirmer);
+    ImpressionCX.FromFile(dossier, confirmer);
   }
   CommunProduits.FromFile(dossier, confirmer);
 }

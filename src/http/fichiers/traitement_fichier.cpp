@@ -112,6 +112,7 @@ std::shared_ptr<TFichierHttp> TTraitementRequeteFichierPublie::OuvrirFichier(TQo
 }
 
 std::string TTraitementRequeteFichierPublie::GetNomFichier(const TQoConnexionHttp& connexion) {
+  // The server looks for ".." once escapes are read: that of "/a%2/../b" takes the separator along.
   if (RemonteDansLesDossiers(connexion.Chemin)) return {};
   return FGestionnaire->Chemins.TrouverFichier(connexion.Chemin);
 }

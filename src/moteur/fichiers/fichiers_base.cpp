@@ -41,7 +41,10 @@ fs::path NomDansLaCible(const fs::path& fichier, const fs::path& nomSource, cons
 fs::path DossierBase(const fs::path& nomBase) {
   std::string dossier = nomBase.stem().string();
   dossier.erase(dossier.find_last_not_of(' ') + 1);
-  return nomBase.parent_path() / dossier;
+  // Earlier versions kept the blanks in front: what a school has in such a folder stays there.
+  const fs::path ancien = nomBase.parent_path() / dossier;
+  if (!dossier.starts_with(' ') || TDirectory::Exists(ancien)) return ancien;
+  return nomBase.parent_path() / dossier.substr(dossier.find_first_not_of(' '));
 }
 
 fs::path NomRelatifFichierImpressionUtilisateur(Cardinal genre, Cardinal ident) {

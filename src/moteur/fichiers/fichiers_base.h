@@ -9,7 +9,7 @@
 struct TypeVersion;
 
 // The files that belong to a base, found from the name of its control file. Those beside it have the same name with
-// other extensions; the rest is in a folder of that name.
+// other extensions; the rest is in a folder of that name, without the blanks around it.
 //
 //   Lycee.cmx
 //   Lycee/UTILISATEURS/01_0000012C.util    settings of a user: kind and Ident in hexadecimal; .imp for printing

@@ -188,6 +188,7 @@ class TNetBase : public IInfosNetBase, public IBaseTrans {
 
   void MettreAJourProxies();
   void RecommencerCommandes(const TCommandes& commandes, bool forcerEcriture);
+  void SynchroniserFichiers() const;
   void Notifier(TypeOperationOuverture operation);
   void OublierNetDonnees();
   void SetEnvoiPartiel(bool actif);

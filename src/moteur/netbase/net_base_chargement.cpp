@@ -210,19 +210,3 @@ IResultat TNetBase::SerialiserBase(IFormatter& formatter, const std::set<std::st
   formatter.WriteFlux(image);
   return erreurs;
 }
-
-IResultat TNetBase::TraiterCommande(const TCommandeModification& commande) {
-  RefuserEnTransaction("TraiterCommande");
-  if (!EstChargee()) return std::make_shared<TErreur>("Aucune base n'est chargée");
-  return TraiterCommande(commande, commande.NomDonnee());
-}
-
-IResultat TNetBase::TraiterCommande(const TCommandeModification& commande, const std::string& nomDonnee) {
-  TCustomNetDonnee* donnee = NetDonneeParNom(nomDonnee);
-  if (!donnee) return std::make_shared<TErreur>(fmt::format("La netdonnee {} n'est pas connue", nomDonnee));
-  try {
-    return donnee->TraiterCommandeModification(commande);
-  } catch (const std::exception& erreur) {
-    return std::make_shared<TErreur>(erreur.what());
-  }
-}

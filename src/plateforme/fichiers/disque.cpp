@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 #include <sys/statvfs.h>
 
+#include <algorithm>
 #include <cerrno>
+#include <limits>
 #include <system_error>
 
 #include "plateforme/erreurs_systeme.h"
@@ -36,6 +38,13 @@ EDiskStatus StatutDErreur(int erreur) {
 }
 
 }  // namespace
+
+std::uint64_t PlaceLibre(const fs::path& dossier, std::uint64_t laissee) {
+  std::error_code inconnue;
+  const fs::space_info place = fs::space(dossier, inconnue);
+  if (inconnue || place.capacity == 0) return std::numeric_limits<std::uint64_t>::max();
+  return place.available - std::min<std::uint64_t>(place.available, laissee);
+}
 
 TDisqueInfos::TDisqueInfos(const fs::path& dossier) {
   std::error_code erreur;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <string>
 
@@ -19,6 +20,9 @@ enum EDiskStatus {
   DS_DiskIsWriteProtected,
   DS_NetworkUnReachable
 };
+
+// What may be written there when `laissee` bytes are to stay free; without end where nobody can tell.
+std::uint64_t PlaceLibre(const std::filesystem::path& dossier, std::uint64_t laissee);
 
 // Whether files can be written into a folder; a full disk counts as ready. The message says why not.
 class TDisqueInfos {

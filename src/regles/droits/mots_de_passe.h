@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "plateforme/types.h"
 
@@ -13,3 +14,6 @@ Cardinal GetLongueurMotDePasseProfesseur(const TBaseXiCX& base);
 
 enum class Lisibilite { EnClair, Masque };  // masked: one "*" for each character
 std::string MotDePasseRessource(const TBaseXiCX& base, Cardinal ressource, Lisibilite lisibilite);
+
+// Whether a teacher may choose it: long enough, and without what everybody knows of him.
+bool EstMotDePasseProfesseurAcceptable(const TBaseXiCX& base, Cardinal ressource, std::string_view motDePasse);

@@ -1,3 +1,4 @@
+// Only the product's other programs use it.
 #pragma once
 
 #include "plateforme/types.h"

@@ -11,11 +11,18 @@ namespace {
 
 enum class LieuTexteXml { Attribut, Contenu };
 
-// A parser makes blanks of the line breaks of an attribute unless they are written by number. It refuses the whole
-// document for any other control character: those are left out.
-std::string_view EntiteXml(char c, LieuTexteXml lieu) {
+// The length of the first character when no document can hold it, else 0: a parser would refuse them all for it.
+std::size_t LongueurRebut(std::string_view texte) {
+  if (texte.starts_with("\uFFFE") || texte.starts_with("\uFFFF")) return 3;
+  const auto c = static_cast<unsigned char>(texte.front());
+  return c < ' ' && c != '\t' && c != '\n' && c != '\r' ? 1 : 0;
+}
+
+// The first character, or its first byte. A parser makes blanks of the line breaks of an attribute unless they are
+// written by number.
+std::string_view EntiteXml(std::string_view texte, LieuTexteXml lieu) {
   const bool attribut = lieu == LieuTexteXml::Attribut;
-  switch (c) {
+  switch (texte.front()) {
     case '&':
       return "&amp;";
     case '<':
@@ -31,7 +38,7 @@ std::string_view EntiteXml(char c, LieuTexteXml lieu) {
     case '\r':
       return attribut ? "&#13;" : "\r";
     default:
-      return "";
+      return texte.substr(0, 1);
   }
 }
 
@@ -49,13 +56,21 @@ void EcrireTexteXml(std::string& destination, std::string_view texte, LieuTexteX
     destination += texte.substr(0, surs);
     if (surs == texte.size()) return;
     texte.remove_prefix(surs);
-    const bool refuse = texte.starts_with("\uFFFE") || texte.starts_with("\uFFFF");  // as a control character is
-    if (!refuse) destination += texte.front() == '\xEF' ? texte.substr(0, 1) : EntiteXml(texte.front(), lieu);
-    texte.remove_prefix(refuse ? 3 : 1);
+    if (const std::size_t rebut = LongueurRebut(texte)) {
+      texte.remove_prefix(rebut);
+    } else {
+      destination += EntiteXml(texte, lieu);
+      texte.remove_prefix(1);
+    }
   }
 }
 
 }  // namespace
+
+bool EstSansRebut(std::string_view texte) {
+  while (!texte.empty() && LongueurRebut(texte) == 0) texte.remove_prefix(1);
+  return texte.empty();
+}
 
 Xml::Element::Element(Xml& xml, std::string_view nom, const Attributs& attributs)
     : FXml(xml), FNom(xml.FTexte.size() + 1), FLongueurNom(nom.size()) {

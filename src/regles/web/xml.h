@@ -88,3 +88,6 @@ class Xml {
 
   std::string FTexte;
 };
+
+// False when something of it would be left out: control characters and the like, which no document can hold.
+bool EstSansRebut(std::string_view texte);

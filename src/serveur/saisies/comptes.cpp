@@ -2,7 +2,7 @@
 #include "domaine/ressources/ressource.h"
 #include "plateforme/chiffres.h"
 #include "plateforme/textes.h"
-#include "regles/web/mot_de_passe_professeur.h"
+#include "regles/droits/mots_de_passe.h"
 #include "serveur/saisies/saisie.h"
 #include "services/interfaces/eleves/eleve.h"
 #include "services/interfaces/ressources/professeur.h"

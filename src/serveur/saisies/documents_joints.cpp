@@ -5,6 +5,7 @@
 #include "domaine/documents/document_joint.h"
 #include "domaine/documents/fichier_externe.h"
 #include "domaine/documents/relation_document_joint.h"
+#include "plateforme/fichiers/disque.h"
 #include "services/interfaces/fichiers/document_joint.h"
 
 namespace {
@@ -32,10 +33,7 @@ bool EstUnNomDeFichier(std::string_view nom) {
 }  // namespace
 
 std::uint64_t PlacePourDocuments(const std::filesystem::path& dossier) {
-  constexpr std::uint64_t kPlaceLaissee = std::uint64_t{1} << 29;
-  std::error_code inconnue;  // then there is room
-  const std::uint64_t libre = std::filesystem::space(dossier, inconnue).available;
-  return libre - std::min(libre, kPlaceLaissee);
+  return PlaceLibre(dossier, std::uint64_t{1} << 29);
 }
 
 void SaisieDocuments::CreerEtModifier() {

@@ -1,8 +1,10 @@
 #include "serveur/saisies/reception_saisies.h"
 
+#include "moteur/fichiers/net_database_formatter.h"
 #include "moteur/netbase/exceptions_net.h"
-#include "moteur/netbase/net_base.h"
+#include "plateforme/fichiers/disque.h"
 #include "regles/web/genre_saisie.h"
+#include "serveur/saisies/net_base_ecoutee.h"
 #include "serveur/saisies/saisie.h"
 #include "types/temps/dates.h"
 #include "utilisateurs/gestion_utilisateur_connecte.h"
@@ -17,10 +19,22 @@ constexpr Texte RS_TropDeSaisies{"Saisie_RS_TropDeSaisies",
                                  "Vous avez trop enregistré aujourd'hui : continuez demain, ou prévenez "
                                  "l'établissement."};
 
-// Each change makes the file of the base longer until the next start, and the server stops when its disk is full: one
-// teacher could stop it for all in an hour. On a long day he enters a few hundred thousand bytes.
-constexpr std::size_t kTailleMaxParJour = 10'000'000;
+constexpr Texte RS_DisquePlein{"Saisie_RS_DisquePlein",
+                               "Le disque de la base est presque plein. Les enseignants ne peuvent plus rien "
+                               "enregistrer tant qu'il n'y a pas %d Mo de libres"};
+
+// Each change makes the file of the base longer until the next start: one teacher could fill the disk of all. On a long
+// day he saves a text of 100,000 bytes 200 times. A single entry may take it all, and must find that room.
+constexpr std::size_t kTailleMaxParJour = 50'000'000;
 constexpr std::size_t kFraisParSaisie = 1'000;
+
+// As it will stand in the file of the base.
+std::size_t TailleEcrite(const TNetXi& table, T_NetCommande changement, Cardinal numero) {
+  const auto commande = table.CreerCommande(changement, numero);
+  TImageNetFichier image;
+  image.EcrireCommande([&](IFormatter& formatter) { commande->EcrireDansFichierCommandes(formatter); });
+  return image.Prendre().size();
+}
 
 void Appliquer(const Saisie& s) {
   switch (Saisie::Nombre(s.Unique(kVariableGenreSaisie))) {
@@ -44,13 +58,19 @@ void Appliquer(const Saisie& s) {
 }  // namespace
 
 IResultat ReceptionSaisies::TraiterSaisiesNet(const std::string& document, const TDictionnaireFlux* fichiers) try {
+  Exiger(!LeDisqueEstPlein(), RS_ServeurEnDefaut);
   pugi::xml_document saisie;
   ExigerBienFormee(TXmlDonneesProduit::LireDocument(document, saisie));
   const TXiUtilisateur& utilisateurs = FConnecte.BaseUtilisateurs().Utilisateur;
   const AuNomDe superviseur(FConnecte, utilisateurs.NumeroEnIdent(utilisateurs.FNumeroSuperviseur));
   const Saisie lue{FBase, Reglages(), saisie.document_element(), fichiers};
-  Compter(lue, document.size());
+  Compter(lue, document.size() + kFraisParSaisie);
+  const AbonnementEvenement compte =
+      FNetBase.SurChangement.Add([&](const TNetXi& table, T_NetCommande changement, Cardinal numero) {
+        Compter(lue, TailleEcrite(table, changement, numero));
+      });
   Appliquer(lue);
+  Compter(lue, 0);  // some services do without what was refused
   return nullptr;
 } catch (const EExceptionArretServeurNecessaire&) {
   throw;
@@ -59,6 +79,14 @@ IResultat ReceptionSaisies::TraiterSaisiesNet(const std::string& document, const
 } catch (const std::exception& erreur) {
   FNetBase.Journaliser(RS_SaisieEnEchec(), TexteComplet(erreur));
   return std::make_shared<TErreur>(RS_ServeurEnDefaut());
+}
+
+// The journal is told once, however many entries it keeps out.
+bool ReceptionSaisies::LeDisqueEstPlein() {
+  const std::filesystem::path dossier = FNetBase.NomBase().parent_path();
+  const bool etaitPlein = std::exchange(FDisquePlein, PlaceLibre(dossier, PlaceLaissee) == 0);
+  if (FDisquePlein && !etaitPlein) FNetBase.Journaliser(RS_DisquePlein(PlaceLaissee >> 20), dossier.native());
+  return FDisquePlein;
 }
 
 const ParametresPublication& ReceptionSaisies::Reglages() {
@@ -77,6 +105,6 @@ void ReceptionSaisies::Compter(const Saisie& saisie, std::size_t taille) {
   if (std::exchange(FJour, jour) != jour) FOctetsDuJour.clear();
   const Cardinal professeur = TXmlDonneesProduit::GetNumero(saisie.Document.child("Professeur")).value_or(0);
   std::size_t& octets = FOctetsDuJour[{professeur, genre == GS_MotDePasse}];
-  octets += taille + kFraisParSaisie;
+  octets += taille;
   Exiger(octets <= kTailleMaxParJour, RS_TropDeSaisies);
 }

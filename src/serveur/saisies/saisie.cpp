@@ -1,10 +1,9 @@
 #include "serveur/saisies/saisie.h"
 
-#include <algorithm>
-
 #include "domaine/parametres/temps.h"
 #include "domaine/ressources/ressource.h"
 #include "plateforme/textes.h"
+#include "regles/web/xml.h"
 #include "types/temps/calendrier.h"
 
 namespace {
@@ -24,13 +23,7 @@ std::size_t NombreArticles(Saisie::Noeud noeud) {
   return nombre;
 }
 
-// What no answer to a browser can hold. Where such a character is left out, its neighbours could become a separator.
-bool EstSansRebut(std::string_view texte) {
-  const auto estUnRebut = [](unsigned char c) { return c < ' ' && c != '\t' && c != '\n' && c != '\r'; };
-  return std::ranges::none_of(texte, estUnRebut) && texte.find("\xEF\xBF\xBE") == texte.npos &&
-         texte.find("\xEF\xBF\xBF") == texte.npos;
-}
-
+// Where an answer leaves a character out, its neighbours could become a separator.
 std::string TexteLisible(std::string texte) {
   ExigerBienFormee(EstUtf8(texte) && EstSansRebut(texte));
   return texte;

@@ -59,7 +59,7 @@ void TLogHttpCommun::SurReponse(const TQoConnexionHttp& connexion, const TRepons
   FLigne.clear();
   const auto ligne = std::back_inserter(FLigne);
   fmt::format_to(ligne, "<SCRIPT>AjouterEvenement (\"{}\", \"{} (#{})\", \"{}\", \"", Heure(),
-                 connexion.Adresse.EnChaine(), connexion.Ident, PourJournal(connexion.Requete.Methode));
+                 connexion.AdresseClient().EnChaine(), connexion.Ident, PourJournal(connexion.Requete.Methode));
   for (const char c : PourJournal(connexion.Chemin)) c == '/' ? FLigne += "\\\\" : FLigne += c;
   const std::string_view suivi = connexion.SuiviConnexion;
   fmt::format_to(ligne, "\", \"{}\", {});</SCRIPT>", reponse.Statut, suivi.empty() ? R"("", "", "", "")" : suivi);

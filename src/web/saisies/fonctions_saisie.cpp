@@ -5,7 +5,6 @@
 #include "plateforme/chiffres.h"
 #include "regles/affichage/textes.h"
 #include "regles/droits/mots_de_passe.h"
-#include "regles/web/mot_de_passe_professeur.h"
 #include "web/sessions/session_utilisateur.h"
 
 namespace {

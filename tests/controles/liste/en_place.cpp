@@ -113,7 +113,8 @@ TEST_F(EnPlace, EachWayOutOfAFieldHasItsAnswerAndState) {
       {[&] { QApplication::sendEvent(Vue(), &entree); }, {Erreur}, tvAucune},
       {[&] { delete Champ(); }, {Annulee}, tvAucune},
       {[&] { boucle.Terminer(); }, {Annulee}, tvAucune}};
-  for (const auto& [sortie, etat, finale] : cas) {
+  for (int rang = 0; const auto& [sortie, etat, finale] : cas) {
+    SCOPED_TRACE(rang++);
     texte = "Łukasz";
     const bool validee = Saisir(
         [&, &sortie = sortie] {
@@ -121,8 +122,7 @@ TEST_F(EnPlace, EachWayOutOfAFieldHasItsAnswerAndState) {
           sortie();
         },
         {.FonctionTest = TestValidationRetourTabulation, .AutoSelect = false});
-    EXPECT_EQ(std::tuple(validee, EtatSaisie(), touche), std::tuple(etat.Contient(Validee), etat, finale))
-        << &sortie - &std::get<0>(cas[0]);
+    EXPECT_EQ(std::tuple(validee, EtatSaisie(), touche), std::tuple(etat.Contient(Validee), etat, finale));
     EXPECT_EQ(texte, validee ? "Łukaszs" : "Łukasz");
     EXPECT_FALSE(EstSaisieEnCours());
   }

@@ -4,7 +4,7 @@
 
 #include "regles/affichage/textes.h"
 #include "regles/verification/verification.h"
-#include "services/cours/cours.h"
+#include "services/cours/semaines/domaines.h"
 #include "tests/services/banc.h"
 
 // A new base with a few resources. Its courses are written row by row, and told as text. After each test they all pass
@@ -94,6 +94,16 @@ struct BancFamilles : BancServices {
     return pose(cours, {etat, place, semaines}).NumCoursPose;
   }
 
+  // ModifierDomainesTableau for one course, each of its parameters by its name.
+  IResultat changeSemaines(Cardinal cours, TypeModificationDomaines d) {
+    if (d.APeriodeAffichage.EstVide()) d.APeriodeAffichage = kAnnee;
+    return s.ModifierDomainesTableau(
+        {cours}, d.ADPAAjouter, d.ADPAEnlever, d.ADCAAjouter, d.ADCAEnlever, d.ARemplacementPeriode, d.ANouvNbSeances,
+        d.AOnForce, d.AEtatsOuLeVerrouillageEstActifEnMono, d.APlacementSurJourFerie, d.APlaceFutur.value_or(nulle),
+        d.AOnForcePlacementCours, d.ADeplacementDomaineAEnleverVersDomaineAJouter, d.APeriodeAffichage, porteurs,
+        kAnnulerSiErreur);
+  }
+
   // Lets the call fail at each of its writes in turn, then succeed. A failure must change nothing.
   void echoueAChaqueEcriture(const std::function<IResultat()>& appel) {
     int reste = 0;
@@ -143,6 +153,7 @@ struct BancFamilles : BancServices {
   const Cardinal un = ressource(TypeGenreRessource::Classe, "Un"), deux = ressource(TypeGenreRessource::Classe, "Deux");
   const Cardinal labos = ressource(TypeGenreRessource::Salle, "Labos", 3);
   const Cardinal nulle = base.ParametresTemps->NONPLACE;
+  TCardinalDynArray porteurs;  // the courses that carry the last change of weeks
   bool inacheve = false;
   bool groupesFiges = false;  // a course may have kept a group that is no longer its public
 };

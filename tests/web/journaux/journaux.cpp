@@ -47,6 +47,23 @@ TEST_F(JournauxDuSite, EachAnswerIsALineOfThePage) {
   EXPECT_EQ(suite.find("<BODY onload"), suite.rfind("<BODY onload"));
 }
 
+TEST_F(JournauxDuSite, ALineNamesTheVisitorInPlaceOfTheProxy) {
+  struct {
+    const char *pair, *annonce, *nomme;
+  } const cas[] = {
+      {"127.0.0.1", "203.0.113.7", "203.0.113.7"},
+      {"127.0.0.1", "10.0.0.1, 203.0.113.8", "203.0.113.8"},  // he has invented the first
+      {"127.0.0.1", "\"</SCRIPT><b>", "0.0.0.0"},
+      {"203.0.113.9", "10.0.0.1", "203.0.113.9"},  // no proxy
+  };
+  for (const auto& [pair, annonce, nomme] : cas) {
+    Demander("/", std::string(kFirefox) + "\r\nX-Forwarded-For: " + annonce, *TIPAddress::TryParse(pair));
+    EXPECT_THAT(Lire("Evenements"),
+                EndsWith("\", \"" + std::string(nomme) +
+                         " (#7)\", \"GET\", \"\\\\\", \"200\", \"\", \"\", \"\", \"\");</SCRIPT>\r\n"));
+  }
+}
+
 TEST_F(JournauxDuSite, ALineIsShortWhateverWasAskedFor) {
   for (const char* motif : {"\"", "é", "a"}) {
     std::string chemin = "/";

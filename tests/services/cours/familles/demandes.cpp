@@ -105,8 +105,7 @@ TEST_F(CoursReserves, TheRequestOfAUserHasTheWeeksOfItsCourse) {
   const Reservation une = reserve(30, De(3, 6), ddrUtilisateur);
   const auto semaines = [&] { return base.DemandeReservation.Get(une.Demande).DomaineDemande.EnChaine(); };
   s.ModifierMobiliteTableau({une.Cours}, true, kAnnulerSiErreur);
-  s.ModifierDomainesTableau({une.Cours}, De(7, 10), {}, {}, {}, false, 2, false, {}, false, nulle, false, false, kAnnee,
-                            dest, kAnnulerSiErreur);
+  changeSemaines(une.Cours, {.ADPAAjouter = De(7, 10), .ANouvNbSeances = 2});
   pose(une.Cours, 30, De(5, 6));
   EXPECT_EQ(semaines(), "[5..6]");
   s.DepositionnerTableau({une.Cours}, {}, kAnnee, dest, kAnnulerSiErreur);

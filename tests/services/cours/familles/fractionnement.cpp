@@ -77,11 +77,9 @@ TEST_F(Fractionnement, RollCallsOfAMobileCourseFollowItsSessionsAndEndWithThem) 
     }
   };
   const auto appels = [&](Cardinal n) { return base.Appel.FIndexParCoursEtSemaine.Extraire(&TypeAppel::Semaine, n); };
-  TCardinalDynArray porteurs;
   const Cardinal agrandi = pose(mobile(4, De(1, 20), {ada}), 0, De(1, 4));
   appelle(agrandi, {1, 2});
-  s.ModifierDomainesTableau({agrandi}, {}, {}, De(5, 6), {}, false, 0, false, {}, false, 10, false, false, kAnnee,
-                            porteurs, kAnnulerSiErreur);
+  changeSemaines(agrandi, {.ADCAAjouter = De(5, 6), .APlaceFutur = 10});
   EXPECT_EQ(etat(agrandi), "Pose [1..4] en 0 dans [1..4,7..20] + Pose [5..6] en 10 dans [5..20]");
   EXPECT_TRUE(appels(agrandi).empty());
   EXPECT_EQ(base.Appel.NombreArticles(), 2u);

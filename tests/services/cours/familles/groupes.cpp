@@ -85,8 +85,7 @@ TEST_F(GroupesDeCours, OnlyAChangeOfThePublicTakesAGroupOut) {
   s.RemplacerRessourcesPourTableau(fils, dest, bob, {labos}, kAnnee, false, kAnnulerSiErreur);
   const Cardinal dernier =
       *std::ranges::find_if(fils, [&](Cardinal n) { return base.Cours.EstDansLeDomaine(n, De(10, 10)); });
-  s.ModifierDomainesTableau({dernier}, {}, {}, De(11, 12), {}, false, 0, true, {}, false, nulle, false, false, kAnnee,
-                            dest, kAnnulerSiErreur);
+  changeSemaines(dernier, {.ADCAAjouter = De(11, 12), .AOnForce = true});
   EXPECT_EQ(presences(cours), "Ada[1..12] Amphi[1..12] Un[1..12] Deux[1..12] Labos[1..12]");
 }
 

@@ -5,19 +5,10 @@
 namespace {
 
 struct DomainesDeCours : BancFamilles {
-  IResultat modifie(Cardinal cours, TypeModificationDomaines d) {
-    if (d.APeriodeAffichage.EstVide()) d.APeriodeAffichage = kAnnee;
-    return s.ModifierDomainesTableau(
-        {cours}, d.ADPAAjouter, d.ADPAEnlever, d.ADCAAjouter, d.ADCAEnlever, d.ARemplacementPeriode, d.ANouvNbSeances,
-        d.AOnForce, d.AEtatsOuLeVerrouillageEstActifEnMono, d.APlacementSurJourFerie, d.APlaceFutur.value_or(nulle),
-        d.AOnForcePlacementCours, d.ADeplacementDomaineAEnleverVersDomaineAJouter, d.APeriodeAffichage, porteurs,
-        OOT_ContinuerSiErreur);
-  }
   std::string apres(Cardinal cours, const TypeModificationDomaines& demande) {
-    EXPECT_EQ(TexteComplet(modifie(cours, demande)), "");
+    EXPECT_EQ(TexteComplet(changeSemaines(cours, demande)), "");
     return etat(TRequetesCours::NumeroPere(base, porteurs.at(0)));
   }
-  TCardinalDynArray porteurs;
 };
 
 TEST_F(DomainesDeCours, AddedWeeksArePlacedWhereNothingStandsInTheWay) {
@@ -127,10 +118,11 @@ TEST_F(DomainesDeCours, TheCheckTellsWhatIsWrong) {
                   {libre, {.ADPAEnlever = De(4, 5)}, Refusee},
                   {libre, {.ANouvNbSeances = 2}, Refusee},
                   {libre, {.ADPAEnlever = De(6, 6), .ANouvNbSeances = 6}, TropPeuDeSemaines}}) {
-    EXPECT_THAT(refus([&] { return modifie(cas.Cours, cas.Demande); }), testing::HasSubstr("Modification impossible"));
+    EXPECT_THAT(refus([&] { return changeSemaines(cas.Cours, cas.Demande); }),
+                testing::HasSubstr("Modification impossible"));
     EXPECT_EQ(VerifierModificationDomaines(c, cas.Cours, cas.Demande), cas.Attendu);
   }
-  EXPECT_EQ(refus([&] { return modifie(cours, {.ADCAAjouter = De(11, 11), .APlaceFutur = nulle + 1}); }),
+  EXPECT_EQ(refus([&] { return changeSemaines(cours, {.ADCAAjouter = De(11, 11), .APlaceFutur = nulle + 1}); }),
             "Contexte d'appel incorrect");
 }
 

@@ -6,9 +6,10 @@
 // roll on Monday must not note it for next Friday.
 const revenirAuPresent = (app) => app.changerAdresse({ ...Adresse.lire(), s: undefined, c: undefined });
 
-// A view with the class "suivie" follows the clock. It is made again, unless its element has a function `rafraichir`:
-// that gets whether the server can be asked without a password, and whether another week has begun. If it cannot, what
-// the page knows will do. Forms about weeks follow these until something is entered: nobody shall close last Monday.
+// Redraws the element with the class "suivie" once it is old: by itself where nobody has signed in, else when somebody
+// comes back to the page. After the end of a week also a form about weeks in which nothing was entered yet: it would
+// close the Monday that is over. An element with a function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte`
+// is false when the server would ask for a password, `nouvelle` tells of another week.
 function suivreLHorloge(app) {
   let [vueLe, semaineVue] = [Date.now(), app.annee.semaineCourante];
   let reprise = 0;
