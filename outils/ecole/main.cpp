@@ -9,6 +9,7 @@
 #include "domaine/web/publication_sur_internet.h"
 #include "ecole.h"
 #include "moteur/moteur.h"
+#include "serveur/serveur_principal.h"
 #include "types/temps/dates.h"
 
 namespace {
@@ -90,6 +91,7 @@ int main(int nombre, char* parametres[]) try {
   Ecole ecole(demande->Plan, demande->Fichier);
   for (const std::string_view reglage : demande->Reglages) Regler(ecole.Xi.PublicationSurInternet, reglage);
   ecole.Ecrire();
+  OuvrirComptes(demande->Fichier);  // creates them
   fmt::print(
       "Espace Enseignants : {}, identifiant {}, mot de passe {}\n"
       "Espaces Étudiants et Invités : sans mot de passe, par exemple L1 MIAGE\n",
