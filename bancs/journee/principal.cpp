@@ -6,6 +6,7 @@
 #include "bancs/journee/pannes.h"
 #include "domaine/tables.h"
 #include "ecole.h"
+#include "plateforme/reseau/prises.h"
 #include "regles/ressources/ressources.h"
 #include "regles/ressources/salles.h"
 #include "serveur/serveur_principal.h"
@@ -127,6 +128,7 @@ int main(int nombre, char* parametres[]) try {
   const std::vector<std::string> mots(parametres + 1, parametres + nombre);
   const Horaire horaire = LireHoraire(mots);
   std::setvbuf(stdout, nullptr, _IONBF, 0);
+  AutoriserDescripteurs();
   DeclarerClassesServices();
   const std::filesystem::path programmes = std::filesystem::absolute(mots[0]), base = programmes / "journee/Ecole.cmx";
   Journee journee{EcrireLEcole(base, horaire.Grande), Installation(programmes, base)};
