@@ -87,9 +87,11 @@ class Application {
     if (part && saisie === this.saisie) aller();
   }
 
-  // Not reload(): once somebody has answered Firefox that he stays, it does nothing any more.
-  recharger() {
-    location.replace(location.pathname + location.search);
+  // Not reload(): once somebody has answered Firefox that he stays, it does nothing any more. An address that is
+  // new only after "#", where the view stands, would not load the page either.
+  recharger(vue) {
+    const { pathname, search } = location;
+    location.replace(vue ? `${search || "?"}&${Adresse.ecrire(vue)}` : pathname + search);
   }
 
   // Browsers keep a page that is left as it is, for whoever goes back at that computer. With a password in its form he
@@ -402,7 +404,8 @@ class Application {
     this.#lireReglages(await this.session.ouvrir());
     if (Number(this.annee.premiereDate) === Number(annee.premiereDate)) return;
     this.annee = annee; // who stays, for what he has entered, is told again
-    this.recharger();
+    const { o, v, r } = Adresse.lire();
+    this.recharger({ o, v, r });
     throw new EchecAppel(kRefus, this.t("SessionExpiree"));
   }
 }
