@@ -11,7 +11,7 @@ std::string TexteDeTrace(TDateTime valeur) {
   constexpr double kBorne = 2e6;  // some 5000 years to either side
   if (!(std::abs(valeur.jours) < kBorne)) return TexteDeTrace(valeur.jours);
   const sys_seconds instant = kJourZero + round<seconds>(duration<double, days::period>(valeur.jours));
-  return fmt::format("{:%d/%m/%Y %H:%M:%S}", instant);
+  return fmt::format("{:%d/%m/%Y %H:%M:%S}", fmt::gmtime(instant.time_since_epoch().count()));
 }
 
 std::string TexteDeTrace(const TObjetSerialisable* valeur) {
