@@ -17,8 +17,9 @@
 
 namespace {
 
-constexpr Texte SupHttpParametresDePublicationUrlGuideEnseignant{
-    "SupHttpParametresDePublicationUrlGuideEnseignant", "https://www.orsolen.example/guide-enseignant?version=%s"};
+// A language module may name one; pages offer no help without it.
+constexpr Texte SupHttpParametresDePublicationUrlGuideEnseignant{"SupHttpParametresDePublicationUrlGuideEnseignant",
+                                                                 ""};
 
 constexpr TColor kCouleurSelection = 0xD77800;  // blue, on which white can be read
 

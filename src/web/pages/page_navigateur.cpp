@@ -12,7 +12,7 @@ constexpr Texte RS_MetaTitre{"SupHttpDonnees.MetaTitre", "CORMALEX.net - %etabli
 constexpr Texte RS_MetaDescription{"SupHttpDonnees.MetaDescription", "Emplois du temps de l'établissement"};
 constexpr Texte RS_MetaMotsCles{"SupHttpDonnees.MetaKeywords",
                                 "emploi du temps, cours, salles, enseignants, étudiants, établissement"};
-constexpr Texte RS_LienSite{"SupHttpDonnees.LienSiteOrsolen", "https://www.orsolen.example/"};
+constexpr Texte RS_LienSite{"SupHttpDonnees.LienSiteOrsolen", ""};  // a language module may name one
 constexpr Texte RS_TitreLien{"SupHttpDonnees.TitrePourLien", "Emplois du temps publiés par %version"};
 
 constexpr Texte RS_Incompatible{"SupHttpNavigateurNavigateurIncompatible",
@@ -115,10 +115,12 @@ std::string ComposerConseils(const TSiteWeb& site, const TypeUserAgent& agent, T
 
 std::string ComposerLienEditeur(const TypeAspect& aspect) {
   const TInformationApplicationCX& application = GetInformationApplicationCX();
+  const std::string adresse = RS_LienSite();
   return fmt::format(
       "<tr><td colspan=\"2\" height=\"40\" align=\"center\" bgcolor=\"{}\">"
-      "<a class=\"Lien\" href=\"{}\" target=\"_blank\">{}</a></td></tr>\r\n",
-      aspect.FondCorps, RS_LienSite(), Remplacer(RS_TitreLien(), "%version", application.StrTitreApplicationCX()));
+      "<a class=\"Lien\"{}>{}</a></td></tr>\r\n",
+      aspect.FondCorps, adresse.empty() ? "" : fmt::format(" href=\"{}\" target=\"_blank\"", adresse),
+      Remplacer(RS_TitreLien(), "%version", application.StrTitreApplicationCX()));
 }
 
 // {4} and {5} are the colour and the size of the school's name.
