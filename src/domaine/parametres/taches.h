@@ -18,7 +18,7 @@ struct TypeParametresParametresTaches {
   bool operator==(const TypeParametresParametresTaches&) const = default;
 };
 
-// The scheduled tasks of the main server. This program only keeps them.
+// What a base schedules. These programs only keep it.
 class TParametresParametresTaches : public TParametresCX<TypeParametresParametresTaches> {
  public:
   explicit TParametresParametresTaches(TBaseXiCX& base) : TParametresCX(base, "PT") {}

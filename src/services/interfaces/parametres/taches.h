@@ -5,7 +5,7 @@
 
 class TServiceCX;
 
-// What the main server does by itself at set times.
+// What a base schedules: exports, imports, backups. `CxServeur` keeps it, and runs none of it.
 struct IServiceParametresTaches : TServiceInvocable {
   static constexpr IdentiteService kIdentite{"IServiceParametresTaches", "{EE6C9E3E-A405-45F4-8A54-FDC794D72136}"_guid};
   using TServiceInvocable::TServiceInvocable;
