@@ -38,6 +38,7 @@ bool CoursEstFractionnable(const TBaseXiCX& base, Cardinal cours) {
   return base.Cours.Get(cours).Fractionnement != TypeGenreFractionnement::NonFractionnable;
 }
 
+// One whose weeks are fixed, and whose sons may share them, counts as mobile.
 TypeMobiliteCours MobiliteCours(const TBaseXiCX& base, Cardinal cours) {
   return static_cast<TypeMobiliteCours>(base.Cours.Get(cours).CoursMobile + base.Cours.EstCumulable(cours));
 }

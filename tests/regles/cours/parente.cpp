@@ -51,17 +51,17 @@ TEST_F(CoursEnFamille, SonsAreComparedOnlyWhereTheyAreKnownToDiffer) {
 }
 
 TEST_F(CoursEnFamille, TheGravestDifferenceIsTold) {
-  const auto differences = [&](unsigned criteres = CC_Tous) {
-    return static_cast<Cardinal>(ComparerCours(base, aine, second, criteres));
-  };
-  EXPECT_EQ(differences(), 1u);
-  EXPECT_EQ(differences(CC_Tous & ~CC_Place), 0u);
-  EXPECT_EQ(static_cast<Cardinal>(ComparerCours(base, aine, aine)), 1u);  // it shares its weeks
+  using enum TypeGenreCompactabilite;
+  using Differences = TypeEnsembleCompactabilite;
+  const auto differences = [&](unsigned criteres = CC_Tous) { return ComparerCours(base, aine, second, criteres); };
+  EXPECT_EQ(differences(), Differences{NonIdentique});
+  EXPECT_EQ(differences(CC_Tous & ~CC_Place), Differences{});
+  EXPECT_EQ(ComparerCours(base, aine, aine), Differences{NonIdentique});  // it shares its weeks
   change(second, [](TypeCours& c) { c.CoursMobile = true; });
-  EXPECT_EQ(differences(CC_Tous & ~CC_Relations), 2u);
-  EXPECT_EQ(differences(CC_Place | CC_Relations), 7u);
+  EXPECT_EQ(differences(CC_Tous & ~CC_Relations), Differences{NonCompactable});
+  EXPECT_EQ(differences(CC_Place | CC_Relations), (Differences{NonIdentique, NonCompactable, NonEvaluable}));
   change(second, [](TypeCours& c) { c.Duree = 3; });
-  EXPECT_EQ(differences(), 6u);
+  EXPECT_EQ(differences(), (Differences{NonCompactable, NonEvaluable}));
 }
 
 TEST_F(CoursEnFamille, ASonMovesOutsideTheLockedWeeksAndThoseOfHisBrothers) {
