@@ -353,12 +353,19 @@ test("a file that has changed on the disk since it was chosen is named, and can 
   writeFileSync(fichier, "Brouillon");
   const page = await enseignant(Vue.programmes);
   await joindre(page, fichier);
+  writeFileSync(fichier, "");
+  assert.match(await valider(page), /Sujet.txt.* a changé ou disparu/);
   writeFileSync(fichier, "Sujet corrigé");
-  assert.match(await valider(page), /Sujet.txt.* n'a pas été accepté/);
   await page.cliquer("[data-cle=documents]");
   await page.donnerFichiers("dialog button", "Mettre à jour : Sujet.txt", fichier);
+  // Firefox reads what is there now, be it empty.
+  await page.evaluer("File.prototype.arrayBuffer = async () => new ArrayBuffer(0); 0");
   await page.cliquer("dialog .plein");
-  assert.equal(await page.lire(".etat.bon"), "Votre saisie est enregistrée.");
+  assert.match(await issue(page), /Sujet.txt.* a changé ou disparu/);
+  await page.evaluer("delete File.prototype.arrayBuffer");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  const lien = await page.trouver("a", "Sujet.txt");
+  assert.equal(await page.evaluer(`fetch(${lien}.href).then((reponse) => reponse.text())`), "Sujet corrigé");
 });
 
 test("a photo that never left is not taken for that of another page", async () => {

@@ -538,7 +538,10 @@ constexpr TexteClient kTextesSaisies[] = {
            "Votre mot de passe a peut-être été modifié. À la prochaine connexion, essayez d'abord le nouveau."}},
     {Texte{"SupHttp.Documents.Refuse",
            "Le document « #1 » n'a pas été accepté. Enregistrez moins de documents à la fois, ou réessayez un peu plus "
-           "tard. S'il a changé depuis que vous l'avez choisi, mettez-le à jour dans « Documents joints »."}},
+           "tard."}},
+    {Texte{"SupHttp.Documents.Change",
+           "Le document « #1 » a changé ou disparu depuis que vous l'avez choisi : mettez-le à jour dans « Documents "
+           "joints »."}},
     {Texte{"SupHttp.Documents.TropGrand", "Le document « #1 » dépasse #2."}},
     {Texte{"SupHttp.Documents.AEnvoyer", "#1, à envoyer"}},
     {Texte{"SupHttp.Documents.Ajouter", "Ajouter des documents"}},

@@ -191,11 +191,13 @@ class Saisie {
       progres.hidden = false;
       this.dire(`${app.t("DetailMessageAttente.TransfertPiecesJointes")}\u00A0: ${nom}`, "attente");
       const avancer = (part) => (progres.value = partis + part * fichier.size);
-      // Browsers read no file that has changed since it was chosen: its upload would look like a broken connection.
-      const debut = await fichier.slice(0, 1).arrayBuffer().catch(() => null);
-      const garde = debut && (await app.session.televerser(depot.identifiant, ident, fichier, avancer));
-      if (debut && !garde) this.#depot = null; // the web server has let go of the others, too
-      if (!garde) throw refus(app.t("Documents.Refuse", nom));
+      // Once a file has changed, Chromium does not read it. Firefox does, but may send it empty, or never finish.
+      const lu = await fichier.arrayBuffer().catch(() => null);
+      if (lu?.byteLength !== fichier.size) throw refus(app.t("Documents.Change", nom));
+      if (!(await app.session.televerser(depot.identifiant, ident, new Blob([lu]), avancer))) {
+        this.#depot = null; // the web server has let go of the others, too
+        throw refus(app.t("Documents.Refuse", nom));
+      }
       depot.ajouter(ident, fichier);
       partis += fichier.size;
     }
