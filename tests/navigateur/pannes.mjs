@@ -171,6 +171,22 @@ test("whoever leaves by a link or signs out is asked what becomes of his text, a
   }
 });
 
+test("whoever stops the page that he was leaving for goes on as before, and is asked again", async () => {
+  const page = await remplir("Abandonné");
+  await page.evaluer("document.querySelector('a.etablissement').href = 'javascript:0'"); // no page comes, as if stopped
+  const partir = async () => {
+    await page.pointer("a.etablissement");
+    await page.cliquer("dialog form button", "Non");
+  };
+  await partir();
+  await page.taper("textarea", "Finalement");
+  await partir();
+  site.serveur.signaler("SIGSTOP");
+  setTimeout(() => site.serveur.signaler("SIGCONT"), 500);
+  assert.equal(await valider(page), kEnregistree);
+  assert.equal(await compterDemandes("Finalement"), 1);
+});
+
 test("a link out of the page waits for the entry that is on its way", async () => {
   const page = await remplir("Sortie");
   site.serveur.signaler("SIGSTOP");

@@ -59,10 +59,9 @@ class VueReservation {
   #actualiser() {
     const { app, demande, filtre, saisie } = this;
     if (demande.place === null) return saisie.actualiser();
-    saisie.annuler.hidden = !saisie.enCours;
     const salles = filtre.toutes.filter(({ ident }) => demande.salles.has(ident));
     const quand = ecrireCreneau(app, demande.semaines, demande.place, demande.duree);
-    saisie.dire([nommer(salles), quand].filter(Boolean).join(", "));
+    saisie.actualiser([nommer(salles), quand].filter(Boolean).join(", "));
   }
 
   // Nobody shall book a room for last Monday because his page is older. What he has chosen stays: he reads its date.

@@ -61,10 +61,12 @@ class Saisie {
     return !enLecture && !quittee && (this.#envoi !== null || this.#incertaine || vue.estModifiee());
   }
 
-  // The view calls this after each change.
-  actualiser() {
+  // The view calls this after each change, with what the button would send if it tells that. Whoever still writes has
+  // stopped the page that he was leaving for.
+  actualiser(texte) {
+    this.quittee = false;
     this.annuler.hidden = !this.enCours || this.#envoi !== null;
-    this.dire(this.enCours ? this.app.t("Message.SaisieNonValidee") : "");
+    this.dire(texte ?? (this.enCours ? this.app.t("Message.SaisieNonValidee") : ""));
   }
 
   dire(texte, ton = "") {
@@ -126,7 +128,7 @@ class Saisie {
     const { app, vue } = this;
     const champ = this.corps.contains(document.activeElement) && document.activeElement;
     if (champ) this.bouton.focus({ preventScroll: true });
-    [this.corps.inert, this.bouton.ariaDisabled, this.annuler.hidden] = [true, "true", true];
+    [this.quittee, this.corps.inert, this.bouton.ariaDisabled, this.annuler.hidden] = [false, true, "true", true];
     this.dire(app.t(`DetailMessageAttente.${attente}`), "attente");
     addEventListener("beforeunload", empecherDeFermer); // also from another page of ours: the entry would not leave
     const resultat = await obtenir().catch((echec) => echec);
