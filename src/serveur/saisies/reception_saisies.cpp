@@ -20,8 +20,8 @@ constexpr Texte RS_TropDeSaisies{"Saisie_RS_TropDeSaisies",
 
 constexpr Texte RS_DisquePlein{"Saisie_RS_DisquePlein",
                                "Le disque de la base est presque plein. Les enseignants ne peuvent plus rien "
-                               "enregistrer tant qu'il n'y a pas %d Mo de libres : relancer le serveur raccourcit le "
-                               "fichier de la base"};
+                               "enregistrer tant qu'il n'y a pas %d Mo de libres : relancer le serveur peut "
+                               "raccourcir le fichier de la base"};
 
 // Each change makes the file of the base longer until the next start: one teacher could fill the disk of all. On a long
 // day he saves a text of 100,000 bytes 200 times. A single entry may take it all, and must find that room.
