@@ -1,6 +1,7 @@
 #include <QClipboard>
 #include <QContextMenuEvent>
 #include <QHBoxLayout>
+#include <QWheelEvent>
 
 #include "controles/champs/combo.h"
 #include "controles/champs/date_edit.h"
@@ -53,6 +54,21 @@ TEST_F(Saisie, TheMenuOfAFieldOffersOnlyWhatCanBeDone) {
   EXPECT_EQ(offre(motDePasse), "Coller,Supprimer,Sélectionner tout");
   champ.setReadOnly(true);
   EXPECT_EQ(offre(champ), "Copier,Sélectionner tout");
+}
+
+TEST_F(Saisie, APastedTextBecomesOneLineAndKeepsItsBlanks) {
+  for (const auto& [colle, garde] :
+       std::initializer_list<std::pair<const char*, const char*>>{{"Secret\r\n", "Secret"},
+                                                                  {"\n\t Secret \t", " Secret "},
+                                                                  {"Claire\r\nMartin\n", "Claire Martin"},
+                                                                  {"\n", ""}}) {
+    SCOPED_TRACE(garde);
+    QApplication::clipboard()->setText(colle);
+    TQobsSkinPasswordEdit champ;
+    QTest::keyClick(&champ, Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(champ.GetText(), garde);
+    EXPECT_TRUE(champ.isModified());
+  }
 }
 
 TEST_F(Saisie, ANumberBeyondItsBoundsIsToldThenCorrected) {
