@@ -98,6 +98,17 @@ TEST_F(Saisie, AComboIsFilledInSilence) {
   EXPECT_EQ(changements, 1);
 }
 
+TEST_F(Saisie, TheWheelOverAComboIsThePagesAndChoosesNothing) {
+  TQobsSkinComboBox combo;
+  for (const char* profil : {"Annexe", "Ecole"}) combo.InitAddStrComboBox(profil);
+  combo.InitIndex(0);
+  const QPointF place = combo.rect().center();
+  QWheelEvent cran(place, combo.mapToGlobal(place), {}, {0, -120}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
+  QApplication::sendEvent(&combo, &cran);
+  EXPECT_EQ(combo.currentIndex(), 0);
+  EXPECT_FALSE(cran.isAccepted());
+}
+
 TEST(DatesPermises, ATextIsRefusedAsSoonAsItCannotBecomeAnAllowedDay) {
   DatesPermises permises{.DateMax = EncoderDate({2012, 6, 1}), .JoursInterdits = {TbsDaysOfWeek::Sun}};
   permises.AjouterPeriodeInterdite(EncoderDate({2012, 5, 1, 14}), EncoderDate({2012, 5, 3, 8}));
