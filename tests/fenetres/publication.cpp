@@ -102,6 +102,26 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
   });
 }
 
+TEST_F(LaPublication, ThePortalClosesNoWayInButTheOneThatItsUserCloses) {
+  Jouer(
+      [&] {
+        const TypeParametresServeurHttp& valeurs = *poste().Site.Parametres;
+        Attendre([&] { return poste().SiteOuvert(); });
+        Aller("PRM_PUB/PUB_HTTP_ENT");
+        EXPECT_FALSE(Trouver<QAbstractButton>("Ajouter").isEnabled());
+        Cliquer("Activer l'accès par l'ENT");
+        EXPECT_TRUE(valeurs.PermettreAccesEnseignant && valeurs.PermettreAccesEtudiant);
+        Taper("10.0.0.1");
+        Cliquer("Ajouter");
+        for (const char* acces : {"enseignants", "étudiants"})
+          Cliquer("Les " + QString(acces) + " peuvent aussi entrer directement");
+        for (int fois = 0; fois < 2; ++fois) Cliquer("Activer l'accès par l'ENT");
+        EXPECT_TRUE(valeurs.ActiverLAccesENT);
+        EXPECT_FALSE(valeurs.PermettreAccesEnseignant || valeurs.PermettreAccesEtudiant);
+      },
+      "S", {"--port", "0", "--base", fichier});
+}
+
 TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
   Jouer([&] {
     Identifier();
