@@ -194,6 +194,30 @@ TEST_F(LesComptes, ANewRowThatIsLeftIsCreatedOnceItIsWholeAndWaitsBefore) {
   });
 }
 
+TEST_F(LesComptes, NobodyTakesAwayHisOwnAccountOrWhatItMayDo) {
+  Jouer([&] {
+    serveur->Comptes.DefinirAdministrateur("chef", "secret");
+    Identifier("chef", "secret");
+    const auto permis = [&](const QString& bouton) { return Trouver<QAbstractButton>(bouton).isEnabled(); };
+    Aller("PLANGS");
+    Creer("Nouveau profil", {"Annexe", "49400"});
+    Aller("UTILISATEURS");
+    Trouver<ListeArticles>("Utilisateurs du serveur principal")
+        .Selectionner(poste().Comptes.Utilisateur.IdentUtilisateurDeLogin(CrypterLogin("chef")));
+    EXPECT_FALSE(permis("Supprimer") || permis("Changer de groupe…"));
+    Trouver<QComboBox>("Groupes sur le profil").setCurrentText("Annexe");
+    EXPECT_FALSE(permis("Supprimer"));
+    ChoisirAuMenu("Changer de groupe…", "Modification");
+
+    Aller("GROUPES");
+    const TXiGroupeUtilisateurs& groupes = poste().Comptes.GroupeUtilisateurs;
+    for (const auto& [groupe, supprimable] : {std::pair("Modification", false), {"Consultation", true}}) {
+      Trouver<ListeArticles>("Groupes d'utilisateurs").Selectionner(groupes.NumeroEnIdent(groupes.NumeroDeNom(groupe)));
+      EXPECT_EQ(permis("Supprimer"), supprimable) << groupe;
+    }
+  });
+}
+
 TEST_F(LesComptes, AChangeThatGetsNoAnswerIsNotSaidToHaveFailed) {
   Jouer([&] {
     Identifier();
