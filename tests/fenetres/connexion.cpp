@@ -22,7 +22,14 @@ TEST_F(LaConnexion, ARefusedAccountIsAskedForAgainWithTheReason) {
     Attendre([&] { return Lisible().find("LONG.NOM") != std::string::npos && motDePasse.isVisible(); });
     EXPECT_GE(motDePasse.height(), motDePasse.sizeHint().height());  // the reason takes two lines
     Capturer("identification");
+    int deTrop = 0;  // of the Enter keys that a hand in a hurry presses
+    const auto guet = poste().SurChangement.Add([&] {
+      if (deTrop > 0 || Lisible().find("Un instant") == std::string::npos) return;
+      ++deTrop;
+      QTest::keyClick(fiche().focusWidget(), Qt::Key_Return);
+    });
     Identifier();
+    EXPECT_EQ(deTrop, 1);
     EXPECT_THAT(Lisible(), HasSubstr("Utilisateur : SPR"));
   });
 }

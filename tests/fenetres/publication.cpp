@@ -102,6 +102,64 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
   });
 }
 
+TEST_F(LaPublication, WhatWasTypedLastIsTakenBeforeTheWindowCloses) {
+  Jouer([&] {
+    Identifier();
+    fiche().activateWindow();
+    Servir();
+    auto& port = Trouver<QLineEdit>("Port du site");
+    port.setFocus();
+    port.selectAll();
+    QTest::keyClicks(&port, "80a");
+    EXPECT_FALSE(fiche().Close());
+    EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
+    QTest::keyClick(&port, Qt::Key_Backspace);
+    QTest::keyClicks(&port, "81");
+    Commande("Quitter").trigger();
+    EXPECT_EQ(poste().Site.Parametres->Port, "8081");
+  });
+  Jouer([&] {
+    Identifier();
+    Aller("GROUPES");
+    const auto taperPuisFermer = [&](const QString& groupe) {
+      Quand([] { return EstSaisieEnCours(); },
+            [=, this] {
+              QTest::keyClicks(fiche().focusWidget(), groupe);
+              EXPECT_FALSE(fiche().Close());
+            });
+    };
+    taperPuisFermer("Modification");
+    Repondre("Fermer");
+    Cliquer("Nouveau groupe");
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("déjà pris"));  // and he is still there to choose another one
+    taperPuisFermer("Accueil");
+    Cliquer("Nouveau groupe");
+    EXPECT_NE(serveur->Comptes.Gestion().GetBaseXiUTI().GroupeUtilisateurs.NumeroDeNom("Accueil"), 0u);
+    EXPECT_THROW(Attendre([] { return false; }), std::runtime_error);  // it has closed by itself
+  });
+}
+
+TEST_F(LaPublication, ThePortalClosesNoWayInButTheOneThatItsUserCloses) {
+  Jouer(
+      [&] {
+        const TypeParametresServeurHttp& valeurs = *poste().Site.Parametres;
+        Attendre([&] { return poste().SiteOuvert(); });
+        Aller("PRM_PUB/PUB_HTTP_ENT");
+        EXPECT_FALSE(Trouver<QAbstractButton>("Ajouter").isEnabled());
+        Cliquer("Activer l'accès par l'ENT");
+        EXPECT_TRUE(valeurs.PermettreAccesEnseignant && valeurs.PermettreAccesEtudiant);
+        Taper("10.0.0.1");
+        Cliquer("Ajouter");
+        for (const char* acces : {"enseignants", "étudiants"})
+          Cliquer("Les " + QString(acces) + " peuvent aussi entrer directement");
+        for (int fois = 0; fois < 2; ++fois) Cliquer("Activer l'accès par l'ENT");
+        EXPECT_TRUE(valeurs.ActiverLAccesENT);
+        EXPECT_FALSE(valeurs.PermettreAccesEnseignant || valeurs.PermettreAccesEtudiant);
+      },
+      "S", {"--port", "0", "--base", fichier});
+}
+
 TEST_F(LaPublication, ABadOrBusyPortAndAFailedSaveAreToldAndTheProgramStays) {
   Jouer([&] {
     Identifier();

@@ -1,3 +1,4 @@
+#include <QComboBox>
 #include <QMenu>
 
 #include "fenetres/utilisateurs/libelles_droits.h"
@@ -139,6 +140,81 @@ TEST_F(LesComptes, AnEntryStaysOverItsRow) {
     EXPECT_THAT(boite, HasSubstr("Le nom \"Accueil\" est déjà pris"));
     EXPECT_NE(AuServeur().GroupeUtilisateurs.NumeroDeNom("Accueil"), 0u);
     EXPECT_NE(AuServeur().GroupeUtilisateurs.NumeroDeNom("Direction"), 0u);
+  });
+}
+
+TEST_F(LesComptes, ANewRowThatIsLeftIsCreatedOnceItIsWholeAndWaitsBefore) {
+  Jouer([&] {
+    const auto taperPuis = [&](const QString& texte, Tache geste) {
+      Quand([] { return EstSaisieEnCours(); },
+            [=, this] {
+              QTest::keyClicks(fiche().focusWidget(), texte);
+              geste();
+            });
+    };
+    Identifier();
+    Aller("GROUPES");
+    taperPuis("Accueil", [&] { Aller("UTILISATEURS"); });
+    Cliquer("Nouveau groupe");
+    EXPECT_NE(AuServeur().GroupeUtilisateurs.NumeroDeNom("Accueil"), 0u);
+
+    auto& liste = Trouver<ListeArticles>("Utilisateurs du serveur principal");
+    const auto cliquer = [&](int col, int row) {
+      const QPoint place = EnQt(liste.CellRect(col, row)).center();
+      QTest::mouseClick(liste.viewport(), Qt::LeftButton, {}, place);
+    };
+    Taper("Claire Marin");
+    taperPuis("", [&] { cliquer(0, 2); });  // to see what codes look like
+    cliquer(0, 1);
+    Servir();
+    Capturer("en_attente");
+    EXPECT_EQ(liste.TexteCellule(0, 1), "Claire Marin");
+    taperPuis("cmartin", [&] { cliquer(0, 1); });  // he sees that the name is wrong
+    Cliquer("Nouvel utilisateur");
+    EXPECT_EQ(AuServeur().Utilisateur.NumeroDeLoginEnClair("cmartin"), 0u);
+    taperPuis("Claire Martin", [&] { cliquer(0, 2); });
+    cliquer(0, 1);
+    EXPECT_EQ(AuServeur().Utilisateur.NumeroDeLoginEnClair("cmartin"),
+              AuServeur().Utilisateur.FIndexParNom.Trouver("Claire Martin"));
+
+    Taper("Bernard");
+    taperPuis("cmartin", [&] { cliquer(0, 2); });
+    Repondre("Fermer");
+    Cliquer("Nouvel utilisateur");
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("déjà celui de \"Claire Martin\""));
+    EXPECT_FALSE(EstSaisieEnCours());  // he has gone on to something else
+    Taper("b");
+    Cliquer("Nouvel utilisateur");
+    EXPECT_NE(AuServeur().Utilisateur.FIndexParNom.Trouver("Bernard"), 0u);
+    Taper("Personne");
+    Taper("", Qt::Key_Escape);
+    Cliquer("Nouvel utilisateur");
+    EXPECT_EQ(liste.TexteCellule(0, 1), "");
+  });
+}
+
+TEST_F(LesComptes, NobodyTakesAwayHisOwnAccountOrWhatItMayDo) {
+  Jouer([&] {
+    serveur->Comptes.DefinirAdministrateur("chef", "secret");
+    Identifier("chef", "secret");
+    const auto permis = [&](const QString& bouton) { return Trouver<QAbstractButton>(bouton).isEnabled(); };
+    Aller("PLANGS");
+    Creer("Nouveau profil", {"Annexe", "49400"});
+    Aller("UTILISATEURS");
+    Trouver<ListeArticles>("Utilisateurs du serveur principal")
+        .Selectionner(poste().Comptes.Utilisateur.IdentUtilisateurDeLogin(CrypterLogin("chef")));
+    EXPECT_FALSE(permis("Supprimer") || permis("Changer de groupe…"));
+    Trouver<QComboBox>("Groupes sur le profil").setCurrentText("Annexe");
+    EXPECT_FALSE(permis("Supprimer"));
+    ChoisirAuMenu("Changer de groupe…", "Modification");
+
+    Aller("GROUPES");
+    const TXiGroupeUtilisateurs& groupes = poste().Comptes.GroupeUtilisateurs;
+    for (const auto& [groupe, supprimable] : {std::pair("Modification", false), {"Consultation", true}}) {
+      Trouver<ListeArticles>("Groupes d'utilisateurs").Selectionner(groupes.NumeroEnIdent(groupes.NumeroDeNom(groupe)));
+      EXPECT_EQ(permis("Supprimer"), supprimable) << groupe;
+    }
   });
 }
 

@@ -2,12 +2,14 @@
 
 #include <QAbstractItemView>
 #include <QScrollBar>
+#include <QWheelEvent>
 
 #include "controles/socle/conversions.h"
 #include "plateforme/valeur_provisoire.h"
 
 TQobsSkinComboBox::TQobsSkinComboBox(QWidget* parent) : AvecSkin(parent) {
   resize(width(), 17);
+  setFocusPolicy(Qt::StrongFocus);  // not by the wheel
   connect(this, &QComboBox::currentIndexChanged, this, [this] { Declencher(OnChange); });
   connect(this, &QComboBox::activated, this, [this] { Declencher(OnClick); });
 }
@@ -46,3 +48,6 @@ void TQobsSkinComboBox::showPopup() {
   view()->setMinimumWidth(largeur > width() ? largeur + ascenseur : 0);
   QComboBox::showPopup();
 }
+
+// It is the page's: who scrolls there chooses nothing.
+void TQobsSkinComboBox::wheelEvent(QWheelEvent* evenement) { evenement->ignore(); }

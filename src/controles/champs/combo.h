@@ -23,4 +23,7 @@ class TQobsSkinComboBox : public ChampAvecSkin<QComboBox> {
   void InitIndex(int position);
 
   void showPopup() override;
+
+ protected:
+  void wheelEvent(QWheelEvent* evenement) override;
 };

@@ -1,9 +1,28 @@
 #include "controles/champs/edits.h"
 
 #include <QKeyEvent>
+#include <QRegularExpression>
 #include <cmath>
 
 #include "controles/champs/menu_edition.h"
+
+ChampDUneLigne::ChampDUneLigne(QWidget* parent) : QLineEdit(parent) {
+  connect(this, &QLineEdit::textEdited, this, [this] { RamenerAUneLigne(); });
+}
+
+// Only of what no key can type: a password may begin or end with a blank.
+void ChampDUneLigne::RamenerAUneLigne() {
+  static const QRegularExpression kAuxBords(R"(^[\p{Cc}\p{Zl}\p{Zp}]+|[\p{Cc}\p{Zl}\p{Zp}]+\z)"),
+      kDedans(R"([\p{Cc}\p{Zl}\p{Zp}]+)");
+  const QString ligne = text().remove(kAuxBords).replace(kDedans, " ");
+  if (ligne == text()) return;
+  const qsizetype suite = text().size() - cursorPosition();
+  setText(ligne);
+  setCursorPosition(static_cast<int>(ligne.size() - suite));
+  setModified(true);
+}
+
+void ChampDUneLigne::contextMenuEvent(QContextMenuEvent* evenement) { AfficherMenuEdition(*this, *evenement); }
 
 TQobsSkinEdit::TQobsSkinEdit(QWidget* parent) : AvecSkin(parent) {
   resize(width(), 17);
@@ -21,8 +40,6 @@ void TQobsSkinEdit::focusOutEvent(QFocusEvent* evenement) {
   Quitter();
   Declencher(OnExit);
 }
-
-void TQobsSkinEdit::contextMenuEvent(QContextMenuEvent* evenement) { AfficherMenuEdition(*this, *evenement); }
 
 TQobsSkinMaskEdit::TQobsSkinMaskEdit(QWidget* parent, std::string_view masque) : TQobsSkinEdit(parent) {
   setInputMask(EnQt(masque));

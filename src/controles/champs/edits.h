@@ -8,7 +8,20 @@
 #include "controles/socle/evenement.h"
 #include "controles/socle/skinnable.h"
 
-class TQobsSkinEdit : public ChampAvecSkin<QLineEdit> {
+// What all fields of one line share. A text from elsewhere becomes one line: the cell of a spreadsheet is pasted with
+// an end of line, which would stay in a password and show nowhere.
+class ChampDUneLigne : public QLineEdit {
+ public:
+  explicit ChampDUneLigne(QWidget* parent = nullptr);
+
+ protected:
+  void contextMenuEvent(QContextMenuEvent* evenement) override;
+
+ private:
+  void RamenerAUneLigne();
+};
+
+class TQobsSkinEdit : public ChampAvecSkin<ChampDUneLigne> {
  public:
   explicit TQobsSkinEdit(QWidget* parent = nullptr);
 
@@ -20,7 +33,6 @@ class TQobsSkinEdit : public ChampAvecSkin<QLineEdit> {
  protected:
   virtual void Quitter() {}  // before OnExit
   void focusOutEvent(QFocusEvent* evenement) override;
-  void contextMenuEvent(QContextMenuEvent* evenement) override;
 };
 
 class TQobsSkinMaskEdit : public TQobsSkinEdit {

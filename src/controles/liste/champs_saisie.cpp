@@ -4,7 +4,6 @@
 #include <QRegularExpressionValidator>
 #include <algorithm>
 
-#include "controles/champs/menu_edition.h"
 #include "controles/liste/texte_cellule.h"
 #include "controles/peau/traits.h"
 
@@ -20,7 +19,7 @@ int ChiffresDuMasque(std::string_view masque) {
 }  // namespace
 
 TChampsSaisieSimple::TChampsSaisieSimple(QWidget& parent, OptionsSaisie options, EnsembleDe<DrapeauSaisie>& etat)
-    : QLineEdit(&parent), FOptions(std::move(options)), FEtat(etat) {
+    : ChampDUneLigne(&parent), FOptions(std::move(options)), FEtat(etat) {
   FEtat = {};
   hide();
   setAttribute(Qt::WA_NoMousePropagation);
@@ -99,8 +98,6 @@ void TChampsSaisieSimple::focusOutEvent(QFocusEvent* evenement) {
 void TChampsSaisieSimple::hideEvent(QHideEvent* evenement) {
   if (!evenement->spontaneous()) SortirSiPossible(true);  // with its page or its window
 }
-
-void TChampsSaisieSimple::contextMenuEvent(QContextMenuEvent* evenement) { AfficherMenuEdition(*this, *evenement); }
 
 TChampsSaisieNumerique::TChampsSaisieNumerique(QWidget& parent, OptionsSaisie options, EnsembleDe<DrapeauSaisie>& etat,
                                                const FormatNombre& format)

@@ -1,12 +1,11 @@
 #pragma once
 
-#include <QLineEdit>
-
+#include "controles/champs/edits.h"
 #include "controles/liste/saisie.h"
 
 // The fields behind the entries of saisie.h. Each tells how its entry ends in the state that it is given.
 
-class TChampsSaisieSimple : public QLineEdit {
+class TChampsSaisieSimple : public ChampDUneLigne {
  public:
   TChampsSaisieSimple(QWidget& parent, OptionsSaisie options, EnsembleDe<DrapeauSaisie>& etat);
 
@@ -23,7 +22,6 @@ class TChampsSaisieSimple : public QLineEdit {
   void keyPressEvent(QKeyEvent* evenement) override;
   void focusOutEvent(QFocusEvent* evenement) override;
   void hideEvent(QHideEvent* evenement) override;
-  void contextMenuEvent(QContextMenuEvent* evenement) override;
 
  private:
   std::optional<TypeToucheDeValidation> Validation(const QKeyEvent& touche) const;

@@ -119,13 +119,12 @@ ChampAConfirmer* ChampEnSaisie(const QWidget& fenetre) {
   return champ && champ->isModified() ? champ : nullptr;
 }
 
-// False when its text is refused.
+}  // namespace
+
 bool QuitterLeChamp(const QWidget& fenetre) {
   if (auto* const champ = ChampEnSaisie(fenetre)) Declencher(champ->OnExit);
   return !ChampEnSaisie(fenetre);
 }
-
-}  // namespace
 
 Onglets::Onglets() { tabBar()->installEventFilter(this); }
 

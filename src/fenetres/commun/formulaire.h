@@ -54,6 +54,9 @@ class AvecEntree : public Base {
   }
 };
 
+// Takes the text that is being typed in a field of that window; false when it is refused.
+bool QuitterLeChamp(const QWidget& fenetre);
+
 // Tabs. Who goes to another one leaves his field, and stays when its text is refused.
 class Onglets : public QTabWidget {
  public:

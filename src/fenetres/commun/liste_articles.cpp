@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <numeric>
 
-#include "controles/liste/saisie.h"
 #include "plateforme/textes.h"
 #include "plateforme/valeur_provisoire.h"
 
@@ -71,8 +70,12 @@ void ListeArticles::Brancher() {
 void ListeArticles::BrancherCreation() {
   SetRowCount(2 + 1);
   SetFixedRows(2);
+  ViderNouveau();
   LibelleCreationCourt = FDefinition.LibelleCreation;
-  SurRequeteCreation = [this](TListCoord) { return CreationPermise(); };
+  SurRequeteCreation = [this](TListCoord cellule) {
+    FReprise = std::min(FReprise, cellule.X);
+    return CreationPermise();
+  };
   SurContinuerEdition = [](TListCoord cellule, TypeToucheDeValidation touche, TListCoord& suivante) {
     suivante = {touche == TypeToucheDeValidation::tvTabulationArriere ? -std::min(cellule.X, 1) : 1, 0};
   };
@@ -82,16 +85,25 @@ void ListeArticles::BrancherCreation() {
     const IssueCreation issue = FDefinition.Creer(textes);
     Actualiser();
     FReprise = issue.ColonneRefusee;
-    if (!issue.Cree) return CreationPermise();  // with the texts that were refused, to be corrected
+    // With the texts that were refused, to be corrected: now, or when he comes back from where he has clicked.
+    if (!issue.Cree) return CreationPermise() && SaisieValideeParTouche();
+    ViderNouveau();
     Selectionner(*issue.Cree);
     return false;
   };
   SurTerminerEdition = [this] {
-    FNouveau.clear();
-    FReprise = 0;
+    const bool vide = std::ranges::all_of(FNouveau, [](const auto& texte) { return texte.second.empty(); });
+    LibelleCreationCourt = vide ? FDefinition.LibelleCreation : "";  // it would lie over the texts
     Selectionner(Selection());  // the walk has put the current cell back where it was
-    Declencher(SurFinDeSaisie);
+    if (vide) Declencher(SurFinDeSaisie);
   };
+}
+
+void ListeArticles::ViderNouveau() {
+  FReprise = 0;
+  for (int col = 0; col < std::ssize(FDefinition.Colonnes); ++col) {
+    if (FDefinition.Colonnes[col].ALaCreation) FNouveau[col].clear();
+  }
 }
 
 // True: on to the next cell, in a creation or from a column that can only be typed there.
@@ -99,10 +111,7 @@ bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, T
   const OptionsSaisie options{
       .FonctionTest = TestValidationRetourTabulation, .SaisieObligatoire = true, .LongueurMax = colonne.LongueurMax};
   if (EstLigneDeCreation(cellule.Y)) {
-    if (!colonne.ALaCreation || cellule.X < FReprise) return true;
-    FReprise = 0;  // Shift+Tab leads back
-    return SaisirTexteDansCellule(*this, cellule.X, cellule.Y, FNouveau[cellule.X], touche, options) &&
-           SaisieValideeParTouche();
+    return !colonne.ALaCreation || cellule.X < FReprise || EditerNouveau(cellule, touche, options);
   }
   if (!colonne.Saisir && !colonne.Ecrire) return true;
   const Cardinal ident = IdentDeLigne(NumeroDeLigne(cellule.Y));
@@ -117,6 +126,32 @@ bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, T
   }
   Actualiser();
   return false;
+}
+
+// Who clicks elsewhere after the last text means it, as in a change. Before, the others wait for him in the row.
+bool ListeArticles::EditerNouveau(TListCoord cellule, TypeToucheDeValidation& touche, OptionsSaisie options) {
+  options.SaisieObligatoire = false;  // else who leaves an empty text to look it up would seem to give up
+  std::string& texte = FNouveau[cellule.X];
+  FClic = {};
+  do {
+    if (!SaisirTexteDansCellule(*this, cellule.X, cellule.Y, texte, touche, options)) {
+      ViderNouveau();
+      return false;
+    }
+  } while (texte.empty() && SaisieValideeParTouche());
+  FReprise = 0;  // Shift+Tab leads back
+  if (SaisieValideeParTouche()) return true;
+  const bool complet = std::ranges::none_of(FNouveau, [](const auto& autre) { return autre.second.empty(); });
+  const bool corrige = EstLigneDeCreation(FClic.Y) && FNouveau.contains(FClic.X);  // another text of the row
+  const bool voulu = complet && !corrige;
+  FReprise = voulu ? GetColCount() : cellule.X;
+  return voulu;
+}
+
+void ListeArticles::mousePressEvent(QMouseEvent* evenement) {
+  const QPoint point = evenement->position().toPoint();
+  FClic = MouseCoord(point.x(), point.y());
+  TKrTSortedStringList::mousePressEvent(evenement);
 }
 
 void ListeArticles::Actualiser() {
@@ -187,7 +222,7 @@ TQobsSkinButton* ListeArticles::Commande(std::string_view titre, std::function<b
 
 TQobsSkinButton* ListeArticles::BoutonCreer(std::string_view titre) {
   return Commande(
-      titre, [this] { return CreationPermise(); }, [this] { EditerCreation(); });
+      titre, [this] { return CreationPermise(); }, [this] { EditerCreation(FReprise); });
 }
 
 TQobsSkinButton* ListeArticles::BoutonModifier(std::string_view titre, int col) {

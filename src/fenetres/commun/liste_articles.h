@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "controles/liste/saisie.h"
 #include "controles/liste/sorted_string_list.h"
 #include "fenetres/commun/formulaire.h"
 
@@ -59,6 +60,9 @@ class ListeArticles : public TKrTSortedStringList {
 
   QPoint SousLaCellule(TListCoord cellule) const;  // on the screen, for a menu
 
+ protected:
+  void mousePressEvent(QMouseEvent* evenement) override;
+
  private:
   Cardinal IdentDeLigne(Cardinal ligne) const { return ligne - 1 < FIdents.size() ? FIdents[ligne - 1] : 0; }
   bool Permet(const std::function<bool(Cardinal)>& permis, Cardinal ident) const;
@@ -67,6 +71,8 @@ class ListeArticles : public TKrTSortedStringList {
   void Brancher();
   void BrancherCreation();
   bool Editer(const ColonneArticles& colonne, TListCoord cellule, TypeToucheDeValidation& touche);
+  bool EditerNouveau(TListCoord cellule, TypeToucheDeValidation& touche, OptionsSaisie options);
+  void ViderNouveau();
   void Ordonner();
   void SuivreLaSaisie();
   int Chercher(const std::string& frappe) const;
@@ -76,8 +82,9 @@ class ListeArticles : public TKrTSortedStringList {
   const DefinitionListe FDefinition;
   std::vector<Cardinal> FIdents;
   Cardinal FIdentSaisi = 0;             // whose cell is being edited
-  std::map<int, std::string> FNouveau;  // what was typed in the creation row, by column
+  std::map<int, std::string> FNouveau;  // what was typed in the creation row, by column: it waits there for the rest
   int FReprise = 0;                     // those before this column are not asked for again
+  TListCoord FClic;                     // the cell that was pressed last, since such a text is being typed
   std::vector<TNotifyEvent> FCommandes;
 };
 

@@ -119,6 +119,7 @@ QWidget* TEcranClientNouveau::Panneau(const char* image, QLabel* titre, QWidget*
 void TEcranClientNouveau::CreerPanneaux() {
   const auto abandonner = [this] { Deconnecter(); };
   Patience = Panneau("Sablier", Intertitre(RS_Patientez(), 11), FEtape, Bouton(SupConstAnnuler(), abandonner));
+  Patience->setFocusProxy(nullptr);  // it comes under the hands of who types: one Enter too many would cancel
   FIdentification->BtnValider->OnClick = [this] { ValiderIdentification(); };
   FIdentification->BtnAnnuler->OnClick = abandonner;
   FPanneauIdentification = Panneau("IconeProgramme", Intertitre(RS_TitreIdentification(), 11),

@@ -238,6 +238,16 @@ void TFicheServeurHttp::DesinstallerService() {
 }
 
 bool TFicheServeurHttp::PeutFermer() {
-  TerminerSaisieEnCours(true);
-  return Ecran->Deverrouiller() && (!FPoste.SiteOuvert() || FPoste.Confirmer(RS_QuestionQuitter()));
+  if (TerminerSaisieEnCours(false)) {
+    // It is taken once this call has returned, and a refusal is told after that: then he stays.
+    Boucle& boucle = FPoste.Application.GetBoucle();
+    boucle.Differer([this, &boucle] {
+      boucle.Differer([this] {
+        if (!QApplication::activeModalWidget()) Close();
+      });
+    });
+    return false;
+  }
+  return QuitterLeChamp(*this) && Ecran->Deverrouiller() &&
+         (!FPoste.SiteOuvert() || FPoste.Confirmer(RS_QuestionQuitter()));
 }

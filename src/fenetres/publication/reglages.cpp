@@ -206,7 +206,8 @@ QLayout* ReglagesPortail::CreerAcces() {
   constexpr auto actif = &Parametres::ActiverLAccesENT;
   QVBoxLayout* const acces = Colonne();
   acces->addWidget(Intertitre(RS_AccesPortail()));
-  acces->addWidget(Drapeau(RS_ActiverPortail, actif));
+  acces->addWidget(Case(
+      RS_ActiverPortail(), [this] { return Valeurs().*actif != 0; }, [this](bool valeur) { Activer(valeur); }));
   acces->addWidget(Drapeau(RS_EnseignantsSansPortail, &Parametres::PermettreAccesEnseignant, actif));
   acces->addWidget(Drapeau(RS_EtudiantsSansPortail, &Parametres::PermettreAccesEtudiant, actif));
   acces->addWidget(Drapeau(RS_JournalCas, &Parametres::OptionENTLog, actif));
@@ -215,6 +216,16 @@ QLayout* ReglagesPortail::CreerAcces() {
   acces->addLayout(Rangee({Libelle(RS_Cle(), *cle), cle, nullptr}));
   acces->addStretch();
   return acces;
+}
+
+// Until an address is allowed the portal lets nobody in: teachers and students go on entering as they did. What he has
+// closed since then stays closed when he switches it off and on again.
+void ReglagesPortail::Activer(bool valeur) {
+  FPoste.Regler([valeur](Parametres& p) {
+    p.ActiverLAccesENT = valeur;
+    const bool sansEntree = p.IPAutorisees.empty() && !p.PermettreAccesEnseignant && !p.PermettreAccesEtudiant;
+    if (valeur && sansEntree) p.PermettreAccesEnseignant = p.PermettreAccesEtudiant = true;
+  });
 }
 
 TQobsSkinEdit* ReglagesPortail::CreerCle() {
@@ -243,6 +254,7 @@ QLayout* ReglagesPortail::CreerAdresses() {
                                          const std::string& texte) { return RemplacerAdresse(lire(rang), texte); },
                      .ALaCreation = true}},
        .Lister = [this] { return IdentsDeUnA(Valeurs().IPAutorisees.size()); },
+       .PeutCreer = [this] { return Valeurs().ActiverLAccesENT != 0; },
        .LibelleCreation = RS_NouvelleAdresse(),
        .Creer =
            [this](const std::vector<std::string>& textes) {

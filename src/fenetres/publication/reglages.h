@@ -48,6 +48,7 @@ class ReglagesPortail : public PageDeReglages {
 
  private:
   QLayout* CreerAcces();
+  void Activer(bool valeur);
   QLayout* CreerAdresses();
   TQobsSkinEdit* CreerCle();
   bool RemplacerAdresse(const std::string& ancienne, const std::string& nouvelle);  // either may be empty

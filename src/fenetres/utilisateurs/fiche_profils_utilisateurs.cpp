@@ -67,6 +67,13 @@ DefinitionListe TFicheProfilsUtilisateurs::Definir() {
     return !NomPris(FGroupes, nom, ident) &&
            Verifier(FAdministration.RenommerGroupeUtilisateurs(FGroupes.IdentEnNumero(ident), nom));
   };
+  // His own goes with his rights, or with himself when its users are deleted too.
+  const auto supprimable = [this, permis = Supprimable(FGroupes)](Cardinal ident) {
+    const TXiAffectationUtilisateur& affectations = FComptes.AffectationUtilisateur;
+    return permis(ident) &&
+           std::ranges::none_of(affectations.NumerosArticlesDeGroupeUtilisateurNumero(FGroupes.IdentEnNumero(ident)),
+                                [&](Cardinal numero) { return EstLui(affectations.Get(numero).NumeroUtilisateur); });
+  };
   return {.Nom = RS_GroupesDUtilisateurs(),
           .Colonnes = {{.Titre = RS_ColonneNom(),
                         .Largeur = 120,
@@ -83,7 +90,7 @@ DefinitionListe TFicheProfilsUtilisateurs::Definir() {
                         .Saisir = [this](Cardinal ident, TListCoord cellule) { SaisirDelai(ident, cellule); }}},
           .Lister = [this] { return IdentsDe(FGroupes); },
           .EstModifiable = Supprimable(FGroupes),
-          .EstSupprimable = Supprimable(FGroupes),
+          .EstSupprimable = supprimable,
           .PeutCreer = Administre(),
           .LibelleCreation = RS_NouveauGroupe(),
           .Creer = [this](const std::vector<std::string>& textes) { return Creer(textes[0]); },

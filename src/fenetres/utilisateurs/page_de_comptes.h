@@ -30,6 +30,8 @@ class PageDeComptes : public Page {
   }
   // For administrators, and never what the base cannot do without.
   std::function<bool(Cardinal ident)> Supprimable(const TXiClientServeur_& table) const;
+  // He takes away neither his own account nor what it may do: the site that is published under it would be suspended.
+  bool EstLui(Cardinal utilisateur) const { return utilisateur == FPoste.GetNumeroUtilisateurConnecte(); }
   QLabel* NoteAuxNonAdministrateurs();
 
   Poste& FPoste;

@@ -37,6 +37,16 @@ PageUtilisateurs::PageUtilisateurs(Poste& poste) : PageDeComptes(poste) {
 
 DefinitionListe PageUtilisateurs::Definir() {
   const auto code = [](const TypeUtilisateur& utilisateur) { return DecrypterLogin(utilisateur.LoginUtilisateur); };
+  const auto supprimable = [this, permis = Supprimable(FUtilisateurs)](Cardinal ident) {
+    return permis(ident) && !EstLui(FUtilisateurs.IdentEnNumero(ident));
+  };
+  // On a profile that he does not administer yet, such as a new one, he may need a group.
+  const auto modifiable = [this, permis = Supprimable(FUtilisateurs)](Cardinal ident) {
+    const Cardinal utilisateur = FUtilisateurs.IdentEnNumero(ident);
+    return permis(ident) &&
+           !(EstLui(utilisateur) &&
+             FComptes.AffectationUtilisateur.LUtilisateurEstAdministrateurDuProfilServeur(utilisateur, NumeroProfil()));
+  };
   return {.Nom = RS_UtilisateursDuServeur(),
           .Colonnes = {{.Titre = RS_ColonneNom(),
                         .Lire = TexteDArticle(FUtilisateurs, &TypeUtilisateur::NomUtilisateur),
@@ -51,8 +61,8 @@ DefinitionListe PageUtilisateurs::Definir() {
                         .Lire = [this](Cardinal ident) { return NomDuGroupe(ident); },
                         .Saisir = [this](Cardinal ident, TListCoord cellule) { ChoisirGroupe(ident, cellule); }}},
           .Lister = [this] { return IdentsDe(FUtilisateurs); },
-          .EstModifiable = Supprimable(FUtilisateurs),
-          .EstSupprimable = Supprimable(FUtilisateurs),
+          .EstModifiable = modifiable,
+          .EstSupprimable = supprimable,
           .PeutCreer = Administre(),
           .LibelleCreation = RS_NouvelUtilisateur(),
           .Creer = [this](const std::vector<std::string>& textes) { return Creer(textes[0], textes[1]); },

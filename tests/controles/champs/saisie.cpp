@@ -1,6 +1,7 @@
 #include <QClipboard>
 #include <QContextMenuEvent>
 #include <QHBoxLayout>
+#include <QWheelEvent>
 
 #include "controles/champs/combo.h"
 #include "controles/champs/date_edit.h"
@@ -55,6 +56,21 @@ TEST_F(Saisie, TheMenuOfAFieldOffersOnlyWhatCanBeDone) {
   EXPECT_EQ(offre(champ), "Copier,Sélectionner tout");
 }
 
+TEST_F(Saisie, APastedTextBecomesOneLineAndKeepsItsBlanks) {
+  for (const auto& [colle, garde] :
+       std::initializer_list<std::pair<const char*, const char*>>{{"Secret\r\n", "Secret"},
+                                                                  {"\n\t Secret \t", " Secret "},
+                                                                  {"Claire\r\nMartin\n", "Claire Martin"},
+                                                                  {"\n", ""}}) {
+    SCOPED_TRACE(garde);
+    QApplication::clipboard()->setText(colle);
+    TQobsSkinPasswordEdit champ;
+    QTest::keyClick(&champ, Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(champ.GetText(), garde);
+    EXPECT_TRUE(champ.isModified());
+  }
+}
+
 TEST_F(Saisie, ANumberBeyondItsBoundsIsToldThenCorrected) {
   TQobsSkinNumericEdit champ;
   champ.Decimal = 1;
@@ -80,6 +96,17 @@ TEST_F(Saisie, AComboIsFilledInSilence) {
   EXPECT_EQ(combo.SelectItem("évry"), 2);
   combo.InitClear();
   EXPECT_EQ(changements, 1);
+}
+
+TEST_F(Saisie, TheWheelOverAComboIsThePagesAndChoosesNothing) {
+  TQobsSkinComboBox combo;
+  for (const char* profil : {"Annexe", "Ecole"}) combo.InitAddStrComboBox(profil);
+  combo.InitIndex(0);
+  const QPointF place = combo.rect().center();
+  QWheelEvent cran(place, combo.mapToGlobal(place), {}, {0, -120}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
+  QApplication::sendEvent(&combo, &cran);
+  EXPECT_EQ(combo.currentIndex(), 0);
+  EXPECT_FALSE(cran.isAccepted());
 }
 
 TEST(DatesPermises, ATextIsRefusedAsSoonAsItCannotBecomeAnAllowedDay) {
