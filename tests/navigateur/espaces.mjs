@@ -1,5 +1,7 @@
 // What visitors see, in a real browser, from the program and its demonstration school.
 import assert from "node:assert/strict";
+import { readFileSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
 import { test } from "node:test";
 import {
   avancer,
@@ -977,4 +979,42 @@ test("the journals are cleared by a click on their own page, which no other page
   await page.cliquer("a", "effacer");
   await page.attendre("location.search.includes('effacer')");
   assert.match(await page.lire("body"), /^Journal : Evenements/);
+});
+
+test("the journal of events finds them by dates without a year, also when the year has changed", async () => {
+  const journal = "utilisateur/Orsolen/CxServeurHttp-8-TApplicationServeurHttp/JournalEvenements/Journal.log";
+  const [modele] = readFileSync(join(site.web.dossier, journal), "utf8").split("<SCRIPT>AjouterEvenement");
+  const fichier = join(site.dossier, "Journal.html");
+  const page = await ouvrir("/");
+  // What stands in "Du" and "au": month, day, hour, minute.
+  const filtrer = async (dates, du, au) => {
+    const lignes = dates.map(
+      (date) => `<SCRIPT>AjouterEvenement ("1", "Base", "Remarque", "", "", "${date}", "12:00:00:0");</SCRIPT>`,
+    );
+    writeFileSync(fichier, modele + lignes.join("\r\n"));
+    await page.aller(`file://${fichier}`);
+    for (const [libelle, valeurs] of [[4, du], [5, au]]) {
+      for (const [rang, valeur] of valeurs.entries()) {
+        if (valeur) await page.taper(`label:nth-of-type(${libelle}) input:nth-of-type(${rang + 1})`, valeur);
+      }
+    }
+    await page.touche("Enter");
+    return page.evaluer("[...document.querySelectorAll('td:nth-child(6)')].map((date) => date.textContent).reverse()");
+  };
+
+  const hiver = ["30/11/2026", "01/12/2026", "31/12/2026", "10/01/2027"];
+  const bissextile = ["28/02/2028", "29/02/2028", "01/03/2028"];
+  for (const [dates, du, au, attendues] of [
+    [hiver, ["12"], [], hiver.slice(1)],
+    [hiver, ["12"], ["12"], hiver.slice(1, 3)],
+    [hiver, ["12"], ["2"], hiver.slice(1)],
+    [hiver, [], ["11"], hiver.slice(0, 1)], // has no 31st
+    [hiver.slice(0, 3), ["12", "2"], ["1", "31"], hiver.slice(2, 3)], // still in December
+    [hiver, ["", "10"], [], hiver.slice(3)],
+    [["10/01/2026", ...hiver], ["1"], [], hiver.slice(3)],
+    [bissextile, ["2", "29"], ["2", "29"], bissextile.slice(1, 2)],
+    [bissextile, [], ["2"], bissextile.slice(0, 2)],
+  ]) {
+    assert.deepEqual(await filtrer(dates, du, au), attendues, `du ${du} au ${au}`);
+  }
 });

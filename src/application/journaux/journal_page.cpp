@@ -47,7 +47,6 @@ function CreerListe (AFormulaire, AColonne) {
   return liste;
 }
 
-// Month, day, hour and minute, each may be left empty. The year is that of the latest event.
 function CreerDate (AFormulaire, ALibelle) {
   var libelle = Element (AFormulaire, "LABEL", ALibelle + " ");
   return ["mois", "jour", "h", "mn"].map (function (AUnite) {
@@ -58,16 +57,25 @@ function CreerDate (AFormulaire, ALibelle) {
   });
 }
 
+// Before the first value given they are those of the latest event. The year is the last in which that month has begun.
 function LireDate (AChamps, ADefauts) {
-  if (AChamps.every (function (AChamp) { return AChamp.value === ""; })) return null;
-  var v = AChamps.map (function (AChamp, i) { return AChamp.value === "" ? ADefauts [i] : Number (AChamp.value); });
-  var annee = Evenements.length ? Evenements [Evenements.length - 1].Date.getFullYear () : new Date ().getFullYear ();
-  return new Date (annee, v [0] - 1, v [1], v [2], v [3]);
+  var derniere = Evenements.length ? Evenements [Evenements.length - 1].Date : new Date ();
+  var v = [derniere.getMonth () + 1, derniere.getDate (), derniere.getHours (), derniere.getMinutes ()];
+  var vide = true;
+  AChamps.forEach (function (AChamp, i) {
+    if (AChamp.value !== "") vide = false;
+    if (!vide) v [i] = AChamp.value === "" ? ADefauts [i] : Number (AChamp.value);
+  });
+  if (vide) return null;
+  var annee = derniere.getFullYear () - (v [0] > derniere.getMonth () + 1 ? 1 : 0);
+  var joursDuMois = new Date (annee, v [0], 0).getDate ();
+  return new Date (annee, v [0] - 1, Math.min (v [1], joursDuMois), v [2], v [3]);
 }
 
 function Afficher (ATableau, AListes, ADebut, AFin) {
   var debut = LireDate (ADebut, [1, 1, 0, 0]);
   var fin = LireDate (AFin, [12, 31, 23, 59]);
+  if (debut !== null && fin !== null && fin < debut) fin.setFullYear (fin.getFullYear () + 1);
   var couleur = 1;
   var precedente = null;
   ATableau.innerHTML = "";
