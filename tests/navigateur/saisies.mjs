@@ -274,6 +274,12 @@ test("the next week is pressed again and again, also where a click does not take
   await page.attendre("location.hash.endsWith('s=18')");
 });
 
+test("a thumb that pulls the page down loads that of students again, and signs no teacher out", async () => {
+  const tirage = "getComputedStyle(document.documentElement).overscrollBehaviorY";
+  assert.equal(await (await enseignant(Vue.appel, kTelephone)).evaluer(tirage), "none");
+  assert.equal(await (await ouvrir("/etudiant", kTelephone)).evaluer(tirage), "auto");
+});
+
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
 async function lireDocument(enseignantDuCours, nom) {
   const page = await ouvrir("/etudiant#o=2&s=11&a=planning");
