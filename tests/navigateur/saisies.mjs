@@ -346,6 +346,7 @@ test("a programme is copied and deleted, a document replaced and deleted", async
   const adresse = await page.evaluer(`${await page.trouver(".contenu a.document")}.href`);
   await page.pointer("button", "Dupliquer", 2);
   await page.pointer(".contenu:nth-child(2) button", "Supprimer", 2);
+  await page.cliquer("dialog button", "Oui");
   await page.cliquer("[data-cle=documents]");
   await page.donnerFichiers("dialog button", "Mettre à jour : Cours001.pdf", fichier);
   await page.trouver("dialog .note", "à envoyer");
@@ -374,6 +375,7 @@ test("a page that stayed open undoes nothing that another one has written", asyn
   await page.taper(".contenu textarea", "Du soir");
   await page.taper(".contenu:nth-child(2) [type=number]", "7");
   await page.cliquer(".contenu:nth-child(3) button", "Supprimer");
+  await page.cliquer("dialog button", "Oui");
   assert.equal(await valider(page), kEnregistree);
   await ancienne.taper(".contenu textarea", "Du matin");
   await ancienne.taper(".contenu:nth-child(2) textarea", "Autre");
@@ -445,6 +447,28 @@ test("text that was copied from slides is saved at once", async () => {
   assert.equal(await valider(page), kEnregistree);
   const champs = "['input', 'textarea'].map((champ) => document.querySelector(`.contenu ${champ}`).value)";
   assert.deepEqual(await page.evaluer(champs), ["Le sujet", "Un\nDeux"]);
+});
+
+test("text is thrown away only by who says so, not by one Enter too many", async () => {
+  const page = await enseignant(Vue.programmes);
+  const textes = "[...document.querySelectorAll('.contenu textarea')].map(({ value }) => value)";
+  const avant = await page.evaluer(textes);
+  await page.taper("textarea", "Une demi-heure");
+  const ecrits = await page.evaluer(textes);
+  for (const bouton of [".validation .simple", ".contenu [data-cle^=supprimer]"]) {
+    for (const touche of ["Enter", "Escape"]) {
+      await page.actionner(bouton);
+      await page.trouver("dialog[open]");
+      await page.touche(touche);
+      await page.attendre("!document.querySelector('dialog')");
+      assert.deepEqual(await page.evaluer(textes), ecrits, bouton);
+      assert.ok(await page.evaluer(`document.activeElement.matches("${bouton}")`), bouton);
+    }
+  }
+  await page.pointer(".validation button", "Annuler");
+  await page.pointer("dialog form button", "Oui");
+  await page.attendre("!document.querySelector('dialog')");
+  assert.deepEqual(await page.evaluer(textes), avant);
 });
 
 test("who leaves an entry that is not saved is asked, and may stay, save it or drop it", async () => {

@@ -287,7 +287,9 @@ class VueProgrammes {
         },
         { cle: cle(image), inactif: !contenus[rang + sens] },
       );
-    const supprimer = () => {
+    const supprimer = async () => {
+      const question = this.#t("Message.Suppression");
+      if (contenu.description && (await questionner(this.app, question)) !== "Oui") return;
       contenus.splice(rang, 1);
       this.changer(contenus[rang] ? `supprimer-${contenus[rang].ident}` : "ajouter");
     };

@@ -81,6 +81,8 @@ class Saisie {
   }
 
   async #annuler() {
+    // Not the question of who leaves: there "Oui" saves what it would lose here.
+    if ((await questionner(this.app, this.app.t("Saisie.Annuler"))) !== "Oui") return;
     this.bouton.focus();
     if (this.#incertaine) await this.#relire();
     else this.#montrer(this.page);
@@ -90,7 +92,7 @@ class Saisie {
   async quitter() {
     const { app } = this;
     if (this.#envoi) {
-      const part = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
+      const part = (await questionner(app, app.t("Saisie.EnCours"))) === "Oui";
       // It may have been refused while he was reading: then nothing is on its way any more.
       if (part && !this.#envoi && this.enCours) return this.quitter();
       this.quittee = part;

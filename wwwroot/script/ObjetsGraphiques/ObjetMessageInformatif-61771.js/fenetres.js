@@ -46,8 +46,9 @@ function ouvrirFenetre(titre, fermer, contenu, surFermeture = () => {}) {
   return fenetre;
 }
 
-// Answers the key of the text that was chosen, or "". The first one is proposed.
-function questionner(app, question, choix = ["Oui", "Non"]) {
+// Answers the key of the text that was chosen, or "". The first one is proposed: most questions are asked before
+// something is lost, and one Enter too many must not answer them.
+function questionner(app, question, choix = ["Non", "Oui"]) {
   const proposer = (cle, rang) => html`
     <button class=${rang === 0 ? "bouton plein" : "bouton simple"} value=${cle} autofocus=${rang === 0}>
       ${app.t(cle)}
