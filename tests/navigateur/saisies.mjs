@@ -6,6 +6,7 @@ import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
 import {
+  avancer,
   demanderUneSalle,
   detourner,
   enseignant,
@@ -63,6 +64,35 @@ test("a room is booked with the keyboard alone", async () => {
     for (const texte of [quand, salle, "En attente"]) assert.ok(demande.includes(texte), `${texte} in ${demande}`);
     assert.equal(await autre.compter("img"), 0);
   });
+});
+
+test("a room is booked for the rest of a term, without its holidays", async () => {
+  const page = await enseignant(Vue.reservation);
+  await page.choisir(".reservation", "Semestre 1");
+  await page.pointer(".creneaux [title^='Jour férié']:not([title*=';'])");
+  await page.attendreCalme();
+  while ((await page.compter(".obstacles")) > 0) {
+    const [, jour] = /^Jour férié : (\S+) /.exec(await page.lire(".obstacles"));
+    await page.pointer(`.mois [aria-pressed=true][title*="du ${jour} "]`);
+    await page.attendreCalme();
+  }
+  await demanderUneSalle(page, "Séminaire");
+  assert.equal(await valider(page), "Votre demande est enregistrée.");
+
+  // Its eighth week is the present one, and the ninth has no working day.
+  const revenirApres = async (jours) => {
+    await page.evaluer(`location.hash = "${Vue.demandes}"`);
+    await page.trouver("article");
+    await avancer(page, jours);
+    await page.evaluer(`location.hash = "${Vue.reservation}"`);
+    await page.trouver(".reservation select");
+  };
+  await revenirApres(-21);
+  await page.choisir(".reservation", "Semestre 1");
+  const choisies = "[...document.querySelectorAll('.mois button')].map(({ ariaPressed }) => ariaPressed).join()";
+  assert.match(await page.evaluer(choisies), /^(false,)*true,false(,true){9}$/);
+  await revenirApres(21 + 63);
+  assert.ok(!(await page.lire(".reservation select")).includes("Semestre 1"));
 });
 
 test("a slot that is taken tells why, and is not booked", async () => {
@@ -123,7 +153,7 @@ test("a request for a period keeps that period when it is moved", async () => {
   await page.choisir(".reservation", periode);
   // Some of its weeks are enough.
   await page.evaluer(
-    "[...document.querySelectorAll('.mois button')].slice(0, -2).forEach((semaine) => semaine.click())",
+    "[...document.querySelectorAll('.mois [aria-pressed=true]')].slice(0, -2).forEach((semaine) => semaine.click())",
   );
   await page.attendreCalme();
   await demanderUneSalle(page, "Tutorat");
