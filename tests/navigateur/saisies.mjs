@@ -404,6 +404,8 @@ test("a page that stayed open undoes nothing that another one has written", asyn
   await page.taper("[data-cle=nom]", "Algo");
   await page.taper(".contenu textarea", "Du soir");
   await page.taper(".contenu:nth-child(2) [type=number]", "7");
+  const molette = { type: "mouseWheel", deltaX: 0, deltaY: 100, ...(await page.point(":focus")) };
+  await page.commander("Input.dispatchMouseEvent", molette); // he reads on
   await page.cliquer(".contenu:nth-child(3) button", "Supprimer");
   await page.cliquer("dialog button", "Oui");
   assert.equal(await valider(page), kEnregistree);
