@@ -66,6 +66,17 @@ test("a room is booked with the keyboard alone", async () => {
   });
 });
 
+test("a room is chosen before Enter in the form books it", async () => {
+  const page = await enseignant(Vue.reservation);
+  await page.pointer(".creneaux .bouton:not(.genee, .sienne)");
+  for (const champ of ["[type=number]", ".jetons input", ".salles input", ".paire select"]) {
+    await page.evaluer(`document.querySelector(".reservation ${champ}").focus()`);
+    await page.touche("Enter");
+    assert.equal(await page.compter("[inert], .etat:is(.bon, .mauvais)"), 0, champ);
+    await page.touche("Escape"); // some browsers open lists
+  }
+});
+
 test("a room is booked for the rest of a term, without its holidays", async () => {
   const page = await enseignant(Vue.reservation);
   await page.choisir(".reservation", "Semestre 1");

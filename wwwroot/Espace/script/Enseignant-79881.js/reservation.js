@@ -22,7 +22,10 @@ class VueReservation {
     this.valider = this.#t("Menu.Reserver");
     this.succes = app.t("Reservation.Enregistree");
     this.permises = app.annee.semaines.filter((semaine) => !app.annee.cloturees.has(semaine));
-    this.corps = html`<div class="reservation suivie"></div>`;
+    // Enter in a field or on a box would send it before a room is chosen.
+    const garder = (evenement) =>
+      evenement.key === "Enter" && evenement.target.matches("input, select") && evenement.preventDefault();
+    this.corps = html`<div class="reservation suivie" onkeydown=${garder}></div>`;
     this.corps.rafraichir = (_ouverte, nouvelleSemaine) => nouvelleSemaine && this.#suivreLaSemaine();
     this.saisie = new Saisie(app, this, this.corps);
   }
