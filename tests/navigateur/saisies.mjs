@@ -28,6 +28,8 @@ const kPiege = `<img src=x onerror="alert(1)"> & « é » 😀`;
 
 const kFauxLien = "[-]Piège[-]//ailleurs.example/ [-] à lire [+] pour mardi";
 
+const kTableau = "\tLundi\tMardi\n8h\tTD\n    si  libre";
+
 const kDocument = "Énoncé n°1 & 50% #2 👍🏿.bin";
 
 // Its content, in a folder of its own.
@@ -329,6 +331,8 @@ async function lireDocument(enseignantDuCours, nom) {
   await page.cliquer(".cours:has(.icone)");
   const adresse = await page.evaluer(`${await page.trouver("dialog a.document", nom)}.href`);
   assert.equal(await page.compter("dialog :is(.document, .programme, img)"), 2); // whatever its description imitates
+  const description = await page.evaluer("document.querySelector('dialog .libelle-long').innerText");
+  assert.ok(description.replaceAll("\r", "").startsWith(kTableau), description);
   await verifier(page, "fiche avec programme");
   const reponse = await site.demander(adresse);
   assert.ok(reponse.ok);
@@ -355,7 +359,7 @@ test("a programme is written with the keyboard alone, and a student gets its doc
   for (const [champ, texte] of [
     ["input", "Sujet"],
     ["[type=number]", "99"],
-    ["textarea", `${kPiege}\n${kFauxLien}`],
+    ["textarea", `${kTableau}\n${kPiege}\n${kFauxLien}`],
   ]) {
     await page.atteindre(`.contenu:last-child ${champ}`);
     await page.ecrire(texte);
@@ -375,7 +379,7 @@ test("a programme is written with the keyboard alone, and a student gets its doc
     await autre.cliquer(".onglets-programmes button", "Projet");
     assert.deepEqual(
       await autre.evaluer("[...document.querySelectorAll('.contenu :is(input, textarea)')].map(({ value }) => value)"),
-      ["Sujet", "99", `${kPiege}\n${kFauxLien}`, "Contenu 1", "1", ""],
+      ["Sujet", "99", `${kTableau}\n${kPiege}\n${kFauxLien}`, "Contenu 1", "1", ""],
     );
     assert.ok((await lireDocument(site.identifiant, kDocument)).equals(octets));
   });
