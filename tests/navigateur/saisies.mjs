@@ -496,8 +496,8 @@ test("text that was copied from slides is saved at once", async () => {
   assert.deepEqual(await page.evaluer(champs), ["Le sujet", "Un\nDeux"]);
 });
 
-test("text is thrown away only by who says so, not by one Enter too many", async () => {
-  const page = await enseignant(Vue.programmes);
+test("text is thrown away only by who says so, not by one Enter too many or by a thumb that missed", async () => {
+  const page = await enseignant(Vue.programmes, kTelephone);
   const textes = "[...document.querySelectorAll('.contenu textarea')].map(({ value }) => value)";
   const avant = await page.evaluer(textes);
   await page.taper("textarea", "Une demi-heure");
@@ -512,7 +512,10 @@ test("text is thrown away only by who says so, not by one Enter too many", async
       assert.ok(await page.evaluer(`document.activeElement.matches("${bouton}")`), bouton);
     }
   }
+  const { x, y } = await page.point(".validation .plein");
   await page.pointer(".validation button", "Annuler");
+  await page.trouver("dialog[open]");
+  assert.notEqual(await page.evaluer(`document.elementFromPoint(${x}, ${y}).value`), "Oui");
   await page.pointer("dialog form button", "Oui");
   await page.attendre("!document.querySelector('dialog')");
   assert.deepEqual(await page.evaluer(textes), avant);

@@ -98,7 +98,7 @@ class Saisie {
       this.quittee = part;
     } else {
       const question = ["SaisieNonValidee", "SouhaitezVousValiderSaisie"].map((cle) => app.t(`Message.${cle}`));
-      const choix = await questionner(app, question.join(" "), ["Oui", "Non", "Annuler"]);
+      const choix = await questionner(app, question.join(" "), ["Oui", "Non", "Annuler"], "Oui");
       this.quittee = choix === "Non" || (choix === "Oui" && this.element.reportValidity() && (await this.#soumettre()));
     }
     return this.quittee;
