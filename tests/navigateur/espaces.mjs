@@ -794,6 +794,7 @@ test("a request is moved once, though an older list still shows it", async () =>
   for (const bouton of ["Annuler", "Déplacer"]) {
     await page.pointer(".creneaux .bouton:not(.genee, .sienne, .choisie)");
     await page.pointer(".validation button", bouton);
+    if (bouton === "Annuler") await page.cliquer("dialog form button", "Oui");
   }
   assert.equal(await issue(page), "Votre demande est enregistrée.");
   assert.equal(await page.evaluer("location.hash"), `#${Vue.reservation}`);
@@ -825,6 +826,7 @@ test("forms go on to the present week until something is entered, and name the d
     const [, date] = /^\S+ (\d+)(?:er)? \S+, \d\dh/.exec(await page.lire(".etat"));
     assert.ok((await page.lire(".creneaux thead")).includes(`. ${date}`), date);
     await page.pointer(".validation button", "Annuler");
+    await page.cliquer("dialog form button", "Oui");
     assert.equal(Number(await semaine(page)), depart + 2);
   }
 });

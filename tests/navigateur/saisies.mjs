@@ -6,6 +6,7 @@ import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
 import {
+  avancer,
   demanderUneSalle,
   detourner,
   enseignant,
@@ -26,6 +27,8 @@ const kEnregistree = "Votre saisie est enregistrée.";
 const kPiege = `<img src=x onerror="alert(1)"> & « é » 😀`;
 
 const kFauxLien = "[-]Piège[-]//ailleurs.example/ [-] à lire [+] pour mardi";
+
+const kTableau = "\tLundi\tMardi\n8h\tTD\n    si  libre";
 
 const kDocument = "Énoncé n°1 & 50% #2 👍🏿.bin";
 
@@ -63,6 +66,46 @@ test("a room is booked with the keyboard alone", async () => {
     for (const texte of [quand, salle, "En attente"]) assert.ok(demande.includes(texte), `${texte} in ${demande}`);
     assert.equal(await autre.compter("img"), 0);
   });
+});
+
+test("a room is chosen before Enter in the form books it", async () => {
+  const page = await enseignant(Vue.reservation);
+  await page.pointer(".creneaux .bouton:not(.genee, .sienne)");
+  for (const champ of ["[type=number]", ".jetons input", ".salles input", ".paire select"]) {
+    await page.evaluer(`document.querySelector(".reservation ${champ}").focus()`);
+    await page.touche("Enter");
+    assert.equal(await page.compter("[inert], .etat:is(.bon, .mauvais)"), 0, champ);
+    await page.touche("Escape"); // some browsers open lists
+  }
+});
+
+test("a room is booked for the rest of a term, without its holidays", async () => {
+  const page = await enseignant(Vue.reservation);
+  await page.choisir(".reservation", "Semestre 1");
+  await page.pointer(".creneaux [title^='Jour férié']:not([title*=';'])");
+  await page.attendreCalme();
+  while ((await page.compter(".obstacles")) > 0) {
+    const [, jour] = /^Jour férié : (\S+) /.exec(await page.lire(".obstacles"));
+    await page.pointer(`.mois [aria-pressed=true][title*="du ${jour} "]`);
+    await page.attendreCalme();
+  }
+  await demanderUneSalle(page, "Séminaire");
+  assert.equal(await valider(page), "Votre demande est enregistrée.");
+
+  // Its eighth week is the present one, and the ninth has no working day.
+  const revenirApres = async (jours) => {
+    await page.evaluer(`location.hash = "${Vue.demandes}"`);
+    await page.trouver("article");
+    await avancer(page, jours);
+    await page.evaluer(`location.hash = "${Vue.reservation}"`);
+    await page.trouver(".reservation select");
+  };
+  await revenirApres(-21);
+  await page.choisir(".reservation", "Semestre 1");
+  const choisies = "[...document.querySelectorAll('.mois button')].map(({ ariaPressed }) => ariaPressed).join()";
+  assert.match(await page.evaluer(choisies), /^(false,)*true,false(,true){9}$/);
+  await revenirApres(21 + 63);
+  assert.ok(!(await page.lire(".reservation select")).includes("Semestre 1"));
 });
 
 test("a slot that is taken tells why, and is not booked", async () => {
@@ -123,7 +166,7 @@ test("a request for a period keeps that period when it is moved", async () => {
   await page.choisir(".reservation", periode);
   // Some of its weeks are enough.
   await page.evaluer(
-    "[...document.querySelectorAll('.mois button')].slice(0, -2).forEach((semaine) => semaine.click())",
+    "[...document.querySelectorAll('.mois [aria-pressed=true]')].slice(0, -2).forEach((semaine) => semaine.click())",
   );
   await page.attendreCalme();
   await demanderUneSalle(page, "Tutorat");
@@ -274,6 +317,12 @@ test("the next week is pressed again and again, also where a click does not take
   await page.attendre("location.hash.endsWith('s=18')");
 });
 
+test("a thumb that pulls the page down loads that of students again, and signs no teacher out", async () => {
+  const tirage = "getComputedStyle(document.documentElement).overscrollBehaviorY";
+  assert.equal(await (await enseignant(Vue.appel, kTelephone)).evaluer(tirage), "none");
+  assert.equal(await (await ouvrir("/etudiant", kTelephone)).evaluer(tirage), "auto");
+});
+
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
 async function lireDocument(enseignantDuCours, nom) {
   const page = await ouvrir("/etudiant#o=2&s=11&a=planning");
@@ -282,6 +331,8 @@ async function lireDocument(enseignantDuCours, nom) {
   await page.cliquer(".cours:has(.icone)");
   const adresse = await page.evaluer(`${await page.trouver("dialog a.document", nom)}.href`);
   assert.equal(await page.compter("dialog :is(.document, .programme, img)"), 2); // whatever its description imitates
+  const description = await page.evaluer("document.querySelector('dialog .libelle-long').innerText");
+  assert.ok(description.replaceAll("\r", "").startsWith(kTableau), description);
   await verifier(page, "fiche avec programme");
   const reponse = await site.demander(adresse);
   assert.ok(reponse.ok);
@@ -308,7 +359,7 @@ test("a programme is written with the keyboard alone, and a student gets its doc
   for (const [champ, texte] of [
     ["input", "Sujet"],
     ["[type=number]", "99"],
-    ["textarea", `${kPiege}\n${kFauxLien}`],
+    ["textarea", `${kTableau}\n${kPiege}\n${kFauxLien}`],
   ]) {
     await page.atteindre(`.contenu:last-child ${champ}`);
     await page.ecrire(texte);
@@ -328,7 +379,7 @@ test("a programme is written with the keyboard alone, and a student gets its doc
     await autre.cliquer(".onglets-programmes button", "Projet");
     assert.deepEqual(
       await autre.evaluer("[...document.querySelectorAll('.contenu :is(input, textarea)')].map(({ value }) => value)"),
-      ["Sujet", "99", `${kPiege}\n${kFauxLien}`, "Contenu 1", "1", ""],
+      ["Sujet", "99", `${kTableau}\n${kPiege}\n${kFauxLien}`, "Contenu 1", "1", ""],
     );
     assert.ok((await lireDocument(site.identifiant, kDocument)).equals(octets));
   });
@@ -340,6 +391,7 @@ test("a programme is copied and deleted, a document replaced and deleted", async
   const adresse = await page.evaluer(`${await page.trouver(".contenu a.document")}.href`);
   await page.pointer("button", "Dupliquer", 2);
   await page.pointer(".contenu:nth-child(2) button", "Supprimer", 2);
+  await page.cliquer("dialog button", "Oui");
   await page.cliquer("[data-cle=documents]");
   await page.donnerFichiers("dialog button", "Mettre à jour : Cours001.pdf", fichier);
   await page.trouver("dialog .note", "à envoyer");
@@ -367,7 +419,10 @@ test("a page that stayed open undoes nothing that another one has written", asyn
   await page.taper("[data-cle=nom]", "Algo");
   await page.taper(".contenu textarea", "Du soir");
   await page.taper(".contenu:nth-child(2) [type=number]", "7");
+  const molette = { type: "mouseWheel", deltaX: 0, deltaY: 100, ...(await page.point(":focus")) };
+  await page.commander("Input.dispatchMouseEvent", molette); // he reads on
   await page.cliquer(".contenu:nth-child(3) button", "Supprimer");
+  await page.cliquer("dialog button", "Oui");
   assert.equal(await valider(page), kEnregistree);
   await ancienne.taper(".contenu textarea", "Du matin");
   await ancienne.taper(".contenu:nth-child(2) textarea", "Autre");
@@ -439,6 +494,31 @@ test("text that was copied from slides is saved at once", async () => {
   assert.equal(await valider(page), kEnregistree);
   const champs = "['input', 'textarea'].map((champ) => document.querySelector(`.contenu ${champ}`).value)";
   assert.deepEqual(await page.evaluer(champs), ["Le sujet", "Un\nDeux"]);
+});
+
+test("text is thrown away only by who says so, not by one Enter too many or by a thumb that missed", async () => {
+  const page = await enseignant(Vue.programmes, kTelephone);
+  const textes = "[...document.querySelectorAll('.contenu textarea')].map(({ value }) => value)";
+  const avant = await page.evaluer(textes);
+  await page.taper("textarea", "Une demi-heure");
+  const ecrits = await page.evaluer(textes);
+  for (const bouton of [".validation .simple", ".contenu [data-cle^=supprimer]"]) {
+    for (const touche of ["Enter", "Escape"]) {
+      await page.actionner(bouton);
+      await page.trouver("dialog[open]");
+      await page.touche(touche);
+      await page.attendre("!document.querySelector('dialog')");
+      assert.deepEqual(await page.evaluer(textes), ecrits, bouton);
+      assert.ok(await page.evaluer(`document.activeElement.matches("${bouton}")`), bouton);
+    }
+  }
+  const { x, y } = await page.point(".validation .plein");
+  await page.pointer(".validation button", "Annuler");
+  await page.trouver("dialog[open]");
+  assert.notEqual(await page.evaluer(`document.elementFromPoint(${x}, ${y}).value`), "Oui");
+  await page.pointer("dialog form button", "Oui");
+  await page.attendre("!document.querySelector('dialog')");
+  assert.deepEqual(await page.evaluer(textes), avant);
 });
 
 test("who leaves an entry that is not saved is asked, and may stay, save it or drop it", async () => {

@@ -520,6 +520,7 @@ constexpr TexteClient kTextesPages[] = {
 };
 
 constexpr TexteClient kTextesSaisies[] = {
+    {Texte{"SupHttp.Saisie.Annuler", "Voulez-vous vraiment perdre ce qui n'est pas encore enregistré ?"}},
     {Texte{"SupHttp.Saisie.Enregistree", "Votre saisie est enregistrée."}},
     {Texte{"SupHttp.Saisie.Refusee",
            "Votre saisie n'a pas été enregistrée. Elle reste ici : vous pouvez la valider à nouveau."}},

@@ -189,10 +189,16 @@ class VueProgrammes {
       description: () => html`<textarea class="champ" rows="1"></textarea>`,
       seances: () => html`<input type="number" class="champ" min="0" max="1000" required>`,
     }[nom]();
+    const lire = {
+      nom: () => enTexte(champ.value, " "),
+      // A table may begin with an empty cell, a program with blanks.
+      description: () => /^[ \t]*(?=\S)|/.exec(champ.value)[0] + enTexte(champ.value),
+      seances: () => Number(champ.value),
+    }[nom];
     champ.value = element[nom];
     champ.dataset.cle = cle;
     champ.addEventListener("input", () => {
-      element[nom] = nom === "seances" ? Number(champ.value) : enTexte(champ.value, nom === "nom" ? " " : "\n");
+      element[nom] = lire();
       apres();
       this.saisie.actualiser();
     });
@@ -287,7 +293,9 @@ class VueProgrammes {
         },
         { cle: cle(image), inactif: !contenus[rang + sens] },
       );
-    const supprimer = () => {
+    const supprimer = async () => {
+      const question = this.#t("Message.Suppression");
+      if (contenu.description && (await questionner(this.app, question)) !== "Oui") return;
       contenus.splice(rang, 1);
       this.changer(contenus[rang] ? `supprimer-${contenus[rang].ident}` : "ajouter");
     };

@@ -22,7 +22,10 @@ class VueReservation {
     this.valider = this.#t("Menu.Reserver");
     this.succes = app.t("Reservation.Enregistree");
     this.permises = app.annee.semaines.filter((semaine) => !app.annee.cloturees.has(semaine));
-    this.corps = html`<div class="reservation suivie"></div>`;
+    // Enter in a field or on a box would send it before a room is chosen.
+    const garder = (evenement) =>
+      evenement.key === "Enter" && evenement.target.matches("input, select") && evenement.preventDefault();
+    this.corps = html`<div class="reservation suivie" onkeydown=${garder}></div>`;
     this.corps.rafraichir = (_ouverte, nouvelleSemaine) => nouvelleSemaine && this.#suivreLaSemaine();
     this.saisie = new Saisie(app, this, this.corps);
   }
@@ -192,7 +195,7 @@ class VueReservation {
           [...filtre.criteres].map((N) => article("SousFamille", N)),
         ),
       ),
-      obstacle: !this.permet("AutoriserSaisieInvalide") && this.creneaux.expliquer(obstacles).join(" ; "),
+      obstacle: !this.permet("AutoriserSaisieInvalide") && this.creneaux.expliquer(obstacles, place).join(" ; "),
       estLa: (demandes, appliquee) =>
         demandes
           .filter((lue) => !this.#connues.has(lue.ident) && lue.place === place)
@@ -240,21 +243,30 @@ class VueReservation {
     this.creneaux.actualiser();
   }
 
-  // The periods of his calendars, as far as they are still open.
+  // The periods of his calendars, as far as they are still open, and not over. Choosing one chooses its weeks `aVenir`:
+  // those that are over, and those of holidays, would hinder each slot.
   #periodes() {
-    const { calendriers } = this.app.utilisateur;
+    const { annee, utilisateur } = this.app;
+    const { calendriers } = utilisateur;
+    const estAVenir = (semaine) =>
+      semaine >= annee.semaineCourante &&
+      annee.joursOuvres.some((_, colonne) => !annee.estFerie(annee.date(semaine, colonne)));
     return calendriers
       .flatMap((calendrier) =>
-        Lecture.enfants(calendrier, "Periode").map((periode) => ({
-          nom: [calendriers.length > 1 && Lecture.libelle(calendrier), Lecture.libelle(periode)]
-            .filter(Boolean)
-            .join(" : "),
-          calendrier: Lecture.ident(calendrier),
-          rang: Lecture.genre(periode),
-          semaines: this.permises.filter((semaine) => Lecture.semaines(periode, "Domaine").has(semaine)),
-        })),
+        Lecture.enfants(calendrier, "Periode").map((periode) => {
+          const semaines = this.permises.filter((semaine) => Lecture.semaines(periode, "Domaine").has(semaine));
+          return {
+            nom: [calendriers.length > 1 && Lecture.libelle(calendrier), Lecture.libelle(periode)]
+              .filter(Boolean)
+              .join(" : "),
+            calendrier: Lecture.ident(calendrier),
+            rang: Lecture.genre(periode),
+            semaines,
+            aVenir: semaines.filter(estAVenir),
+          };
+        }),
       )
-      .filter((periode) => periode.semaines.length > 0);
+      .filter(({ aVenir }) => aVenir.length > 0);
   }
 
   // One week, any of them, or those of a period: what the school allows.
@@ -274,7 +286,7 @@ class VueReservation {
       const premiere = enOrdre(gardees).find((semaine) => semaine >= app.annee.semaineCourante);
       const unique = gardees.size === 1 ? [...gardees][0] : (premiere ?? this.permises.at(-1));
       demande.periode = periode.calendrier ? periode : null;
-      demande.semaines = new Set(seule ? [unique] : estLaMeme ? gardees : (periode.semaines ?? gardees));
+      demande.semaines = new Set(seule ? [unique] : estLaMeme ? gardees : (periode.aVenir ?? gardees));
       const changerUnique = (semaine) => (prendre({ seule }, new Set([semaine])), this.changer());
       remplir(
         detail,

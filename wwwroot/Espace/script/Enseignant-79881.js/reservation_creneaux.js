@@ -4,6 +4,7 @@
 
 // Among the diagnostics.
 const kOccupations = [1, 2, 3, 4];
+const kFerie = 15;
 const kHorsGrille = 18;
 
 const lireObstacle = (diagnostic) => ({
@@ -112,14 +113,22 @@ class CreneauxReservation {
     return places[this.demande.place]?.obstacles ?? [];
   }
 
-  // The school may keep the reasons to itself.
-  expliquer(obstacles) {
+  // Who books for a term takes these weeks out of it.
+  #feries(place) {
+    const { annee } = this.app;
+    const dates = enOrdre(this.demande.semaines).map((semaine) => annee.date(semaine, annee.colonne(place)));
+    return dates.filter((date) => annee.estFerie(date)).map((date) => annee.ecrire(date, "n mois"));
+  }
+
+  // What hinders that place. The school may keep the reasons to itself.
+  expliquer(obstacles, place) {
     if (obstacles.some(({ genre }) => genre === kHorsGrille)) return [this.#t("Message.HorsGrille")];
     if (!this.vue.permet("AfficherDiagnostic")) return obstacles.length > 0 ? [this.#t("Message.Occupe")] : [];
     const textes = this.app.liste("ReservationDeSalle.Diagnostics");
-    return obstacles.map(({ genre, ressources }) =>
-      [textes[genre] ?? textes[kOccupations[0]], nommer(ressources)].filter(Boolean).join(" : "),
-    );
+    return obstacles.map(({ genre, ressources }) => {
+      const precisions = genre === kFerie ? this.#feries(place).join(", ") : nommer(ressources);
+      return [textes[genre] ?? textes[kOccupations[0]], precisions].filter(Boolean).join(" : ");
+    });
   }
 
   #grille({ places, cours }) {
@@ -144,7 +153,7 @@ class CreneauxReservation {
       const nomSeance = seance?.debut === heure && nomsDe(seance, Contenu.matiere);
       const jour = annee.ecrire(annee.date(numeros[0], colonne), seule ? "jour n mois" : "jour");
       const quand = `${jour} ${annee.debuts[heure]}`;
-      const bilan = this.expliquer(obstacles).join(" ; ") || compterSalles(app, nombre);
+      const bilan = this.expliquer(obstacles, place).join(" ; ") || compterSalles(app, nombre);
       return html`
         <button type="button" class=${`bouton ${sorte || ""}`} data-cle=${place}
           aria-pressed=${String(place === demande.place)} style=${couleurs || `--part:${nombre / (total || 1)}`}
@@ -186,7 +195,7 @@ class CreneauxReservation {
         <div class="salles">${salles.map(proposer)}</div>
       </fieldset>`;
     const estPermise = (ident) => demande.salles.has(ident) || this.vue.permet("AutoriserSaisieInvalide");
-    const raisons = this.expliquer(places[demande.place]?.obstacles ?? []);
+    const raisons = this.expliquer(places[demande.place]?.obstacles ?? [], demande.place);
     const quand = ecrireCreneau(app, demande.semaines, demande.place, demande.duree);
     Annonce.dire(raisons.join(". "));
     return [

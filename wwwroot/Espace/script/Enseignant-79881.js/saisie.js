@@ -81,6 +81,8 @@ class Saisie {
   }
 
   async #annuler() {
+    // Not the question of who leaves: there "Oui" saves what it would lose here.
+    if ((await questionner(this.app, this.app.t("Saisie.Annuler"))) !== "Oui") return;
     this.bouton.focus();
     if (this.#incertaine) await this.#relire();
     else this.#montrer(this.page);
@@ -90,13 +92,13 @@ class Saisie {
   async quitter() {
     const { app } = this;
     if (this.#envoi) {
-      const part = (await questionner(app, app.t("Saisie.EnCours"), ["Non", "Oui"])) === "Oui";
+      const part = (await questionner(app, app.t("Saisie.EnCours"))) === "Oui";
       // It may have been refused while he was reading: then nothing is on its way any more.
       if (part && !this.#envoi && this.enCours) return this.quitter();
       this.quittee = part;
     } else {
       const question = ["SaisieNonValidee", "SouhaitezVousValiderSaisie"].map((cle) => app.t(`Message.${cle}`));
-      const choix = await questionner(app, question.join(" "), ["Oui", "Non", "Annuler"]);
+      const choix = await questionner(app, question.join(" "), ["Oui", "Non", "Annuler"], "Oui");
       this.quittee = choix === "Non" || (choix === "Oui" && this.element.reportValidity() && (await this.#soumettre()));
     }
     return this.quittee;

@@ -46,10 +46,11 @@ function ouvrirFenetre(titre, fermer, contenu, surFermeture = () => {}) {
   return fenetre;
 }
 
-// Answers the key of the text that was chosen, or "". The first one is proposed.
-function questionner(app, question, choix = ["Oui", "Non"]) {
-  const proposer = (cle, rang) => html`
-    <button class=${rang === 0 ? "bouton plein" : "bouton simple"} value=${cle} autofocus=${rang === 0}>
+// Answers the key of the text that was chosen, or "". Most questions are asked before something is lost: "Non" is what
+// one Enter too many answers, and a thumb that wanted "Valider", in whose place it stands.
+function questionner(app, question, choix = ["Oui", "Non"], proposee = "Non") {
+  const proposer = (cle) => html`
+    <button class=${cle === proposee ? "bouton plein" : "bouton simple"} value=${cle} autofocus=${cle === proposee}>
       ${app.t(cle)}
     </button>`;
   return new Promise((reprendre) =>
