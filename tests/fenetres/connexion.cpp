@@ -17,6 +17,7 @@ TEST_F(LaConnexion, ARefusedAccountIsAskedForAgainWithTheReason) {
     });
     const auto& motDePasse = Trouver<QLineEdit>("Mot de passe");
     EXPECT_EQ(motDePasse.text(), "");
+    EXPECT_EQ(fiche().focusWidget(), &motDePasse);  // typed again at once, it must not show in place of the code
     EXPECT_THAT(Lisible(), Not(HasSubstr("--compte")));
     DonnerLeCompte("une.administratrice.au.long.nom", "faux");
     Attendre([&] { return Lisible().find("LONG.NOM") != std::string::npos && motDePasse.isVisible(); });
