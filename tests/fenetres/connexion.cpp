@@ -190,9 +190,11 @@ TEST_F(LaConnexion, AnAccountThatIsRefusedLaterNeitherOpensTheLockNorStopsTheSit
     serveur->Comptes.DefinirAdministrateur("spr", "nouveau");
     Attendre([&] { return !poste().Application.MachineEtat.LoginAutomatique; });
     AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    // The identification waits behind the lock, and gets no key.
+    EXPECT_EQ(fiche().focusWidget(), &Trouver<QAbstractButton>("Déverrouiller…"));
     EXPECT_FALSE(poste().PeutDeverrouiller("spr", ""));
     DansLaBoite([&] { DonnerLeCompte("spr", "ancien"); });
-    Cliquer("Déverrouiller…");
+    QTest::keyClick(fiche().focusWidget(), Qt::Key_Return);
     Repondre("Non");
     QTest::keyClick(&Trouver<QLineEdit>("Mot de passe"), Qt::Key_Escape);
     Identifier("spr", "nouveau");
