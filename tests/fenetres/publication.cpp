@@ -236,8 +236,13 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         Cliquer("Activer l'accès par l'ENT");
         Remplir("Clé", "Treize_signes");
         EXPECT_EQ(valeurs.GetCleDEncryption(), "");
-        Remplir("Clé", "Secret");
-        EXPECT_EQ(valeurs.GetCleDEncryption(), "Secret");
+        for (const char* nouvelle : {"Secret", "Autre"}) {  // its dots are no text to write on
+          auto& cle = Trouver<QLineEdit>("Clé");
+          QTest::mouseClick(&cle, Qt::LeftButton, {}, {cle.width() - 8, 8});
+          QTest::keyClicks(&cle, nouvelle);
+          QTest::keyClick(&cle, Qt::Key_Return);
+          EXPECT_EQ(valeurs.GetCleDEncryption(), nouvelle);
+        }
         for (const char* adresse : {"10.0.0.1", "10.0.0.2", "10.0.0.1"}) {
           Taper("10.0.0");  // refused: the entry goes on
           Taper(adresse);

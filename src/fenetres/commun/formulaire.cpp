@@ -82,6 +82,13 @@ class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
     AvecEntree::hideEvent(evenement);
     if (!evenement->spontaneous()) Abandonner();  // not when the window is merely minimised
   }
+  // What shows as dots is replaced as a whole: a text put beside it would make another secret.
+  bool event(QEvent* evenement) override {
+    const bool ecrit = evenement->type() == QEvent::KeyPress || evenement->type() == QEvent::ContextMenu;
+    const bool commence = isModified() && Refuse != GetText();
+    if (ecrit && !commence && echoMode() != Normal) selectAll();
+    return AvecEntree::event(evenement);
+  }
 
  private:
   void Abandonner() {
