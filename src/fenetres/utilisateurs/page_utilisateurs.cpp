@@ -29,6 +29,7 @@ PageUtilisateurs::PageUtilisateurs(Poste& poste) : PageDeComptes(poste) {
   FPage->addWidget(FListe, 1);
   FPage->addLayout(Rangee({FListe->BoutonCreer(RS_NouvelUtilisateur()), FListe->BoutonModifier(RS_ChangerDeGroupe(), 2),
                            FListe->BoutonSupprimer(), NoteAuxNonAdministrateurs()}));
+  setTabOrder(FListe, FProfils);  // else who comes to find a user would type another profile
   Suivre([this] {
     ListerProfils();
     FListe->Actualiser();
