@@ -121,22 +121,25 @@ TEST_F(LaPublication, WhatWasTypedLastIsTakenBeforeTheWindowCloses) {
   Jouer([&] {
     Identifier();
     Aller("GROUPES");
+    const TXiGroupeUtilisateurs& groupes = serveur->Comptes.Gestion().GetBaseXiUTI().GroupeUtilisateurs;
     const auto taperPuisFermer = [&](const QString& groupe) {
       Quand([] { return EstSaisieEnCours(); },
             [=, this] {
               QTest::keyClicks(fiche().focusWidget(), groupe);
-              EXPECT_FALSE(fiche().Close());
+              EXPECT_FALSE(fiche().Close());  // he sees first what becomes of it
             });
     };
-    taperPuisFermer("Modification");
+    for (const auto& [bouton, groupe] : {std::pair("Nouveau groupe", "Accueil"), {"Renommer", "Bureau"}}) {
+      taperPuisFermer(groupe);
+      Cliquer(bouton);
+      EXPECT_NE(groupes.NumeroDeNom(groupe), 0u);
+    }
+    taperPuisFermer("Bureau");
     Repondre("Fermer");
     Cliquer("Nouveau groupe");
     AttendreLesGestes();
-    EXPECT_THAT(boite, HasSubstr("déjà pris"));  // and he is still there to choose another one
-    taperPuisFermer("Accueil");
-    Cliquer("Nouveau groupe");
-    EXPECT_NE(serveur->Comptes.Gestion().GetBaseXiUTI().GroupeUtilisateurs.NumeroDeNom("Accueil"), 0u);
-    EXPECT_THROW(Attendre([] { return false; }), std::runtime_error);  // it has closed by itself
+    EXPECT_THAT(boite, HasSubstr("déjà pris"));
+    EXPECT_EQ(Trouver<ListeArticles>("Groupes d'utilisateurs").TexteCellule(0, 1), "Bureau");
   });
 }
 
@@ -256,6 +259,13 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         Capturer("portail");
         auto& adresses = Trouver<ListeArticles>("Adresses du portail");
         adresses.Selectionner(1);
+        Quand([] { return EstSaisieEnCours(); },
+              [&] {
+                QTest::keyClicks(fiche().focusWidget(), "10.0.0.900");
+                QTest::mouseClick(adresses.viewport(), Qt::LeftButton, {}, {8, adresses.height() - 20});
+              });
+        Cliquer("Modifier");
+        EXPECT_THAT(Lisible(), HasSubstr("\"10.0.0.900\""));
         Taper("10.0.0.3");
         Cliquer("Modifier");
         EXPECT_EQ(adresses.TexteCellule(0, adresses.RangDeLigne(adresses.LigneSelectionnee(1))), "10.0.0.3");

@@ -255,7 +255,7 @@ void TEcranClientNouveau::FermerIdentificationControleur() {
 // --- The lock
 
 void TEcranClientNouveau::SortirDesFichesEtDesSaisies() {
-  TerminerSaisieEnCours(true);
+  TerminerSaisieEnCours(false);
   FermerFenetresProfilSurEcranClient(*window());
 }
 
