@@ -68,12 +68,12 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
 
     taper("enseig");
     Commande("Verrouiller").trigger();
+    EXPECT_EQ(champ.text(), "enseignant");
     DansLaBoite([&] { DonnerLeCompte("spr", ""); });
     Cliquer("Déverrouiller…");
     EXPECT_EQ(nom, "enseignant");
-    EXPECT_EQ(champ.text(), "enseignant");
-
-    taper("enseig");
+    EXPECT_EQ(champ.text(), "enseig");  // it still waits for him to confirm it
+    EXPECT_EQ(fiche().focusWidget(), &champ);
     QTest::keyClick(&champ, Qt::Key_Escape);
     EXPECT_EQ(champ.text(), "enseignant");
 

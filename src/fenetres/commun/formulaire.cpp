@@ -133,6 +133,17 @@ bool QuitterLeChamp(const QWidget& fenetre) {
   return !ChampEnSaisie(fenetre);
 }
 
+TNotifyEvent RetenirLeTexteEnSaisie(const QWidget& fenetre) {
+  ChampAConfirmer* const champ = ChampEnSaisie(fenetre);
+  if (!champ) return {};
+  return [champ, texte = champ->text()] {
+    if (!champ->isVisible() || !champ->isEnabled()) return;
+    champ->setFocus();
+    champ->setText(texte);
+    champ->setModified(true);
+  };
+}
+
 Onglets::Onglets() { tabBar()->installEventFilter(this); }
 
 bool Onglets::eventFilter(QObject*, QEvent* evenement) {

@@ -260,9 +260,13 @@ void TEcranClientNouveau::SortirDesFichesEtDesSaisies() {
 }
 
 void TEcranClientNouveau::SetVerrouillageActif(bool actif) {
-  if (actif) SortirDesFichesEtDesSaisies();
+  if (actif) {
+    FTexteEnSaisie = RetenirLeTexteEnSaisie(*window());
+    SortirDesFichesEtDesSaisies();
+  }
   FVerrouille = actif;
   FPoste.SurChangement.Invoke();
+  if (!actif) Declencher(std::exchange(FTexteEnSaisie, {}));
 }
 
 bool TEcranClientNouveau::Deverrouiller() {
