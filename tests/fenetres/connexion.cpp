@@ -44,24 +44,27 @@ TEST_F(LaConnexion, ItsSettingsAreCheckedSavedAndUsed) {
     fiche().resize(910, 512);  // a screen of 1366 by 768 at 150 %
     EXPECT_EQ(fiche().size(), QSize(910, 512));
     Remplir("Nom ou adresse IP", "10.0.");
-    EXPECT_EQ(serveurVise.AdresseIpServeur, "127.0.0.1");
+    EXPECT_THAT(Lisible(), HasSubstr("\"10.0.\""));
     auto& adresse = Trouver<QLineEdit>("Nom ou adresse IP");
     QTest::keyClicks(&adresse, "0.7");
     QTest::keyClick(&adresse, Qt::Key_Return);
-    EXPECT_EQ(serveurVise.AdresseIpServeur, "10.0.0.7");
+    EXPECT_THAT(Lisible(), Not(HasSubstr("\"10.0.\"")));
+    EXPECT_EQ(serveurVise.AdresseIpServeur, "127.0.0.1");  // until he connects: a published site would call it
     Remplir("Nom ou adresse IP", "localhost");
 
-    Trouver<ListeArticles>("Ports").Selectionner(3);
+    auto& ports = Trouver<ListeArticles>("Ports");
+    ports.Selectionner(3);
     Taper("70000");
     Repondre("Fermer");
     Cliquer("Changer le port");
     AttendreLesGestes();
-    EXPECT_EQ(serveurVise.PortTcpServeur, std::to_string(portServeur));
+    EXPECT_EQ(ports.TexteCellule(1, ports.RangDeLigne(3)), std::to_string(portServeur));
 
     serveur.reset();
     Cliquer("Se connecter");
     Attendre([&] { return !poste().DerniereErreur.empty() && poste().Etat() == EHC_RechercheControleurSuspendue; });
     EXPECT_THAT(Lisible(), HasSubstr(poste().DerniereErreur));
+    EXPECT_EQ(serveurVise.AdresseIpServeur, "localhost");
     Capturer("connexion");
     TParametresReseauClientCx relus;
     relus.Lire(poste().Application.RegistreApplication);
