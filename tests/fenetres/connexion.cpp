@@ -17,6 +17,7 @@ TEST_F(LaConnexion, ARefusedAccountIsAskedForAgainWithTheReason) {
     });
     const auto& motDePasse = Trouver<QLineEdit>("Mot de passe");
     EXPECT_EQ(motDePasse.text(), "");
+    EXPECT_EQ(fiche().focusWidget(), &motDePasse);  // typed again at once, it must not show in place of the code
     EXPECT_THAT(Lisible(), Not(HasSubstr("--compte")));
     DonnerLeCompte("une.administratrice.au.long.nom", "faux");
     Attendre([&] { return Lisible().find("LONG.NOM") != std::string::npos && motDePasse.isVisible(); });
@@ -43,24 +44,27 @@ TEST_F(LaConnexion, ItsSettingsAreCheckedSavedAndUsed) {
     fiche().resize(910, 512);  // a screen of 1366 by 768 at 150 %
     EXPECT_EQ(fiche().size(), QSize(910, 512));
     Remplir("Nom ou adresse IP", "10.0.");
-    EXPECT_EQ(serveurVise.AdresseIpServeur, "127.0.0.1");
+    EXPECT_THAT(Lisible(), HasSubstr("\"10.0.\""));
     auto& adresse = Trouver<QLineEdit>("Nom ou adresse IP");
     QTest::keyClicks(&adresse, "0.7");
     QTest::keyClick(&adresse, Qt::Key_Return);
-    EXPECT_EQ(serveurVise.AdresseIpServeur, "10.0.0.7");
+    EXPECT_THAT(Lisible(), Not(HasSubstr("\"10.0.\"")));
+    EXPECT_EQ(serveurVise.AdresseIpServeur, "127.0.0.1");  // until he connects: a published site would call it
     Remplir("Nom ou adresse IP", "localhost");
 
-    Trouver<ListeArticles>("Ports").Selectionner(3);
+    auto& ports = Trouver<ListeArticles>("Ports");
+    ports.Selectionner(3);
     Taper("70000");
     Repondre("Fermer");
     Cliquer("Changer le port");
     AttendreLesGestes();
-    EXPECT_EQ(serveurVise.PortTcpServeur, std::to_string(portServeur));
+    EXPECT_EQ(ports.TexteCellule(1, ports.RangDeLigne(3)), std::to_string(portServeur));
 
     serveur.reset();
     Cliquer("Se connecter");
     Attendre([&] { return !poste().DerniereErreur.empty() && poste().Etat() == EHC_RechercheControleurSuspendue; });
     EXPECT_THAT(Lisible(), HasSubstr(poste().DerniereErreur));
+    EXPECT_EQ(serveurVise.AdresseIpServeur, "localhost");
     Capturer("connexion");
     TParametresReseauClientCx relus;
     relus.Lire(poste().Application.RegistreApplication);
@@ -189,9 +193,11 @@ TEST_F(LaConnexion, AnAccountThatIsRefusedLaterNeitherOpensTheLockNorStopsTheSit
     serveur->Comptes.DefinirAdministrateur("spr", "nouveau");
     Attendre([&] { return !poste().Application.MachineEtat.LoginAutomatique; });
     AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    // The identification waits behind the lock, and gets no key.
+    EXPECT_EQ(fiche().focusWidget(), &Trouver<QAbstractButton>("Déverrouiller…"));
     EXPECT_FALSE(poste().PeutDeverrouiller("spr", ""));
     DansLaBoite([&] { DonnerLeCompte("spr", "ancien"); });
-    Cliquer("Déverrouiller…");
+    QTest::keyClick(fiche().focusWidget(), Qt::Key_Return);
     Repondre("Non");
     QTest::keyClick(&Trouver<QLineEdit>("Mot de passe"), Qt::Key_Escape);
     Identifier("spr", "nouveau");

@@ -68,12 +68,12 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
 
     taper("enseig");
     Commande("Verrouiller").trigger();
+    EXPECT_EQ(champ.text(), "enseignant");
     DansLaBoite([&] { DonnerLeCompte("spr", ""); });
     Cliquer("Déverrouiller…");
     EXPECT_EQ(nom, "enseignant");
-    EXPECT_EQ(champ.text(), "enseignant");
-
-    taper("enseig");
+    EXPECT_EQ(champ.text(), "enseig");  // it still waits for him to confirm it
+    EXPECT_EQ(fiche().focusWidget(), &champ);
     QTest::keyClick(&champ, Qt::Key_Escape);
     EXPECT_EQ(champ.text(), "enseignant");
 
@@ -121,22 +121,25 @@ TEST_F(LaPublication, WhatWasTypedLastIsTakenBeforeTheWindowCloses) {
   Jouer([&] {
     Identifier();
     Aller("GROUPES");
+    const TXiGroupeUtilisateurs& groupes = serveur->Comptes.Gestion().GetBaseXiUTI().GroupeUtilisateurs;
     const auto taperPuisFermer = [&](const QString& groupe) {
       Quand([] { return EstSaisieEnCours(); },
             [=, this] {
               QTest::keyClicks(fiche().focusWidget(), groupe);
-              EXPECT_FALSE(fiche().Close());
+              EXPECT_FALSE(fiche().Close());  // he sees first what becomes of it
             });
     };
-    taperPuisFermer("Modification");
+    for (const auto& [bouton, groupe] : {std::pair("Nouveau groupe", "Accueil"), {"Renommer", "Bureau"}}) {
+      taperPuisFermer(groupe);
+      Cliquer(bouton);
+      EXPECT_NE(groupes.NumeroDeNom(groupe), 0u);
+    }
+    taperPuisFermer("Bureau");
     Repondre("Fermer");
     Cliquer("Nouveau groupe");
     AttendreLesGestes();
-    EXPECT_THAT(boite, HasSubstr("déjà pris"));  // and he is still there to choose another one
-    taperPuisFermer("Accueil");
-    Cliquer("Nouveau groupe");
-    EXPECT_NE(serveur->Comptes.Gestion().GetBaseXiUTI().GroupeUtilisateurs.NumeroDeNom("Accueil"), 0u);
-    EXPECT_THROW(Attendre([] { return false; }), std::runtime_error);  // it has closed by itself
+    EXPECT_THAT(boite, HasSubstr("déjà pris"));
+    EXPECT_EQ(Trouver<ListeArticles>("Groupes d'utilisateurs").TexteCellule(0, 1), "Bureau");
   });
 }
 
@@ -236,8 +239,13 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         Cliquer("Activer l'accès par l'ENT");
         Remplir("Clé", "Treize_signes");
         EXPECT_EQ(valeurs.GetCleDEncryption(), "");
-        Remplir("Clé", "Secret");
-        EXPECT_EQ(valeurs.GetCleDEncryption(), "Secret");
+        for (const char* nouvelle : {"Secret", "Autre"}) {  // its dots are no text to write on
+          auto& cle = Trouver<QLineEdit>("Clé");
+          QTest::mouseClick(&cle, Qt::LeftButton, {}, {cle.width() - 8, 8});
+          QTest::keyClicks(&cle, nouvelle);
+          QTest::keyClick(&cle, Qt::Key_Return);
+          EXPECT_EQ(valeurs.GetCleDEncryption(), nouvelle);
+        }
         for (const char* adresse : {"10.0.0.1", "10.0.0.2", "10.0.0.1"}) {
           Taper("10.0.0");  // refused: the entry goes on
           Taper(adresse);
@@ -251,6 +259,13 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         Capturer("portail");
         auto& adresses = Trouver<ListeArticles>("Adresses du portail");
         adresses.Selectionner(1);
+        Quand([] { return EstSaisieEnCours(); },
+              [&] {
+                QTest::keyClicks(fiche().focusWidget(), "10.0.0.900");
+                QTest::mouseClick(adresses.viewport(), Qt::LeftButton, {}, {8, adresses.height() - 20});
+              });
+        Cliquer("Modifier");
+        EXPECT_THAT(Lisible(), HasSubstr("\"10.0.0.900\""));
         Taper("10.0.0.3");
         Cliquer("Modifier");
         EXPECT_EQ(adresses.TexteCellule(0, adresses.RangDeLigne(adresses.LigneSelectionnee(1))), "10.0.0.3");

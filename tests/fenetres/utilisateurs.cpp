@@ -143,8 +143,16 @@ TEST_F(LesComptes, AnEntryStaysOverItsRow) {
   });
 }
 
-TEST_F(LesComptes, ANewRowThatIsLeftIsCreatedOnceItIsWholeAndWaitsBefore) {
+TEST_F(LesComptes, WhatIsTypedInTheNewRowStaysThereUntilEnterOrEscape) {
   Jouer([&] {
+    Identifier();
+    Trouver<QAbstractButton>("Publier le site").setFocus();
+    Aller("UTILISATEURS");
+    auto& liste = Trouver<ListeArticles>("Utilisateurs du serveur principal");
+    EXPECT_EQ(fiche().focusWidget(), &liste);  // and not the profile, which a letter would change
+    const auto cliquer = [&](int col, int row) {
+      QTest::mouseClick(liste.viewport(), Qt::LeftButton, {}, EnQt(liste.CellRect(col, row)).center());
+    };
     const auto taperPuis = [&](const QString& texte, Tache geste) {
       Quand([] { return EstSaisieEnCours(); },
             [=, this] {
@@ -152,45 +160,39 @@ TEST_F(LesComptes, ANewRowThatIsLeftIsCreatedOnceItIsWholeAndWaitsBefore) {
               geste();
             });
     };
-    Identifier();
-    Aller("GROUPES");
-    taperPuis("Accueil", [&] { Aller("UTILISATEURS"); });
-    Cliquer("Nouveau groupe");
-    EXPECT_NE(AuServeur().GroupeUtilisateurs.NumeroDeNom("Accueil"), 0u);
+    const auto ligne = [&] { return liste.TexteCellule(0, 1) + '/' + liste.TexteCellule(1, 1); };
+    const auto nombre = [&] { return IdentsDe(AuServeur().Utilisateur).size(); };
+    const std::size_t avant = nombre();
 
-    auto& liste = Trouver<ListeArticles>("Utilisateurs du serveur principal");
-    const auto cliquer = [&](int col, int row) {
-      const QPoint place = EnQt(liste.CellRect(col, row)).center();
-      QTest::mouseClick(liste.viewport(), Qt::LeftButton, {}, place);
-    };
-    Taper("Claire Marin");
-    taperPuis("", [&] { cliquer(0, 2); });  // to see what codes look like
+    taperPuis("Claire Marin", [&] { cliquer(1, 1); });      // on to the code, with the mouse
+    taperPuis("cmartin", [&] { cliquer(0, 1); });           // and back: the name is wrong
+    taperPuis("Claire Martin", [&] { Aller("GROUPES"); });  // to see what they are called
     cliquer(0, 1);
+    EXPECT_EQ(ligne(), "Claire Martin/cmartin");
+    Aller("UTILISATEURS");
     Servir();
     Capturer("en_attente");
-    EXPECT_EQ(liste.TexteCellule(0, 1), "Claire Marin");
-    taperPuis("cmartin", [&] { cliquer(0, 1); });  // he sees that the name is wrong
+    taperPuis("iroux", [&] { Commande("Verrouiller").trigger(); });
+    cliquer(2, 1);
+    fiche().Ecran->SetVerrouillageActif(false);
+    EXPECT_EQ(ligne(), "Claire Martin/iroux");
+    EXPECT_EQ(nombre(), avant);
+
+    Taper("inv");
+    Repondre("Fermer");
+    taperPuis("", [&] { cliquer(0, 3); });
     Cliquer("Nouvel utilisateur");
-    EXPECT_EQ(AuServeur().Utilisateur.NumeroDeLoginEnClair("cmartin"), 0u);
-    taperPuis("Claire Martin", [&] { cliquer(0, 2); });
-    cliquer(0, 1);
+    EXPECT_THAT(boite, HasSubstr("choisissez-en un autre"));
+    EXPECT_EQ(ligne(), "Claire Martin/inv");
+    Taper("cmartin");
+    Cliquer("Nouvel utilisateur");
     EXPECT_EQ(AuServeur().Utilisateur.NumeroDeLoginEnClair("cmartin"),
               AuServeur().Utilisateur.FIndexParNom.Trouver("Claire Martin"));
-
-    Taper("Bernard");
-    taperPuis("cmartin", [&] { cliquer(0, 2); });
-    Repondre("Fermer");
-    Cliquer("Nouvel utilisateur");
-    AttendreLesGestes();
-    EXPECT_THAT(boite, HasSubstr("déjà celui de \"Claire Martin\""));
-    EXPECT_FALSE(EstSaisieEnCours());  // he has gone on to something else
-    Taper("b");
-    Cliquer("Nouvel utilisateur");
-    EXPECT_NE(AuServeur().Utilisateur.FIndexParNom.Trouver("Bernard"), 0u);
+    EXPECT_EQ(ligne(), "/");
     Taper("Personne");
     Taper("", Qt::Key_Escape);
     Cliquer("Nouvel utilisateur");
-    EXPECT_EQ(liste.TexteCellule(0, 1), "");
+    EXPECT_EQ(ligne(), "/");
   });
 }
 

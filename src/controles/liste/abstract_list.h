@@ -294,6 +294,7 @@ class TKrTCustomAbstractList : public AvecSkin<QAbstractScrollArea>, public Aspe
   std::uint64_t FDerniereModifChaineParseur = 0;  // when its last key was typed
 
   std::optional<Appui> FAppui;  // while the left button is held
+  bool FAppuiPerdu = false;     // the last press has only ended an entry
   Geste FGeste;
   QTimer TimerSuppression;
   std::unique_ptr<TFantome> FFantome;

@@ -18,7 +18,9 @@ bool AGlisse(QPoint ecart) { return std::max(std::abs(ecart.x()), std::abs(ecart
 }  // namespace
 
 void TKrTCustomAbstractList::MouseDown(const QMouseEvent& evenement, bool doubleClic) {
-  if (TerminerSaisieEnCours(false) || EnEdition()) return;
+  // The second half of a double click goes the way of the first: the rows may have moved since.
+  FAppuiPerdu = TerminerSaisieEnCours(false) || EnEdition() || (doubleClic && FAppuiPerdu);
+  if (FAppuiPerdu) return;
   const bool gauche = evenement.button() == Qt::LeftButton;
   if (gauche && FantomeEst(RoleFantome::Titre)) return;
   FChaineParseur.clear();

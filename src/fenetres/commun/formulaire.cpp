@@ -82,6 +82,13 @@ class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
     AvecEntree::hideEvent(evenement);
     if (!evenement->spontaneous()) Abandonner();  // not when the window is merely minimised
   }
+  // What shows as dots is replaced as a whole: a text put beside it would make another secret.
+  bool event(QEvent* evenement) override {
+    const bool ecrit = evenement->type() == QEvent::KeyPress || evenement->type() == QEvent::ContextMenu;
+    const bool commence = isModified() && Refuse != GetText();
+    if (ecrit && !commence && echoMode() != Normal) selectAll();
+    return AvecEntree::event(evenement);
+  }
 
  private:
   void Abandonner() {
@@ -124,6 +131,17 @@ ChampAConfirmer* ChampEnSaisie(const QWidget& fenetre) {
 bool QuitterLeChamp(const QWidget& fenetre) {
   if (auto* const champ = ChampEnSaisie(fenetre)) Declencher(champ->OnExit);
   return !ChampEnSaisie(fenetre);
+}
+
+TNotifyEvent RetenirLeTexteEnSaisie(const QWidget& fenetre) {
+  ChampAConfirmer* const champ = ChampEnSaisie(fenetre);
+  if (!champ) return {};
+  return [champ, texte = champ->text()] {
+    if (!champ->isVisible() || !champ->isEnabled()) return;
+    champ->setFocus();
+    champ->setText(texte);
+    champ->setModified(true);
+  };
 }
 
 Onglets::Onglets() { tabBar()->installEventFilter(this); }

@@ -56,6 +56,8 @@ class AvecEntree : public Base {
 
 // Takes the text that is being typed in a field of that window; false when it is refused.
 bool QuitterLeChamp(const QWidget& fenetre);
+// Gives him that text back in its field, to be confirmed, though it was taken from him meanwhile.
+TNotifyEvent RetenirLeTexteEnSaisie(const QWidget& fenetre);
 
 // Tabs. Who goes to another one leaves his field, and stays when its text is refused.
 class Onglets : public QTabWidget {

@@ -72,14 +72,12 @@ void ListeArticles::BrancherCreation() {
   SetFixedRows(2);
   ViderNouveau();
   LibelleCreationCourt = FDefinition.LibelleCreation;
-  SurRequeteCreation = [this](TListCoord cellule) {
-    FReprise = std::min(FReprise, cellule.X);
-    return CreationPermise();
-  };
+  SurRequeteCreation = [this](TListCoord) { return CreationPermise(); };
   SurContinuerEdition = [](TListCoord cellule, TypeToucheDeValidation touche, TListCoord& suivante) {
     suivante = {touche == TypeToucheDeValidation::tvTabulationArriere ? -std::min(cellule.X, 1) : 1, 0};
   };
   SurTerminerCreation = [this] {
+    if (!isEnabled() || !CreationPermise()) return false;  // the window was locked over it, or the link has gone
     std::vector<std::string> textes;
     for (const auto& [_, texte] : FNouveau) textes.push_back(texte);
     const IssueCreation issue = FDefinition.Creer(textes);
@@ -95,15 +93,35 @@ void ListeArticles::BrancherCreation() {
     const bool vide = std::ranges::all_of(FNouveau, [](const auto& texte) { return texte.second.empty(); });
     LibelleCreationCourt = vide ? FDefinition.LibelleCreation : "";  // it would lie over the texts
     Selectionner(Selection());  // the walk has put the current cell back where it was
-    if (vide) Declencher(SurFinDeSaisie);
+    // Who has gone elsewhere still reads why his text was refused.
+    if (!EtatSaisie().Contient(DrapeauSaisie::Sortie)) Declencher(SurFinDeSaisie);
   };
 }
 
 void ListeArticles::ViderNouveau() {
-  FReprise = 0;
   for (int col = 0; col < std::ssize(FDefinition.Colonnes); ++col) {
     if (FDefinition.Colonnes[col].ALaCreation) FNouveau[col].clear();
   }
+}
+
+// From the cell that was pressed, or the first text that is missing before it. A press on another cell of the row ends
+// the entry that is open there, and leads on to that one.
+void ListeArticles::ParcourirCreation(TListCoord cellule) {
+  do {
+    for (const auto& [col, texte] : FNouveau) {
+      if (col <= cellule.X) FReprise = col;
+      if (texte.empty()) break;
+    }
+    FClic = {};
+    TKrTSortedStringList::ParcourirCreation(cellule);
+    cellule = FClic;
+  } while (EstLigneDeCreation(cellule.Y) && FNouveau.size() > 1 && CreationPermise());
+}
+
+void ListeArticles::mousePressEvent(QMouseEvent* evenement) {
+  const QPoint point = evenement->position().toPoint();
+  FClic = MouseCoord(point.x(), point.y());
+  TKrTSortedStringList::mousePressEvent(evenement);
 }
 
 // True: on to the next cell, in a creation or from a column that can only be typed there.
@@ -120,38 +138,29 @@ bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, T
   if (colonne.Ecrire) {
     const std::string avant = colonne.Lire(ident);
     std::string texte = avant;
+    // Disabled meanwhile: the window was locked over what is half typed.
+    const auto permise = [&] { return isEnabled() && Permet(FDefinition.EstModifiable, ident); };
     while (SaisirTexteDansCellule(*this, cellule.X, CellEnEdition().Y, texte, touche, options) && texte != avant &&
-           !colonne.Ecrire(ident, texte) && SaisieValideeParTouche() && Permet(FDefinition.EstModifiable, ident)) {
+           permise() && !colonne.Ecrire(ident, texte) && SaisieValideeParTouche() && permise()) {
     }
   }
   Actualiser();
   return false;
 }
 
-// Who clicks elsewhere after the last text means it, as in a change. Before, the others wait for him in the row.
+// What was typed stays in the row until it is created by Enter, or given up by Escape. A single text is like a change:
+// whoever clicks elsewhere means it.
 bool ListeArticles::EditerNouveau(TListCoord cellule, TypeToucheDeValidation& touche, OptionsSaisie options) {
-  options.SaisieObligatoire = false;  // else who leaves an empty text to look it up would seem to give up
+  options.SaisieObligatoire = false;  // else whoever leaves an empty text would seem to give up
   std::string& texte = FNouveau[cellule.X];
-  FClic = {};
+  FReprise = 0;  // Shift+Tab leads back
   do {
     if (!SaisirTexteDansCellule(*this, cellule.X, cellule.Y, texte, touche, options)) {
       ViderNouveau();
       return false;
     }
   } while (texte.empty() && SaisieValideeParTouche());
-  FReprise = 0;  // Shift+Tab leads back
-  if (SaisieValideeParTouche()) return true;
-  const bool complet = std::ranges::none_of(FNouveau, [](const auto& autre) { return autre.second.empty(); });
-  const bool corrige = EstLigneDeCreation(FClic.Y) && FNouveau.contains(FClic.X);  // another text of the row
-  const bool voulu = complet && !corrige;
-  FReprise = voulu ? GetColCount() : cellule.X;
-  return voulu;
-}
-
-void ListeArticles::mousePressEvent(QMouseEvent* evenement) {
-  const QPoint point = evenement->position().toPoint();
-  FClic = MouseCoord(point.x(), point.y());
-  TKrTSortedStringList::mousePressEvent(evenement);
+  return SaisieValideeParTouche() || (FNouveau.size() == 1 && !texte.empty());
 }
 
 void ListeArticles::Actualiser() {
@@ -222,7 +231,7 @@ TQobsSkinButton* ListeArticles::Commande(std::string_view titre, std::function<b
 
 TQobsSkinButton* ListeArticles::BoutonCreer(std::string_view titre) {
   return Commande(
-      titre, [this] { return CreationPermise(); }, [this] { EditerCreation(FReprise); });
+      titre, [this] { return CreationPermise(); }, [this] { EditerCreation(GetColCount()); });
 }
 
 TQobsSkinButton* ListeArticles::BoutonModifier(std::string_view titre, int col) {

@@ -56,11 +56,12 @@ class ListeArticles : public TKrTSortedStringList {
   TQobsSkinButton* BoutonModifier(std::string_view titre, int col);
   TQobsSkinButton* BoutonSupprimer();
   TNotifyEvent SurChoix;        // the selection may be another
-  TNotifyEvent SurFinDeSaisie;  // accepted or abandoned
+  TNotifyEvent SurFinDeSaisie;  // by a key: accepted or abandoned
 
   QPoint SousLaCellule(TListCoord cellule) const;  // on the screen, for a menu
 
  protected:
+  void ParcourirCreation(TListCoord cellule) override;
   void mousePressEvent(QMouseEvent* evenement) override;
 
  private:
@@ -82,9 +83,9 @@ class ListeArticles : public TKrTSortedStringList {
   const DefinitionListe FDefinition;
   std::vector<Cardinal> FIdents;
   Cardinal FIdentSaisi = 0;             // whose cell is being edited
-  std::map<int, std::string> FNouveau;  // what was typed in the creation row, by column: it waits there for the rest
+  std::map<int, std::string> FNouveau;  // what was typed in the creation row, by column
   int FReprise = 0;                     // those before this column are not asked for again
-  TListCoord FClic;                     // the cell that was pressed last, since such a text is being typed
+  TListCoord FClic;                     // the cell that was pressed last
   std::vector<TNotifyEvent> FCommandes;
 };
 

@@ -11,7 +11,7 @@ constexpr Texte RS_MotDePasseUtilisateur{"SupConstMot_de_passe3", "Mot de passe"
 constexpr Texte RS_TitreDeverrouillage{"Identification_RS_TitreDeverrouillage", "Déverrouillage"};
 constexpr Texte RS_DeverrouillageRefuse{
     "Identification_RS_DeverrouillageRefuse",
-    "Code ou mot de passe incorrect. Il faut ceux de l'utilisateur connecté, ou d'un administrateur du profil "
+    "Code ou mot de passe incorrect. Il faut ceux de la dernière connexion, ou d'un administrateur du profil "
     "qui a un mot de passe."};
 
 constexpr int kLargeurIdentification = 360;
@@ -27,7 +27,6 @@ ChampsIdentification::ChampsIdentification() {
   EditLogin->SurEntree = [this] { EditMotDePasse->setFocus(Qt::TabFocusReason); };
   EditMotDePasse->SurEntree = [this] { BtnValider->setFocus(Qt::TabFocusReason); };
   BtnAnnuler->Cancel = true;
-  setFocusProxy(EditLogin);
 
   auto* grille = new QGridLayout(this);
   grille->setContentsMargins({});
@@ -44,10 +43,13 @@ ChampsIdentification::ChampsIdentification() {
 
 void ChampsIdentification::Preparer(std::string_view login, std::string_view refus) {
   EditLogin->SetText(login);
-  EditLogin->selectAll();
   EditMotDePasse->clear();
   FRefus->Dire(refus);
-  EditLogin->setFocus();
+  // Whoever is refused types his password again at once: it must not show, nor be sent as a code.
+  TQobsSkinEdit* const premier = refus.empty() ? static_cast<TQobsSkinEdit*>(EditLogin) : EditMotDePasse;
+  premier->selectAll();
+  setFocusProxy(premier);
+  setFocus();
 }
 
 FicheIdentification::FicheIdentification(QWidget* proprietaire, std::string_view titre)

@@ -63,6 +63,9 @@ bool SaisirPort(TKrTCustomAbstractList& liste, TListCoord cellule, std::string& 
 
 PageConnexion::PageConnexion(Poste& poste)
     : Page(poste.SurChangement), FPoste(poste), FReseau(poste.Application.ParametresReseau) {
+  Suivre([this] {
+    if (FPoste.BaseDisponible()) FReseau = FPoste.Application.ParametresReseau;
+  });
   FPage->addWidget(Intertitre(RS_ServeurPrincipal()));
   AjouterModes();
   AjouterAdresse();
@@ -149,6 +152,10 @@ void PageConnexion::AjouterCommandes() {
 void PageConnexion::Connecter() {
   FRefus->Dire(FReseau.Verifier() ? "" : RS_PortARevoir());
   if (!FReseau.Verifier()) return;
+  TParametresReseauClientCx& enVigueur = FPoste.Application.ParametresReseau;
+  enVigueur.ModeConnexion = FReseau.ModeConnexion;
+  enVigueur.ParametresConnexionAuControleur = FReseau.ParametresConnexionAuControleur;
+  enVigueur.ParametresConnexionAuServeur = FReseau.ParametresConnexionAuServeur;
   FPoste.EnregistrerConnexion();
   FPoste.DerniereErreur.clear();
   FPoste.Connecter();

@@ -21,7 +21,7 @@ class PageConnexion : public Page {
   void Connecter();
 
   Poste& FPoste;
-  TParametresReseauClientCx& FReseau;
+  TParametresReseauClientCx FReseau;  // as he writes it: a site that waits for its server goes on calling the old one
   QVBoxLayout* const FPage = Colonne(this);
   Refus* const FRefus = new Refus;
   ListeArticles* FPorts = nullptr;

@@ -136,8 +136,10 @@ void TEcranClientNouveau::Actualiser() {
   Travail->Activer("GROUPES", comptesRecus);
   // Calls that nobody asked for leave the user to what he is doing, until one is answered.
   const bool rappel = FReprises && etat < EHC_ConnecteAuServeur;
-  const bool active = FReglage.active || rappel, reactive = active && !Travail->isEnabled();
+  // What the lock covers gets no key: Qt gives the focus to hidden controls, too.
+  const bool active = !FVerrouille && (FReglage.active || rappel), reactive = active && !Travail->isEnabled();
   Travail->setEnabled(active);
+  FPanneauIdentification->setEnabled(!FVerrouille);
   FEtape->setText(EnQt(TexteDeLEtat(FPoste)));
 
   const bool enChemin = !rappel && (FReglage.patience || (etat >= EHC_ServeurSelectionne && etat < EHC_BaseChargee));
@@ -253,14 +255,18 @@ void TEcranClientNouveau::FermerIdentificationControleur() {
 // --- The lock
 
 void TEcranClientNouveau::SortirDesFichesEtDesSaisies() {
-  TerminerSaisieEnCours(true);
+  TerminerSaisieEnCours(false);
   FermerFenetresProfilSurEcranClient(*window());
 }
 
 void TEcranClientNouveau::SetVerrouillageActif(bool actif) {
-  if (actif) SortirDesFichesEtDesSaisies();
+  if (actif) {
+    FTexteEnSaisie = RetenirLeTexteEnSaisie(*window());
+    SortirDesFichesEtDesSaisies();
+  }
   FVerrouille = actif;
   FPoste.SurChangement.Invoke();
+  if (!actif) Declencher(std::exchange(FTexteEnSaisie, {}));
 }
 
 bool TEcranClientNouveau::Deverrouiller() {

@@ -45,6 +45,7 @@ class TEcranClientNouveau : public QStackedWidget, public IPiloteFenetres {
   QWidget *Patience = nullptr, *FPanneauIdentification = nullptr, *FPanneauVerrou = nullptr;
   ReglageFenetre FReglage;
   bool FVerrouille = false;
+  TNotifyEvent FTexteEnSaisie;               // given back to him once it is no longer locked
   bool FRelie = false;                       // what is open may be about a link, and goes with it
   bool FIdentificationProposee = false;      // at this controller: who has declined is not asked again
   TEcranLicenceServeur* FLicence = nullptr;  // while it is shown

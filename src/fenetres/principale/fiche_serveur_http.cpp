@@ -238,16 +238,7 @@ void TFicheServeurHttp::DesinstallerService() {
 }
 
 bool TFicheServeurHttp::PeutFermer() {
-  if (TerminerSaisieEnCours(false)) {
-    // It is taken once this call has returned, and a refusal is told after that: then he stays.
-    Boucle& boucle = FPoste.Application.GetBoucle();
-    boucle.Differer([this, &boucle] {
-      boucle.Differer([this] {
-        if (!QApplication::activeModalWidget()) Close();
-      });
-    });
-    return false;
-  }
-  return QuitterLeChamp(*this) && Ecran->Deverrouiller() &&
+  // As anywhere, the click that ends an entry does nothing else: he sees first what becomes of it.
+  return !TerminerSaisieEnCours(false) && Ecran->Deverrouiller() && QuitterLeChamp(*this) &&
          (!FPoste.SiteOuvert() || FPoste.Confirmer(RS_QuestionQuitter()));
 }

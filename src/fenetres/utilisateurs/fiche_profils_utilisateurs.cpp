@@ -132,7 +132,7 @@ void TFicheProfilsUtilisateurs::SaisirDelai(Cardinal ident, TListCoord cellule) 
     return;
   }
   const Cardinal minutes = EnQt(texte).toUInt();
-  if (minutes == MinutesAvantDeconnexion(avant)) return;
+  if (minutes == MinutesAvantDeconnexion(avant) || !FListe->isEnabled()) return;
   Verifier(FAdministration.ModifierDeconnexionAutomatiqueGroupe(FGroupes.IdentEnNumero(ident), minutes > 0,
                                                                 minutes > 0 ? 60 * minutes : avant.DelaiDeconnexion));
 }

@@ -14,7 +14,8 @@ constexpr Texte RS_NouvelUtilisateur{"PageUtilisateurs_RS_Nouveau", "Nouvel util
 constexpr Texte RS_ChangerDeGroupe{"PageUtilisateurs_RS_ChangerDeGroupe", "Changer de groupe…"};
 constexpr Texte RS_CodePris{"PageUtilisateurs_RS_CodePris",
                             "Le code \"%s\" est déjà celui de \"%s\" : choisissez-en un autre."};
-constexpr Texte RS_QuestionUtilisateur{"PageUtilisateurs_RS_Question", "Supprimer l'utilisateur \"%s\" ?"};
+constexpr Texte RS_QuestionUtilisateur{
+    "PageUtilisateurs_RS_Question", "Supprimer l'utilisateur \"%s\" ? Un site publié avec son compte serait suspendu."};
 
 constexpr int kColonneCode = 1;
 
@@ -29,6 +30,7 @@ PageUtilisateurs::PageUtilisateurs(Poste& poste) : PageDeComptes(poste) {
   FPage->addWidget(FListe, 1);
   FPage->addLayout(Rangee({FListe->BoutonCreer(RS_NouvelUtilisateur()), FListe->BoutonModifier(RS_ChangerDeGroupe(), 2),
                            FListe->BoutonSupprimer(), NoteAuxNonAdministrateurs()}));
+  setTabOrder(FListe, FProfils);  // else who comes to find a user would type another profile
   Suivre([this] {
     ListerProfils();
     FListe->Actualiser();

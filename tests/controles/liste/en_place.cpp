@@ -130,6 +130,20 @@ TEST_F(EnPlace, EachWayOutOfAFieldHasItsAnswerAndState) {
   bureau.SurErreur = {};
 }
 
+TEST_F(EnPlace, ADoubleClickThatEndsAnEntryBeginsNoOther) {
+  Repondre({});
+  Saisir([&] { Cliquer(SurLigne(5)); });
+  const auto seconde = [&] {
+    QTest::mouseEvent(QTest::MouseDClick, Vue(), Qt::LeftButton, {}, SurLigne(5));
+    Relacher(SurLigne(5));
+  };
+  seconde();
+  EXPECT_EQ(parcours, "");  // the rows may have moved between its halves
+  Cliquer(SurLigne(5));
+  seconde();
+  EXPECT_EQ(parcours, "A5 fin");
+}
+
 TEST_F(EnPlace, AMandatoryFieldIsNotValidatedEmptyAndKeepsTheListStill) {
   EXPECT_FALSE(Saisir(
       [&] {
