@@ -3,6 +3,7 @@ import assert from "node:assert/strict";
 import { readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { test } from "node:test";
+import { patienter } from "./site.mjs";
 import {
   avancer,
   choisirPremier,
@@ -186,6 +187,14 @@ test("students find a class, go through the weeks and open a course", async () =
   await page.attendre(
     `document.querySelector(".semaines select").value === "${depart}" && document.querySelector(".cours")`,
   );
+  // Whoever keeps the address of the present week wants the one that is present then.
+  for (const [pas, nommee] of [
+    ["suivant", true],
+    ["precedent", false],
+  ]) {
+    await page.cliquer(`.semaines [data-cle=${pas}]`);
+    await page.attendre(`location.hash.includes("s=") === ${nommee}`);
+  }
 
   const matiere = await page.evaluer("document.querySelector('.cours strong').textContent");
   await page.cliquer(".cours");
@@ -669,6 +678,9 @@ test("a page reads again by itself, but never for somebody who has signed in", a
     ["/enseignant", entrer, false],
   ]) {
     const page = await ouvrir("/test.html");
+    // Where it is not about to be midnight: another day is drawn anew.
+    const timezoneId = new Date().getUTCHours() < 12 ? "UTC" : "Etc/GMT+12";
+    await page.commander("Emulation.setTimezoneOverride", { timezoneId });
     const source = "window.reveils = []; setInterval = (reveil) => reveils.push(reveil); window.lectures = 0";
     await page.commander("Page.addScriptToEvaluateOnNewDocument", { source });
     await page.aller(site.adresse + chemin);
@@ -841,8 +853,8 @@ test("a roll of a week that is over gives way to the courses of the present one,
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
   assert.equal(await page.compter(".eleves"), 0);
 
-  // On purpose.
-  await avancer(page, -7);
+  // On purpose, yesterday.
+  await avancer(page, -8);
   await page.pointer("[data-cle=precedent]");
   await page.pointer("[data-cle=precedent]");
   await page.attendre(`document.querySelector(".semaines select").value === "${depart - 1}"`);
@@ -857,6 +869,107 @@ test("a roll of a week that is over gives way to the courses of the present one,
   await page.trouver(".seances-appel");
   assert.equal(Number(await semaine(page)), depart);
   assert.equal(await page.compter(".eleves"), 0);
+});
+
+test("a roll that was open over night asks for yesterday's absences, and gives way to today's courses", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  const ouvrirFeuille = async () => {
+    await page.pointer(".seances-appel li:last-child a");
+    await page.trouver(".eleves input");
+    await page.attendreCalme();
+  };
+  const absents = () => page.compter(".eleves :checked");
+  const passerLaNuit = async () => {
+    await page.evaluer("document.querySelector('.eleves label:last-child').scrollIntoView()"); // past its date
+    await avancer(page, 1);
+    await revenir(page);
+  };
+  await ouvrirFeuille();
+  await passerLaNuit();
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
+
+  await ouvrirFeuille();
+  const [avant, numero] = [await absents(), await semaine(page)];
+  const cours = await page.evaluer("new URLSearchParams(location.hash).get('c')");
+  await page.pointer(".eleves label:last-child");
+  await passerLaNuit();
+  await page.trouver("dialog button", "Oui");
+  assert.ok(await page.evaluer("document.querySelector('.saisie h2').getBoundingClientRect().top >= 0"), "no date");
+  await page.pointer("dialog button", "Annuler");
+  assert.equal(await absents(), avant + 1);
+  await passerLaNuit();
+  await page.pointer("dialog button", "Oui");
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
+  await page.evaluer(`location.hash = "${Vue.appel}&s=${numero}&c=${cours}"`);
+  await page.trouver(".eleves input");
+  assert.equal(await absents(), avant + 1);
+});
+
+test("a week that was chosen gives way once it is over, also when a phone has dropped the page meanwhile", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  for (const [jours, attendue] of [
+    [14, depart], // it was to come
+    [0, depart - 1],
+  ]) {
+    await avancer(page, -jours);
+    await page.pointer("[data-cle=precedent]");
+    await page.attendre(`location.hash.includes("s=${depart - 1}")`);
+    await page.evaluer("window.avant = 1");
+    await page.commander("Page.reload");
+    await page.attendre("!window.avant && document.querySelector('.semaines select')");
+    assert.equal(Number(await semaine(page)), attendue);
+  }
+});
+
+test("without a network a page still knows which day it is", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  const marque = "document.querySelector('.grille th[aria-current]')?.textContent";
+  const avant = JSON.stringify(await page.evaluer(`${marque} ?? ""`));
+  await avancer(page, 8 - (await page.evaluer("new Date().getDay()"))); // Monday
+  await revenir(page);
+  await page.attendre(`${marque} !== ${avant} && ${marque}.includes("lundi")`);
+  await detourner(page, "() => Promise.reject(new TypeError())");
+  await avancer(page, 1);
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.trouver(".grille th[aria-current]", "mardi");
+});
+
+test("older browsers follow the clock, too, and show what was chosen", async () => {
+  const page = await ouvrir("/test.html");
+  // A television of 2022, and Firefox 115 on Windows 7.
+  await page.commander("Page.addScriptToEvaluateOnNewDocument", {
+    source: `delete Array.prototype.at;
+      ["Busy", "Current", "Disabled", "Pressed"].forEach((nom) => delete Element.prototype["aria" + nom]);
+      const chercher = Element.prototype.querySelector;
+      Element.prototype.querySelector = function (selecteur) {
+        if (selecteur.includes(":has(")) throw new SyntaxError(selecteur);
+        return chercher.call(this, selecteur);
+      };`,
+  });
+  await page.aller(`${site.adresse}/enseignant#${Vue.reservation}`);
+  await entrer(page);
+  const depart = Number(await semaine(page));
+  await avancer(page, 7);
+  await revenir(page);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+  await page.choisir(".reservation select", "Plusieurs semaines");
+  await page.pointer(".mois button[aria-pressed=false]");
+  assert.equal(await page.compter(".mois [aria-pressed=true]"), 2);
+});
+
+test("who arrives while the site is suspended sees it once it is back, without doing anything", async () => {
+  const page = await ouvrir("/test.html");
+  const source = "{ const vrai = setInterval; setInterval = (suite, duree) => vrai(suite, duree / 100); }";
+  await page.commander("Page.addScriptToEvaluateOnNewDocument", { source });
+  await site.serveur.tuer();
+  await patienter(async () => !(await site.estPublie()));
+  await page.aller(`${site.adresse}/etudiant#o=4`);
+  await page.trouver("h1", "Publication suspendue");
+  await site.ouvrirServeur();
+  await page.trouver("[role=combobox]");
 });
 
 test("nobody calls today's roll on last week's sheet while his phone looks for a network", async () => {

@@ -43,6 +43,7 @@ constexpr std::string_view kPageErreur =
     "    padding: 3px;\r\n"
     "   }}\r\n"
     "  </style>\r\n"
+    "{2}"
     " </head>\r\n"
     " <body bgcolor=\"#FFFFFF\" leftmargin=\"5\" topmargin=\"5\" rightmargin=\"5\" bottommargin=\"5\">\r\n"
     "  <main>\r\n"
@@ -52,17 +53,26 @@ constexpr std::string_view kPageErreur =
     " </body>\r\n"
     "</html>\r\n";
 
+// A screen on a wall that is switched on meanwhile has nobody who tries again. It asks first, since a browser's own
+// page about a site that is away would stay; and without its arguments, since a portal's address opens once.
+constexpr std::string_view kReessayer =
+    "  <script>setInterval(() => fetch(\"?\").then(({ ok }) => ok && location.reload()), 60000);</script>\r\n";
+
+std::string ComposerPageDefinitive(std::string_view titre, std::string_view message) {
+  return fmt::format(kPageErreur, titre, message, "");
+}
+
 }  // namespace
 
 std::string ComposerPageErreur(std::string_view titre, std::string_view message) {
-  return fmt::format(kPageErreur, titre, message);
+  return fmt::format(kPageErreur, titre, message, kReessayer);
 }
 
-std::string ComposerPageNonPublie() { return ComposerPageErreur(RS_NonPublieTitre(), RS_NonPublieMessage()); }
+std::string ComposerPageNonPublie() { return ComposerPageDefinitive(RS_NonPublieTitre(), RS_NonPublieMessage()); }
 
 std::string ComposerPageRessourceNonTrouvee(std::string_view identifiant) {
-  return ComposerPageErreur(RS_RessourceNonTrouveeTitre(),
-                            RS_RessourceNonTrouveeMessage(EnReferencesHtml(identifiant)));
+  return ComposerPageDefinitive(RS_RessourceNonTrouveeTitre(),
+                                RS_RessourceNonTrouveeMessage(EnReferencesHtml(identifiant)));
 }
 
 TypeMessageErreur ErreurFichiersModifies() { return {RS_FichiersModifiesTitre(), RS_FichiersModifiesMessage()}; }

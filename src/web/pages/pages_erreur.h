@@ -10,6 +10,6 @@ struct TypeMessageErreur {
 TypeMessageErreur ErreurFichiersModifies();
 TypeMessageErreur ErreurModeExclusif();
 
-std::string ComposerPageErreur(std::string_view titre, std::string_view message);
+std::string ComposerPageErreur(std::string_view titre, std::string_view message);  // it tries again by itself
 std::string ComposerPageNonPublie();
 std::string ComposerPageRessourceNonTrouvee(std::string_view identifiant);  // as the request gave it

@@ -2,8 +2,9 @@
 
 // The frame of all spaces, and the way from an address to its view.
 
-// What is shown stands after "#": o the tab, v its sub-tab, r the resource, s the week, c the course, a the form of
-// the timetable, f its filters, d the booking request that is being moved, p the place of the week that one is for.
+// What is shown stands after "#": o the tab, v its sub-tab, r the resource, s the week when it is not the present one,
+// c the course, a the form of the timetable, f its filters, d the booking request that is being moved, p the place of
+// the week that one is for.
 const Adresse = {
   lire: () => Object.fromEntries(new URLSearchParams(location.hash.slice(1))),
   ecrire: (parties) => `#${new URLSearchParams(Object.entries(parties).filter(([, valeur]) => valeur !== undefined))}`,
@@ -35,6 +36,7 @@ class Application {
   utilisateur = null;
   saisie = null; // the entry of the view, if it has one
   contenu = html`<main></main>`;
+  jour = history.state?.jour; // on which what is shown was opened, also when a phone has dropped the page since
   #affichee = location.href; // the address of what is shown
   #depart = null; // the question whether to leave an entry
   #tour = 0; // a view that comes after somebody went on is not shown
@@ -265,6 +267,15 @@ class Application {
     if (estIci) history.replaceState(history.state, "", this.#affichee);
   }
 
+  // What is shown is of today. Whoever keeps the address of the present week, or sends it to others, wants the one that
+  // is present then; but that of a course or of an hour stays what it is.
+  dater() {
+    const { s, ...adresse } = Adresse.lire();
+    this.jour = Number(this.annee.aujourdhui);
+    history.replaceState({ ...history.state, jour: this.jour }, "");
+    if (Number(s) === this.annee.semaineCourante && !adresse.c && !adresse.p) this.changerAdresse(adresse);
+  }
+
   async afficher() {
     const tour = ++this.#tour;
     if (this.saisie?.enCours && !(await this.#quitter())) {
@@ -275,6 +286,7 @@ class Application {
     this.saisie = null;
     Annonce.dire("");
     this.#affichee = location.href;
+    this.dater();
     const adresse = Adresse.lire();
     if (adresse.r !== this.#disparue) this.#disparue = null;
     const onglet = this.#ongletDe(adresse);

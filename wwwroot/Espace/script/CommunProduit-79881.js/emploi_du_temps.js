@@ -94,6 +94,7 @@ class VueEmploiDuTemps {
         ${this.frise}${this.corps}${this.pied}
       </section>`;
     this.element.rafraichir = (ouverte) => this.#rafraichir(ouverte);
+    this.element.redater = () => this.#semaines && this.#dessiner(this.#semaines);
     kLarge.onchange = () => this.element.isConnected && this.afficher(Adresse.lire());
   }
 
@@ -291,7 +292,7 @@ class VueEmploiDuTemps {
       const { c, ...adresse } = Adresse.lire();
       if (c !== cle) return;
       // Who came with this address has no page of ours to go back to.
-      if (history.state) history.back();
+      if (history.state?.interne) history.back();
       else this.app.changerAdresse(adresse);
     });
     this.fenetre = { cle, element };

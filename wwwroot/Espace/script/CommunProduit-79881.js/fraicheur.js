@@ -2,24 +2,36 @@
 
 // Pages stay open for days: phones bring them back, and screens hang on walls.
 
-// The present week takes the place of the one that the address names. Its course is chosen anew: who calls Friday's
-// roll on Monday must not note it for next Friday.
-const revenirAuPresent = (app) => app.changerAdresse({ ...Adresse.lire(), s: undefined, c: undefined });
+// What was opened on another day gives way to the present week when its own was not over then. A roll always does: the
+// same students may be here again. Its course is chosen anew, or who calls Friday's on Monday notes it for next Friday.
+// Nobody knows the day of an address that was kept: a roll then gives way with its week.
+function revenirAuPresent(app) {
+  const { annee, jour } = app;
+  const { v, s, c } = Adresse.lire();
+  const estFinie = s < annee.semaineCourante;
+  const estAppel = Number(v) === Onglet.appel && c;
+  const etaitAVenir = annee.date(s, annee.joursOuvres.length - 1) >= jour;
+  if (estAppel ? jour || estFinie : estFinie && etaitAVenir) {
+    app.changerAdresse({ ...Adresse.lire(), s: undefined, c: undefined });
+  }
+}
 
 // Redraws the element with the class "suivie" once it is old: by itself where nobody has signed in, else when somebody
-// comes back to the page. After the end of a week also a form about weeks in which nothing was entered yet: it would
-// close the Monday that is over. An element with a function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte`
-// is false when the server would ask for a password, `nouvelle` tells of another week.
+// comes back to the page. On another day also a form about weeks in which nothing was entered yet: it would close the
+// Monday that is over. A roll asks what is to become of yesterday's absences before it takes today's. An element with a
+// function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte` is false when the server would ask for a password,
+// `nouvelle` tells of another day; with `redater()` it marks today without the server.
 function suivreLHorloge(app) {
-  let [vueLe, semaineVue] = [Date.now(), app.annee.semaineCourante];
+  let vueLe = Date.now();
   let reprise = 0;
-  // Nobody knows since when a roll has waited that the browser loads again. Older ones are reached from the list.
-  const { v, s, c } = Adresse.lire();
-  if (Number(v) === Onglet.appel && c && s < semaineVue) revenirAuPresent(app);
+  const estNouvelle = () => app.jour !== Number(app.annee.aujourdhui);
+  if (estNouvelle()) revenirAuPresent(app);
 
-  const estNouvelle = () => app.annee.semaineCourante !== semaineVue;
-  const formulairePasse = () =>
-    estNouvelle() && !app.saisie?.enCours && app.contenu.querySelector(".vue:has(.saisie):has(.semaines)");
+  const formulairePasse = () => {
+    const { saisie, contenu } = app;
+    const cede = estNouvelle() && saisie && (!saisie.enCours || saisie.vue.onglet === Onglet.appel);
+    return cede && contenu.querySelector(".semaines")?.closest(".vue");
+  };
 
   const rafraichir = async () => {
     const formulaire = formulairePasse();
@@ -38,24 +50,38 @@ function suivreLHorloge(app) {
     if (cause === null || cause === kSession) return vue.isConnected && montrer(vue, cause === null);
     // A phone that wakes up has no network yet, and does not always tell when it has.
     vueLe = precedente;
+    if (vue.inert) app.saisie.dire(app.t("SansReponse"), "mauvais");
+    if (vue.redater) vue.redater();
+    else if (estNouvelle()) vue.querySelectorAll("[aria-current=date]").forEach((hier) => (hier.ariaCurrent = null));
     clearTimeout(reprise);
     reprise = setTimeout(rafraichir, 10_000);
   };
 
   const montrer = (vue, ouverte) => {
-    const { semaineCourante } = app.annee;
     const nouvelle = estNouvelle();
-    // A week that was not over when somebody chose it, and is now, gives way to the present one.
-    const { s } = Adresse.lire();
-    if (s >= semaineVue && s < semaineCourante) revenirAuPresent(app);
-    semaineVue = semaineCourante;
+    if (vue.inert) return quitter(vue);
+    if (nouvelle) revenirAuPresent(app);
+    app.dater();
     if (vue.rafraichir) vue.rafraichir(ouverte, nouvelle);
     else if (ouverte || nouvelle) app.afficher();
+  };
+
+  const quitter = async (formulaire) => {
+    formulaire.inert = false;
+    app.saisie.actualiser();
+    formulaire.querySelector("h2")?.scrollIntoView(); // it names the day that he is asked about
+    vueLe = Infinity; // he is asked once
+    await app.partir(() => {
+      formulaire.inert = true;
+      revenirAuPresent(app);
+      app.afficher();
+    });
+    vueLe = Date.now();
   };
 
   document.addEventListener("visibilitychange", rafraichir);
   document.addEventListener("close", rafraichir, true); // the window of a course, open since last week
   for (const nom of ["focus", "online"]) addEventListener(nom, rafraichir);
-  // Who has signed in may have gone: his page does not keep his session open for others, but asks once a week.
+  // Who has signed in may have gone: his page does not keep his session open for others, but asks once a day.
   setInterval(() => (app.utilisateur && !estNouvelle()) || rafraichir(), 60_000);
 }
