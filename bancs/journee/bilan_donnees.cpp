@@ -1,5 +1,5 @@
 // Whether the day has left the data as everybody was told.
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <map>
 #include <ranges>

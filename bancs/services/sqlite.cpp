@@ -1,6 +1,6 @@
 #include "sqlite.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <sqlite3.h>
 
 #include <cstring>

@@ -1,4 +1,6 @@
 // Bases of older versions, brought to today's from the command line.
+#include <fmt/ranges.h>
+
 #include <random>
 
 #include "application/information_application.h"

@@ -1,4 +1,5 @@
 // What visitors see of a base of an older version, once it is converted.
+#include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
 #include <sstream>

@@ -11,6 +11,7 @@
 #include <cstring>
 
 #include "plateforme/fichiers/fichiers.h"
+#include "plateforme/processus.h"
 #include "plateforme/reseau/prises.h"
 #include "tests/application/dossier.h"
 
@@ -26,7 +27,7 @@ class Programme : public testing::Test {
     for (const char* nom : {"Config.lng", "CxServeurHttp.fr.langue", "wwwroot"}) {
       fs::create_symlink(fs::path(PROGRAMME).parent_path() / nom, dossier / nom);
     }
-    EXPECT_EQ(std::system((ECOLE " " + (dossier / "Ecole.cmx").string() + " >/dev/null").c_str()), 0);
+    EXPECT_EQ(ExecuterCommande({ECOLE, dossier / "Ecole.cmx"}).code, 0);
   }
   ~Programme() override {
     if (processus > 0) kill(processus, SIGKILL), Attendre();
@@ -156,13 +157,13 @@ TEST(LigneDeCommande, WhatCannotWorkIsRefusedWithWhatToDo) {
                                             {"--port 8081", "CxServeurHttp -- --port"},
                                             {"-ST 99999 -- --installer", "de 1 à 65535"}}) {
     const std::string ligne =
-        fmt::format("DISPLAY= timeout 60 {} {} 2>&1 </dev/null | grep -q -- '{}'", PROGRAMME, parametres, conseil);
+        fmt::format("DISPLAY= timeout 60 '{}' {} 2>&1 </dev/null | grep -q -- '{}'", PROGRAMME, parametres, conseil);
     EXPECT_EQ(std::system(ligne.c_str()), 0) << parametres;
   }
 }
 
 TEST(Aide, IsToldAndNothingStarts) {
-  for (const char* commande : {PROGRAMME " --help", PROGRAMME " -- --port 0 -h", "./run --help"}) {
+  for (const char* commande : {"'" PROGRAMME "' --help", "'" PROGRAMME "' -- --port 0 -h", "./run --help"}) {
     const std::string ligne = "aide=$(timeout 60 " + std::string(commande) + ") && echo $aide | grep -q -- --base";
     EXPECT_EQ(std::system(ligne.c_str()), 0) << commande;
   }

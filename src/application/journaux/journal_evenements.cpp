@@ -1,6 +1,6 @@
 #include "application/journaux/journal_evenements.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <unistd.h>
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "controles/peau/skin_data.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 

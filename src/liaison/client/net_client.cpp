@@ -1,6 +1,6 @@
 #include "liaison/client/net_client.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "application/information_application.h"
 #include "liaison/lien/exceptions_reseau.h"

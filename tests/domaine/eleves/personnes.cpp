@@ -254,7 +254,8 @@ TEST_F(Personnes, OnlyNewStudentsGetDefaults) {
 }
 
 TEST_F(Personnes, StudentsComeOfAgeOnTheirEighteenthBirthday) {
-  const ChampsDate jour = DecoderDate(Maintenant());
+  ChampsDate jour = DecoderDate(Maintenant());
+  if (jour.mois == 2) jour.jour = std::min(jour.jour, 28);  // eighteen years before a 29 February there was none
   const auto ne = [&](int annees, int jours) {
     const TDateTime naissance = EncoderDate({jour.annee - annees, jour.mois, jour.jour + jours});
     return base.Eleve.CreerArticle({.Ident = 200 + base.Eleve.NombreArticles(), .InfoNaissance = {.Date = naissance}});

@@ -3,6 +3,8 @@
 //   documents_coupes creer BASE DOCUMENTS  some teachers, with that many documents each
 //   documents_coupes changer BASE SEED     changes documents in every way, and tells how they stand after each change
 //   documents_coupes lire BASE             starts, reads each document, and tells how they stand
+#include <fmt/ranges.h>
+
 #include <iostream>
 #include <random>
 #include <set>

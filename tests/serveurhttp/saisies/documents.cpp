@@ -136,7 +136,7 @@ TEST_F(DocumentsJoints, ABrowserSeesThatADocumentHasTakenTheNameOfAnother) {
   });
   ASSERT_TRUE(EstServi("DocumentsJoints/d/a", "ancien") && EstServi("DocumentsJoints/d/b", "nouveau"));
   const auto maintenant = std::filesystem::file_time_type::clock::now();
-  last_write_time(Copie(ancien), maintenant - std::chrono::hours(1));
+  last_write_time(Copie(ancien), maintenant - std::chrono::minutes(1));
   last_write_time(Copie(nouveau), maintenant - std::chrono::hours(2));
   const std::string date = DateHttp(Lire("DocumentsJoints/d/a").LastModified);
   Changer([&] {

@@ -1,6 +1,6 @@
 #include "tests/services/hasard/tirage.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "application/version.h"
 #include "domaine/tables.h"
