@@ -1,3 +1,4 @@
+#include <QMimeData>
 #include <QTabBar>
 #include <thread>
 
@@ -245,6 +246,18 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
           QTest::keyClicks(&cle, nouvelle);
           QTest::keyClick(&cle, Qt::Key_Return);
           EXPECT_EQ(valeurs.GetCleDEncryption(), nouvelle);
+        }
+        auto& cle = Trouver<QLineEdit>("Clé");
+        QInputMethodEvent accentuee;  // with a dead key
+        accentuee.setCommitString("Été");
+        QMimeData glisse;
+        glisse.setText("Hiver");
+        QDragEnterEvent entree({8, 8}, Qt::CopyAction, &glisse, Qt::LeftButton, {});
+        QDropEvent depot({8, 8}, Qt::CopyAction, &glisse, Qt::LeftButton, {});
+        for (QEvent* geste : std::initializer_list<QEvent*>{&accentuee, &entree, &depot}) {
+          QApplication::sendEvent(&cle, geste);
+          QTest::keyClick(&cle, Qt::Key_Return);
+          EXPECT_EQ(valeurs.GetCleDEncryption(), geste == &depot ? "Hiver" : "Été");
         }
         for (const char* adresse : {"10.0.0.1", "10.0.0.2", "10.0.0.1"}) {
           Taper("10.0.0");  // refused: the entry goes on
