@@ -294,6 +294,16 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         EXPECT_EQ(poste().Site.Serveur.GestionKeepAlive, TypeGestionKeepAlive::MKA_ForcerDeconnexion);
         EXPECT_FALSE(poste().Site.Serveur.GestionnaireCompresseurs.Actif);
         Capturer("options");
+
+        Aller("PRM_PUB/PUB_HTTP_ENT");
+        adresses.Selectionner(1);
+        Quand([] { return EstSaisieEnCours(); },
+              [&] {
+                QTest::keyClicks(fiche().focusWidget(), "10.0.0.2");  // of 10.0.0.20
+                poste().Application.Terminer();                       // with the machine
+              });
+        Cliquer("Modifier");
+        EXPECT_THAT(valeurs.IPAutorisees, ElementsAre("10.0.0.1"));
       },
       "S", {"--port", "0", "--base", dossier / "Copie.cmx"});
 }
