@@ -1,5 +1,6 @@
 #include "fenetres/etage_fenetres.h"
 
+#include "controles/liste/saisie.h"
 #include "controles/peau/cache_images.h"
 #include "controles/socle/bureau.h"
 #include "fenetres/aide/monsieur_fiche.h"
@@ -64,6 +65,7 @@ void EtageFenetres::Lancer() {
 }
 
 bool EtageFenetres::Fermer() {
+  TerminerSaisieEnCours(true);  // nobody has confirmed what is half typed
   FFiche->Ecran->SortirDesFichesEtDesSaisies();
   FFiche->hide();
   return true;

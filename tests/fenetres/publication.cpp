@@ -1,3 +1,4 @@
+#include <QMimeData>
 #include <QTabBar>
 #include <thread>
 
@@ -246,6 +247,18 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
           QTest::keyClick(&cle, Qt::Key_Return);
           EXPECT_EQ(valeurs.GetCleDEncryption(), nouvelle);
         }
+        auto& cle = Trouver<QLineEdit>("Clé");
+        QInputMethodEvent accentuee;  // with a dead key
+        accentuee.setCommitString("Été");
+        QMimeData glisse;
+        glisse.setText("Hiver");
+        QDragEnterEvent entree({8, 8}, Qt::CopyAction, &glisse, Qt::LeftButton, {});
+        QDropEvent depot({8, 8}, Qt::CopyAction, &glisse, Qt::LeftButton, {});
+        for (QEvent* geste : std::initializer_list<QEvent*>{&accentuee, &entree, &depot}) {
+          QApplication::sendEvent(&cle, geste);
+          QTest::keyClick(&cle, Qt::Key_Return);
+          EXPECT_EQ(valeurs.GetCleDEncryption(), geste == &depot ? "Hiver" : "Été");
+        }
         for (const char* adresse : {"10.0.0.1", "10.0.0.2", "10.0.0.1"}) {
           Taper("10.0.0");  // refused: the entry goes on
           Taper(adresse);
@@ -281,6 +294,16 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         EXPECT_EQ(poste().Site.Serveur.GestionKeepAlive, TypeGestionKeepAlive::MKA_ForcerDeconnexion);
         EXPECT_FALSE(poste().Site.Serveur.GestionnaireCompresseurs.Actif);
         Capturer("options");
+
+        Aller("PRM_PUB/PUB_HTTP_ENT");
+        adresses.Selectionner(1);
+        Quand([] { return EstSaisieEnCours(); },
+              [&] {
+                QTest::keyClicks(fiche().focusWidget(), "10.0.0.2");  // of 10.0.0.20
+                poste().Application.Terminer();                       // with the machine
+              });
+        Cliquer("Modifier");
+        EXPECT_THAT(valeurs.IPAutorisees, ElementsAre("10.0.0.1"));
       },
       "S", {"--port", "0", "--base", dossier / "Copie.cmx"});
 }

@@ -1,6 +1,7 @@
 #include "fenetres/commun/formulaire.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QTabBar>
 
 QLabel* Intertitre(std::string_view texte, int taille) {
@@ -65,6 +66,13 @@ void Refus::Dire(std::string_view texte) {
 
 namespace {
 
+// The middle button puts in what was selected elsewhere.
+bool ColleSansClavier(const QEvent& evenement) {
+  return evenement.type() == QEvent::MouseButtonRelease &&
+         static_cast<const QMouseEvent&>(evenement).button() == Qt::MiddleButton &&
+         !QGuiApplication::clipboard()->text(QClipboard::Selection).isEmpty();
+}
+
 class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
  public:
   TNotifyEvent SurAbandon;
@@ -84,9 +92,12 @@ class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
   }
   // What shows as dots is replaced as a whole: a text put beside it would make another secret.
   bool event(QEvent* evenement) override {
-    const bool ecrit = evenement->type() == QEvent::KeyPress || evenement->type() == QEvent::ContextMenu;
     const bool commence = isModified() && Refuse != GetText();
-    if (ecrit && !commence && echoMode() != Normal) selectAll();
+    if (echoMode() != Normal && !commence && isEnabled()) {
+      const QEvent::Type genre = evenement->type();
+      if (genre == QEvent::KeyPress || genre == QEvent::InputMethod || genre == QEvent::ContextMenu) selectAll();
+      if (genre == QEvent::Drop || ColleSansClavier(*evenement)) clear();  // these two spare what is selected
+    }
     return AvecEntree::event(evenement);
   }
 
