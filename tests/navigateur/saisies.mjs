@@ -108,6 +108,16 @@ test("a room is booked for the rest of a term, without its holidays", async () =
   assert.ok(!(await page.lire(".reservation select")).includes("Semestre 1"));
 });
 
+test("who has taken every week out of a choice goes on with the present one", async () => {
+  const page = await enseignant(Vue.reservation);
+  const semaine = "document.querySelector('.semaines select').value";
+  const presente = await page.evaluer(semaine);
+  await page.choisir(".reservation", "Plusieurs semaines");
+  await page.evaluer("document.querySelectorAll('.mois [aria-pressed=true]').forEach((touche) => touche.click())");
+  await page.choisir(".reservation", "Une semaine");
+  assert.equal(await page.evaluer(semaine), presente);
+});
+
 test("a slot that is taken tells why, and is not booked", async () => {
   const page = await enseignant(Vue.reservation, kTelephone);
   await page.cliquer(".creneaux .sienne", "Occupé");
