@@ -333,6 +333,19 @@ test("a thumb that pulls the page down loads that of students again, and signs n
   assert.equal(await (await ouvrir("/etudiant", kTelephone)).evaluer(tirage), "auto");
 });
 
+test("an older browser, which drops each rule with :has, shows the hours of a course beside its name", async () => {
+  const page = await enseignant("o=0&v=0", kTelephone);
+  await page.trouver(".jour .heures");
+  await page.evaluer(`for (const feuille of document.styleSheets) {
+    for (let rang = feuille.cssRules.length; rang-- > 0;) {
+      if (feuille.cssRules[rang].selectorText?.includes(":has(")) feuille.deleteRule(rang);
+    }
+  }`);
+  const ecarts = await page.evaluer(`[...document.querySelectorAll(".jour .heures")].map((heures) =>
+    heures.parentElement.querySelector("strong").getBoundingClientRect().left - heures.getBoundingClientRect().right)`);
+  assert.ok(ecarts.every((ecart) => ecart > 0), ecarts.join());
+});
+
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
 async function lireDocument(enseignantDuCours, nom) {
   const page = await ouvrir("/etudiant#o=2&s=11&a=planning");
