@@ -626,6 +626,35 @@ test("the password is changed with the keyboard alone, and cannot be read on its
   await resteVrai(() => enseignant(Vue.compte));
 });
 
+test("blanks around a password, which nobody sees, are none of it, unless it has had them from before", async () => {
+  const ancien = site.motDePasse;
+  const choisi = "Janvier-2027-Neige";
+  const changer = async (nouveau) => {
+    const page = await enseignant(Vue.compte, kTelephone);
+    for (const [rang, texte] of [site.motDePasse, nouveau, nouveau].entries()) {
+      await page.taper(`.compte label:nth-child(${rang + 1}) input`, texte);
+    }
+    assert.equal(await valider(page), "Votre mot de passe a été modifié.");
+    return page;
+  };
+  const page = await changer(`${choisi} `); // phones put one behind the words that they propose
+  for (const saisi of [choisi, `${choisi}\t`, ` ${choisi} `]) {
+    site.motDePasse = saisi;
+    await enseignant(Vue.compte);
+  }
+
+  const avecBlanc = `${choisi} `;
+  await page.evaluer(`GEspace.session.saisir("SaisieMotDePasse", "",
+    variables({ MotDePasseActuel: "${choisi}", MotDePasseNouveau: "${avecBlanc}" }))`);
+  await patienter(() =>
+    page.evaluer(`GEspace.session.appeler("FonctionVerifierMotDePasse")
+      .then((reponse) => Lecture.booleen(reponse, "MotDePasseModifie"))`),
+  );
+  site.motDePasse = avecBlanc;
+  await changer(ancien);
+  site.motDePasse = ancien;
+});
+
 test("all five are still there after both programs were killed", async () => {
   await site.tuer();
   await site.ouvrir();

@@ -4,8 +4,14 @@
 async function connecter(app, { nom, cle }, motDePasse) {
   const { categorie: enseignant } = app.ressource(cle);
   await app.session.echanger("FonctionIdentificationSecurise", ...demandeEnseignants(app, nom));
-  return authentifier(app, await demanderDefi(app, nom, enseignant), motDePasse, enseignant);
+  const defi = await demanderDefi(app, nom, enseignant);
+  return authentifier(app, defi, trouverSecret(defi, motDePasse), enseignant);
 }
+
+// The one that opens the challenge, as it was typed or without the blanks around it: who pastes a password from a mail
+// or a table brings some along that he does not see.
+const trouverSecret = (defi, ...saisis) =>
+  saisis.flatMap((saisi) => [saisi, saisi.trim()]).find((secret) => Secret.decoder(defi, secret) !== null);
 
 const demandeEnseignants = (app, nom) => [
   variable("ModeJeton", false),
