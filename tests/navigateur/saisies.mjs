@@ -10,6 +10,7 @@ import {
   demanderUneSalle,
   detourner,
   enseignant,
+  entrer,
   issue,
   kTelephone,
   ouvrir,
@@ -564,6 +565,31 @@ test("who leaves an entry that is not saved is asked, and may stay, save it or d
     assert.equal(await page.attendre(description), "À garder");
     await page.taper("textarea", "À oublier");
   }
+});
+
+test("a thumb that goes back from the first view is asked about his text, and leaves at once without one", async () => {
+  const page = await ouvrir("/", kTelephone);
+  const revenir = () => page.evaluer("history.back()");
+  const textes = "[...document.querySelectorAll('.contenu textarea')].map(({ value }) => value).join()";
+  await page.aller(`${site.adresse}/enseignant#${Vue.programmes}`);
+  await entrer(page);
+  const avant = await page.evaluer(textes);
+  await page.taper(".contenu textarea", "Une demi-heure");
+  const ecrits = await page.evaluer(textes);
+  for (const touche of ["Annuler", "Annuler", "Non"]) {
+    assert.equal(await page.evaluer(textes), ecrits);
+    await revenir();
+    await page.pointer("dialog button", touche);
+  }
+  await page.attendre("location.pathname === '/'");
+  // Whoever comes next finds the door.
+  await page.evaluer("history.forward()");
+  await page.trouver(".connexion");
+  assert.equal(await page.compter("textarea, .utilisateur"), 0);
+  await entrer(page);
+  assert.equal(await page.evaluer(textes), avant);
+  await revenir();
+  await page.attendre("location.pathname === '/'");
 });
 
 test("enlarged four times, a form has the window for itself", async () => {

@@ -186,15 +186,31 @@ class FormulaireConnexion {
   }
 }
 
+// Behind the first view stands a step of ours: iPhones let no page ask before it is left, and a thumb that goes back
+// from the edge of the screen would take along what was written.
+function entrer(app) {
+  history.replaceState({ seuil: true }, "");
+  history.pushState(null, "");
+  app.afficher();
+}
+
+// Who has come back to that step has nothing to lose, or has been asked: he goes on to the page before ours, if any.
+function passerLeSeuil() {
+  if (!history.state?.seuil) return;
+  history.replaceState(null, "");
+  history.back();
+}
+
 function porteEnseignant(app) {
   app.navigation.classList.toggle("absents", !app.utilisateur);
   if (!app.utilisateur) {
     return html`
       <section class="entree">
         <h1>${reglage(app.reglages, "EnteteNom")}</h1>
-        ${new FormulaireConnexion(app, null, () => app.afficher()).element}
+        ${new FormulaireConnexion(app, null, () => entrer(app)).element}
       </section>`;
   }
+  passerLeSeuil();
   const seDeconnecter = () => {
     Identifiant.retenir("");
     app.recharger();
