@@ -4,6 +4,7 @@ import { randomBytes } from "node:crypto";
 import { mkdtempSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { test } from "node:test";
+import { setTimeout as attendre } from "node:timers/promises";
 import { patienter } from "./site.mjs";
 import {
   avancer,
@@ -442,9 +443,11 @@ test("a page that stayed open undoes nothing that another one has written", asyn
   const [ancienne, page] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
   await page.taper("[data-cle=nom]", "Algo");
   await page.taper(".contenu textarea", "Du soir");
-  await page.taper(".contenu:nth-child(2) [type=number]", "7");
+  await page.taper(".contenu:nth-child(2) [type=number]", "1");
+  // He reads on while he writes, and his machine is slow.
+  await page.evaluer(`addEventListener("wheel", () => { for (const fin = Date.now() + 300; Date.now() < fin;); })`);
   const molette = { type: "mouseWheel", deltaX: 0, deltaY: 100, ...(await page.point(":focus")) };
-  await page.commander("Input.dispatchMouseEvent", molette); // he reads on
+  await Promise.all([page.commander("Input.dispatchMouseEvent", molette), attendre(50).then(() => page.ecrire("7"))]);
   await page.cliquer(".contenu:nth-child(3) button", "Supprimer");
   await page.cliquer("dialog button", "Oui");
   assert.equal(await valider(page), kEnregistree);
@@ -457,7 +460,7 @@ test("a page that stayed open undoes nothing that another one has written", asyn
   const valeurs = (champ) => ancienne.evaluer(`[...document.querySelectorAll("${champ}")].map(({ value }) => value)`);
   assert.deepEqual(await valeurs("[data-cle=nom]"), ["Algo"]);
   assert.deepEqual((await valeurs(".contenu textarea")).slice(0, 3), ["Du soir\nDu matin", "Autre", "Revient"]);
-  assert.equal((await valeurs(".contenu [type=number]"))[1], "7");
+  assert.equal((await valeurs(".contenu [type=number]"))[1], "17");
 });
 
 test("photos that a phone gives one name are all kept, also from two pages, and under names of any length", async () => {
