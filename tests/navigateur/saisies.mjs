@@ -4,12 +4,14 @@ import { randomBytes } from "node:crypto";
 import { mkdtempSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { test } from "node:test";
+import { setTimeout as attendre } from "node:timers/promises";
 import { patienter } from "./site.mjs";
 import {
   avancer,
   demanderUneSalle,
   detourner,
   enseignant,
+  entrer,
   issue,
   kTelephone,
   ouvrir,
@@ -106,6 +108,16 @@ test("a room is booked for the rest of a term, without its holidays", async () =
   assert.match(await page.evaluer(choisies), /^(false,)*true,false(,true){9}$/);
   await revenirApres(21 + 63);
   assert.ok(!(await page.lire(".reservation select")).includes("Semestre 1"));
+});
+
+test("who has taken every week out of a choice goes on with the present one", async () => {
+  const page = await enseignant(Vue.reservation);
+  const semaine = "document.querySelector('.semaines select').value";
+  const presente = await page.evaluer(semaine);
+  await page.choisir(".reservation", "Plusieurs semaines");
+  await page.evaluer("document.querySelectorAll('.mois [aria-pressed=true]').forEach((touche) => touche.click())");
+  await page.choisir(".reservation", "Une semaine");
+  assert.equal(await page.evaluer(semaine), presente);
 });
 
 test("a slot that is taken tells why, and is not booked", async () => {
@@ -323,6 +335,19 @@ test("a thumb that pulls the page down loads that of students again, and signs n
   assert.equal(await (await ouvrir("/etudiant", kTelephone)).evaluer(tirage), "auto");
 });
 
+test("an older browser, which drops each rule with :has, shows the hours of a course beside its name", async () => {
+  const page = await enseignant("o=0&v=0", kTelephone);
+  await page.trouver(".jour .heures");
+  await page.evaluer(`for (const feuille of document.styleSheets) {
+    for (let rang = feuille.cssRules.length; rang-- > 0;) {
+      if (feuille.cssRules[rang].selectorText?.includes(":has(")) feuille.deleteRule(rang);
+    }
+  }`);
+  const ecarts = await page.evaluer(`[...document.querySelectorAll(".jour .heures")].map((heures) =>
+    heures.parentElement.querySelector("strong").getBoundingClientRect().left - heures.getBoundingClientRect().right)`);
+  assert.ok(ecarts.every((ecart) => ecart > 0), ecarts.join());
+});
+
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
 async function lireDocument(enseignantDuCours, nom) {
   const page = await ouvrir("/etudiant#o=2&s=11&a=planning");
@@ -418,9 +443,11 @@ test("a page that stayed open undoes nothing that another one has written", asyn
   const [ancienne, page] = [await enseignant(Vue.programmes), await enseignant(Vue.programmes)];
   await page.taper("[data-cle=nom]", "Algo");
   await page.taper(".contenu textarea", "Du soir");
-  await page.taper(".contenu:nth-child(2) [type=number]", "7");
+  await page.taper(".contenu:nth-child(2) [type=number]", "1");
+  // He reads on while he writes, and his machine is slow.
+  await page.evaluer(`addEventListener("wheel", () => { for (const fin = Date.now() + 300; Date.now() < fin;); })`);
   const molette = { type: "mouseWheel", deltaX: 0, deltaY: 100, ...(await page.point(":focus")) };
-  await page.commander("Input.dispatchMouseEvent", molette); // he reads on
+  await Promise.all([page.commander("Input.dispatchMouseEvent", molette), attendre(50).then(() => page.ecrire("7"))]);
   await page.cliquer(".contenu:nth-child(3) button", "Supprimer");
   await page.cliquer("dialog button", "Oui");
   assert.equal(await valider(page), kEnregistree);
@@ -433,7 +460,7 @@ test("a page that stayed open undoes nothing that another one has written", asyn
   const valeurs = (champ) => ancienne.evaluer(`[...document.querySelectorAll("${champ}")].map(({ value }) => value)`);
   assert.deepEqual(await valeurs("[data-cle=nom]"), ["Algo"]);
   assert.deepEqual((await valeurs(".contenu textarea")).slice(0, 3), ["Du soir\nDu matin", "Autre", "Revient"]);
-  assert.equal((await valeurs(".contenu [type=number]"))[1], "7");
+  assert.equal((await valeurs(".contenu [type=number]"))[1], "17");
 });
 
 test("photos that a phone gives one name are all kept, also from two pages, and under names of any length", async () => {
@@ -543,6 +570,31 @@ test("who leaves an entry that is not saved is asked, and may stay, save it or d
   }
 });
 
+test("a thumb that goes back from the first view is asked about his text, and leaves at once without one", async () => {
+  const page = await ouvrir("/", kTelephone);
+  const revenir = () => page.evaluer("history.back()");
+  const textes = "[...document.querySelectorAll('.contenu textarea')].map(({ value }) => value).join()";
+  await page.aller(`${site.adresse}/enseignant#${Vue.programmes}`);
+  await entrer(page);
+  const avant = await page.evaluer(textes);
+  await page.taper(".contenu textarea", "Une demi-heure");
+  const ecrits = await page.evaluer(textes);
+  for (const touche of ["Annuler", "Annuler", "Non"]) {
+    assert.equal(await page.evaluer(textes), ecrits);
+    await revenir();
+    await page.pointer("dialog button", touche);
+  }
+  await page.attendre("location.pathname === '/'");
+  // Whoever comes next finds the door.
+  await page.evaluer("history.forward()");
+  await page.trouver(".connexion");
+  assert.equal(await page.compter("textarea, .utilisateur"), 0);
+  await entrer(page);
+  assert.equal(await page.evaluer(textes), avant);
+  await revenir();
+  await page.attendre("location.pathname === '/'");
+});
+
 test("enlarged four times, a form has the window for itself", async () => {
   const page = await enseignant(Vue.programmes, { largeur: 320, hauteur: 212 });
   await page.taper("textarea", "Agrandi");
@@ -601,6 +653,35 @@ test("the password is changed with the keyboard alone, and cannot be read on its
   assert.match(await page.evaluer("window.parametre"), /^[0-9A-F]+$/);
   site.motDePasse = nouveau;
   await resteVrai(() => enseignant(Vue.compte));
+});
+
+test("blanks around a password, which nobody sees, are none of it, unless it has had them from before", async () => {
+  const ancien = site.motDePasse;
+  const choisi = "Janvier-2027-Neige";
+  const changer = async (nouveau) => {
+    const page = await enseignant(Vue.compte, kTelephone);
+    for (const [rang, texte] of [site.motDePasse, nouveau, nouveau].entries()) {
+      await page.taper(`.compte label:nth-child(${rang + 1}) input`, texte);
+    }
+    assert.equal(await valider(page), "Votre mot de passe a été modifié.");
+    return page;
+  };
+  const page = await changer(`${choisi} `); // phones put one behind the words that they propose
+  for (const saisi of [choisi, `${choisi}\t`, ` ${choisi} `]) {
+    site.motDePasse = saisi;
+    await enseignant(Vue.compte);
+  }
+
+  const avecBlanc = `${choisi} `;
+  await page.evaluer(`GEspace.session.saisir("SaisieMotDePasse", "",
+    variables({ MotDePasseActuel: "${choisi}", MotDePasseNouveau: "${avecBlanc}" }))`);
+  await patienter(() =>
+    page.evaluer(`GEspace.session.appeler("FonctionVerifierMotDePasse")
+      .then((reponse) => Lecture.booleen(reponse, "MotDePasseModifie"))`),
+  );
+  site.motDePasse = avecBlanc;
+  await changer(ancien);
+  site.motDePasse = ancien;
 });
 
 test("all five are still there after both programs were killed", async () => {

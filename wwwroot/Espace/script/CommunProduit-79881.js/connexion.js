@@ -4,8 +4,14 @@
 async function connecter(app, { nom, cle }, motDePasse) {
   const { categorie: enseignant } = app.ressource(cle);
   await app.session.echanger("FonctionIdentificationSecurise", ...demandeEnseignants(app, nom));
-  return authentifier(app, await demanderDefi(app, nom, enseignant), motDePasse, enseignant);
+  const defi = await demanderDefi(app, nom, enseignant);
+  return authentifier(app, defi, trouverSecret(defi, motDePasse), enseignant);
 }
+
+// The one that opens the challenge, as it was typed or without the blanks around it: who pastes a password from a mail
+// or a table brings some along that he does not see.
+const trouverSecret = (defi, ...saisis) =>
+  saisis.flatMap((saisi) => [saisi, saisi.trim()]).find((secret) => Secret.decoder(defi, secret) !== null);
 
 const demandeEnseignants = (app, nom) => [
   variable("ModeJeton", false),
@@ -180,15 +186,31 @@ class FormulaireConnexion {
   }
 }
 
+// Behind the first view stands a step of ours: iPhones let no page ask before it is left, and a thumb that goes back
+// from the edge of the screen would take along what was written.
+function entrer(app) {
+  history.replaceState({ seuil: true }, "");
+  history.pushState(null, "");
+  app.afficher();
+}
+
+// Who has come back to that step has nothing to lose, or has been asked: he goes on to the page before ours, if any.
+function passerLeSeuil() {
+  if (!history.state?.seuil) return;
+  history.replaceState(null, "");
+  history.back();
+}
+
 function porteEnseignant(app) {
   app.navigation.classList.toggle("absents", !app.utilisateur);
   if (!app.utilisateur) {
     return html`
       <section class="entree">
         <h1>${reglage(app.reglages, "EnteteNom")}</h1>
-        ${new FormulaireConnexion(app, null, () => app.afficher()).element}
+        ${new FormulaireConnexion(app, null, () => entrer(app)).element}
       </section>`;
   }
+  passerLeSeuil();
   const seDeconnecter = () => {
     Identifiant.retenir("");
     app.recharger();

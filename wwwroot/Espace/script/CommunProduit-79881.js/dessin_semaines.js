@@ -36,10 +36,11 @@ class DessinSemaines {
     const textes = details.map((nom) => nomsDe(seance, Contenu[nom]));
     const [debut, fin] = [annee.debuts[seance.debut], annee.fins[seance.fin - 1]];
     const quand = seance.colonne !== null && annee.ecrireSeance(seance);
+    const estCourte = 2 * (seance.fin - seance.debut) <= annee.placesParHeure;
     const infobulle = [...new Set([matiere, quand, ...textes])].filter(Boolean).join("\n"); // each text once
     const avecDocuments = lireProgrammes(seance.contenus[Contenu.programme]).some(({ documents }) => documents.length);
     return html`
-      <button type="button" class=${2 * (seance.fin - seance.debut) > annee.placesParHeure ? "cours" : "cours court"}
+      <button type="button" class=${["cours", quand && "datee", estCourte && "court"].filter(Boolean).join(" ")}
         style=${couleursDe(seance) + position}
         onpointerenter=${({ target }) => (target.title = infobulle)}
         onpointerleave=${({ target }) => target.removeAttribute("title")}

@@ -10,21 +10,22 @@ function vueCompte(app) {
       html`<input type="password" class="champ" required autocomplete=${usage} oninput=${() => saisie.actualiser()}>`,
   );
   const [actuel, nouveau, confirmation] = champs;
-  let demande = null; // the server compares with the one that it got last
+  let demande = ""; // the server compares with the one that it got last
 
   const decrire = async () => {
-    if (nouveau.value.length < longueur) throw refus(t("Message.LongueurMotDePasse", longueur));
-    if (nouveau.value !== confirmation.value) throw refus(t("MessagePwdIncoherants"));
+    // Phones put a blank behind a word that they propose: he would not know that it belongs to his password.
+    const [choisi, confirme] = [nouveau, confirmation].map(({ value }) => value.trim());
+    if (choisi.length < longueur) throw refus(t("Message.LongueurMotDePasse", longueur));
+    if (choisi !== confirme) throw refus(t("MessagePwdIncoherants"));
     // A challenge that the password opens, as when signing in. An attempt without answer may have changed it.
     const { cle, nom } = app.utilisateur;
     const defi = await demanderDefi(app, nom, app.ressource(cle).categorie);
-    const ouvre = (motDePasse) => motDePasse !== null && Secret.decoder(defi, motDePasse) !== null;
-    const present = [actuel.value, demande].find(ouvre);
+    const present = trouverSecret(defi, actuel.value, demande);
     if (present === undefined) throw refus(t("MessagePwdSaisiInvalide"));
-    const dejaLa = ouvre(nouveau.value);
-    demande = nouveau.value;
+    const dejaLa = present === choisi;
+    demande = choisi;
     return {
-      contenu: variables({ MotDePasseActuel: present, MotDePasseNouveau: nouveau.value }),
+      contenu: variables({ MotDePasseActuel: present, MotDePasseNouveau: choisi }),
       estLa: (page, appliquee) => dejaLa || (appliquee && Lecture.booleen(page, "MotDePasseModifie")),
     };
   };
@@ -42,7 +43,7 @@ function vueCompte(app) {
       relue: t("Incertain"), // no page shows it
       lire: () => app.session.appeler("FonctionVerifierMotDePasse"),
       montrer() {
-        demande = null;
+        demande = "";
         champs.forEach((champ) => (champ.value = ""));
       },
       estModifiee: () => nouveau.value !== "",

@@ -284,7 +284,7 @@ class VueReservation {
     const prendre = ({ seule, ...periode }, gardees = demande.semaines) => {
       const estLaMeme = periode.calendrier === demande.periode?.calendrier && periode.rang === demande.periode?.rang;
       const premiere = enOrdre(gardees).find((semaine) => semaine >= app.annee.semaineCourante);
-      const unique = gardees.size === 1 ? [...gardees][0] : (premiere ?? this.permises.at(-1));
+      const unique = gardees.size === 1 ? [...gardees][0] : (premiere ?? this.#prochaineSemaine);
       demande.periode = periode.calendrier ? periode : null;
       demande.semaines = new Set(seule ? [unique] : estLaMeme ? gardees : (periode.aVenir ?? gardees));
       const changerUnique = (semaine) => (prendre({ seule }, new Set([semaine])), this.changer());

@@ -56,13 +56,6 @@ const lienIcone = (nom, libelle, adresse, attributs) =>
 // For what a double click must not do twice.
 const uneFois = (surClic) => (evenement) => (evenement.detail > 1 ? evenement.preventDefault() : surClic?.(evenement));
 
-// In Chromium the wheel counts in a number field that has the keyboard: whoever turns it there only wants to read on.
-addEventListener("wheel", ({ target }) => {
-  if (target.type !== "number") return;
-  target.readOnly = true;
-  setTimeout(() => (target.readOnly = false));
-});
-
 const etiquette = (libelle, champ) => html`<label class="etiquette"><span>${libelle}</span>${champ}</label>`;
 
 // A check box, or a radio button when it belongs to a group. `surChangement` gets whether it is checked.
