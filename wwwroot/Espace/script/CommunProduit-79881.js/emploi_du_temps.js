@@ -132,7 +132,7 @@ class VueEmploiDuTemps {
     const estLaMeme = this.semaine === this.app.annee.semaine(adresse.s);
     if (!ouverte && estLaMeme) return this.#dessiner(this.#semaines);
     this.#connues.clear();
-    this.#voulu = "";
+    [this.#voulu, this.#nommee] = ["", null];
     return this.afficher(adresse);
   }
 
