@@ -269,7 +269,7 @@ class VueEmploiDuTemps {
 
   #dessin() {
     return new DessinSemaines(this.app, this.reglages, ({ ident, semaine }) =>
-      this.#changer({ c: semaine === this.semaine ? ident : `${ident}-${semaine}` }),
+      this.#changer({ s: this.semaine, c: semaine === this.semaine ? ident : `${ident}-${semaine}` }),
     );
   }
 
@@ -297,7 +297,7 @@ class VueEmploiDuTemps {
       const { c, ...adresse } = Adresse.lire();
       if (c !== cle) return;
       // Who came with this address has no page of ours to go back to.
-      if (history.state?.interne) history.back();
+      if (history.state) history.back();
       else this.app.changerAdresse(adresse);
     });
     this.fenetre = { cle, element };

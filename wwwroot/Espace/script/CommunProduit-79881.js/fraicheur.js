@@ -2,30 +2,16 @@
 
 // Pages stay open for days: phones bring them back, and screens hang on walls.
 
-// What was opened on another day gives way to the present week when its own was not over then. A roll always does: the
-// same students may be here again. Its course is chosen anew, or who calls Friday's on Monday notes it for next Friday.
-// Nobody knows the day of an address that was kept: a roll then gives way with its week.
-function revenirAuPresent(app) {
-  const { annee, jour } = app;
-  const { v, s, c } = Adresse.lire();
-  const estFinie = s < annee.semaineCourante;
-  const estAppel = Number(v) === Onglet.appel && c;
-  const etaitAVenir = annee.date(s, annee.joursOuvres.length - 1) >= jour;
-  if (estAppel ? jour || estFinie : estFinie && etaitAVenir) {
-    app.changerAdresse({ ...Adresse.lire(), s: undefined, c: undefined });
-  }
-}
-
 // Redraws the element with the class "suivie" once it is old: by itself where nobody has signed in, else when somebody
 // comes back to the page. On another day also a form about weeks in which nothing was entered yet: it would close the
-// Monday that is over. A roll asks what is to become of yesterday's absences before it takes today's. An element with a
-// function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte` is false when the server would ask for a password,
-// `nouvelle` tells of another day; with `redater()` it marks today without the server.
+// Monday that is over. A roll asks what is to become of yesterday's absences before it takes today's. An element
+// with a function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte` is false when the server would ask for a
+// password, `nouvelle` tells of another day; with `redater()` it marks today without the server.
 function suivreLHorloge(app) {
   let vueLe = Date.now();
   let reprise = 0;
-  const estNouvelle = () => app.jour !== Number(app.annee.aujourdhui);
-  if (estNouvelle()) revenirAuPresent(app);
+  const jourPresent = () => app.annee.aujourdhui / kJour;
+  const estNouvelle = () => app.jour !== jourPresent();
 
   const formulairePasse = () => {
     const { saisie, contenu } = app;
@@ -60,7 +46,6 @@ function suivreLHorloge(app) {
   const montrer = (vue, ouverte) => {
     const nouvelle = estNouvelle();
     if (vue.inert) return quitter(vue);
-    if (nouvelle) revenirAuPresent(app);
     app.dater();
     if (vue.rafraichir) vue.rafraichir(ouverte, nouvelle);
     else if (ouverte || nouvelle) app.afficher();
@@ -73,10 +58,9 @@ function suivreLHorloge(app) {
     vueLe = Infinity; // he is asked once
     await app.partir(() => {
       formulaire.inert = true;
-      revenirAuPresent(app);
       app.afficher();
     });
-    vueLe = Date.now();
+    [vueLe, app.jour] = [Date.now(), jourPresent()]; // who stays knows what he has before him
   };
 
   document.addEventListener("visibilitychange", rafraichir);
