@@ -4,7 +4,7 @@
 
 // Redraws the element with the class "suivie" once it is old: by itself where nobody has signed in, else when somebody
 // comes back to the page. On another day also a form about weeks in which nothing was entered yet: it would close the
-// Monday that is over. A roll asks what is to become of yesterday's absences before it takes today's. An element
+// Monday that is over. A roll asks what is to become of its absences before it takes those of another course. An element
 // with a function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte` is false when the server would ask for a
 // password, `nouvelle` tells of another day; with `redater()` it marks today without the server.
 function suivreLHorloge(app) {
@@ -15,7 +15,7 @@ function suivreLHorloge(app) {
 
   const formulairePasse = () => {
     const { saisie, contenu } = app;
-    const cede = estNouvelle() && saisie && (!saisie.enCours || saisie.vue.onglet === Onglet.appel);
+    const cede = saisie?.vue.estPassee?.(estNouvelle()) ?? (estNouvelle() && saisie && !saisie.enCours);
     return cede && contenu.querySelector(".semaines")?.closest(".vue");
   };
 
@@ -58,6 +58,7 @@ function suivreLHorloge(app) {
     vueLe = Infinity; // he is asked once
     await app.partir(() => {
       formulaire.inert = true;
+      app.changerAdresse({ ...Adresse.lire(), c: undefined });
       app.afficher();
     });
     [vueLe, app.jour] = [Date.now(), jourPresent()]; // who stays knows what he has before him
