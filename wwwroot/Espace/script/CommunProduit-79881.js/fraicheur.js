@@ -9,6 +9,7 @@
 // password, `nouvelle` tells of another day; with `redater()` it marks today without the server.
 function suivreLHorloge(app) {
   let vueLe = Date.now();
+  let touchee = 0; // when somebody was last there
   let reprise = 0;
   const jourPresent = () => app.annee.aujourdhui / kJour;
   const estNouvelle = () => app.jour !== jourPresent();
@@ -24,11 +25,20 @@ function suivreLHorloge(app) {
     const vue = app.contenu.querySelector(".suivie") ?? formulaire;
     const precedente = vueLe;
     if (!vue || document.hidden || Date.now() - precedente < kFraicheur) return;
-    if (document.querySelector("dialog[open]")) return;
+    const fenetre = document.querySelector("dialog[open]");
+    // Whoever has opened it on the screen in the hall has gone. On a phone he may have left it there to read it today.
+    const estOubliee = !app.utilisateur && estNouvelle() && Date.now() - touchee > kFraicheur;
+    if (fenetre) return estOubliee && fenetre.close();
     vueLe = Date.now();
     vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
-    // Nobody gives his password again only to look at his page.
-    const essai = app.utilisateur ? app.session.echanger("TraitementEnCours") : app.session.ranimer();
+    // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have gone:
+    // the server knows.
+    const { session, utilisateur } = app;
+    const essai = utilisateur
+      ? session.echanger("TraitementEnCours")
+      : estNouvelle()
+        ? session.renouveler()
+        : session.ranimer();
     const cause = await essai.then(
       () => null,
       (echec) => echec.cause,
@@ -64,6 +74,8 @@ function suivreLHorloge(app) {
     [vueLe, app.jour] = [Date.now(), jourPresent()]; // who stays knows what he has before him
   };
 
+  const noter = () => (touchee = Date.now());
+  for (const nom of ["visibilitychange", "pointerdown", "keydown"]) document.addEventListener(nom, noter, true);
   document.addEventListener("visibilitychange", rafraichir);
   document.addEventListener("close", rafraichir, true); // the window of a course, open since last week
   for (const nom of ["focus", "online"]) addEventListener(nom, rafraichir);
