@@ -278,15 +278,17 @@ class Application {
     const choisiLe = Number(j ?? this.jour);
     const etaitAVenir = annee.date(s, annee.joursOuvres.length - 1) >= choisiLe * kJour;
     const estDUneAutreAnnee = choisiLe < jour && choisiLe * kJour < annee.premiereDate; // the numbers are others now
-    const cede =
-      c && Number(v) === Onglet.appel
-        ? !this.jour || choisiLe !== jour
-        : s < annee.semaineCourante
-          ? etaitAVenir && (!c || history.state)
-          : Number(s) === annee.semaineCourante && !c && !p;
+    const estAppel = c && Number(v) === Onglet.appel;
+    const estRechargee = !this.jour && history.state; // nobody knows since when it has waited
+    const cede = estAppel
+      ? choisiLe !== jour || estRechargee
+      : s < annee.semaineCourante
+        ? etaitAVenir && (!c || history.state)
+        : Number(s) === annee.semaineCourante && !c && !p;
     this.jour = jour;
     if (cede || estDUneAutreAnnee) this.changerAdresse({ ...adresse, s: undefined, c: undefined });
     else if (s && Number(j) !== jour) this.changerAdresse({ j: jour, ...adresse });
+    if (estAppel) history.replaceState({}, ""); // stays when the page is loaded again
   }
 
   async afficher() {
