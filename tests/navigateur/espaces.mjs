@@ -5,7 +5,7 @@ import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
 import {
-  avancer,
+  avancer as reglerHorloge,
   choisirPremier,
   connecter,
   detourner,
@@ -25,6 +25,15 @@ import {
 
 // Other sites may show the timetables of teachers.
 preparer({ web: "<INTEGRERLESKRTPOURLESENSEIGNANTS>1</INTEGRERLESKRTPOURLESENSEIGNANTS>" });
+
+// Moves the server's day along: a clock that is only set right is another matter.
+const avancer = async (page, jours) => {
+  const avant = await page.evaluer("jourDuVisiteur()");
+  await reglerHorloge(page, jours);
+  await page.evaluer(`{ const { date } = Lecture, ecart = jourDuVisiteur() - ${avant};
+    Lecture.date = (element, nom) =>
+      nom === "Jour" ? new Date(date(element, nom).getTime() + ecart) : date(element, nom); 0 }`);
+};
 
 const semaine = (page) => page.evaluer("document.querySelector('.semaines select').value");
 
@@ -681,12 +690,20 @@ test("a page reads again by itself, but never for somebody who has signed in", a
     // Where it is not about to be midnight: another day is drawn anew.
     const timezoneId = new Date().getUTCHours() < 12 ? "UTC" : "Etc/GMT+12";
     await page.commander("Emulation.setTimezoneOverride", { timezoneId });
-    const source = "window.reveils = []; setInterval = (reveil) => reveils.push(reveil); window.lectures = 0";
+    const source = `window.reveils = []; setInterval = (reveil) => reveils.push(reveil);
+      window.lectures = window.groupes = 0;`;
     await page.commander("Page.addScriptToEvaluateOnNewDocument", { source });
     await page.aller(site.adresse + chemin);
     await arriver(page);
     await page.attendreCalme();
-    await detourner(page, "(nom, appeler) => (lectures += nom === 'FonctionEmploiDuTemps', appeler())");
+    await detourner(
+      page,
+      `(nom, appeler) => {
+        lectures += nom === "FonctionEmploiDuTemps";
+        groupes += nom === "FonctionListeDeTDEtOptionDuDiplome"; // a student may have changed his
+        return appeler();
+      }`,
+    );
     const reveiller = async () => {
       await page.evaluer("reveils.forEach((reveil) => reveil())");
       await laisserRepondre(page);
@@ -698,6 +715,7 @@ test("a page reads again by itself, but never for somebody who has signed in", a
     await avancer(page, 1 / 100);
     assert.equal(await reveiller(), relit, chemin);
     await page.attendreCalme();
+    assert.equal(await page.evaluer("groupes > 0"), relit, chemin);
     assert.ok(await page.evaluer("lu.isConnected"), "who reads it is not disturbed");
   }
 });
@@ -990,6 +1008,155 @@ test("nobody calls today's roll on last week's sheet while his phone looks for a
   await page.commander("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
   await page.evaluer("joindre()");
   await page.attendre("!document.querySelector('.eleves')");
+});
+
+// So many minutes after the beginning of a course as the list of rolls writes it: "lundi 4 janvier, 08h00 – 09h30".
+const revenirA = async (page, seance, minutes) => {
+  const mois = "janvier février mars avril mai juin juillet août septembre octobre novembre décembre".split(" ");
+  const [, jour, nom, heure, minute] = /(\d+)\S* (\S+), (\d\d)\D(\d\d)/.exec(seance);
+  const jours = await page.evaluer(`{
+    const date = new Date();
+    date.setMonth(${mois.indexOf(nom)}, ${jour});
+    date.setHours(${heure}, ${Number(minute) + minutes}, 0, 0);
+    if (date < new Date()) date.setFullYear(date.getFullYear() + 1);
+    (date - new Date()) / ${24 * 3600 * 1000}; }`);
+  await avancer(page, jours);
+  await revenir(page);
+};
+
+test("the afternoon's roll of a class is not called on the morning's sheet", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer("[data-cle=suivant]");
+  await page.attendreCalme();
+  const seance = await page.lire(".seances-appel .note");
+  const ouvrirFeuille = async () => {
+    await page.pointer(".seances-appel a", seance);
+    await page.trouver(".eleves input");
+    await page.attendreCalme();
+  };
+  await revenirA(page, seance, -10);
+  await ouvrirFeuille();
+  await revenirA(page, seance, 10);
+  assert.equal(await page.compter(".eleves"), 1, "it is the one that he has opened in time");
+  await page.pointer(".tete button", "Fermer");
+  await ouvrirFeuille();
+  await revenirA(page, seance, 330);
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
+
+  // What he corrects there tells whose it is, and is not taken away.
+  await ouvrirFeuille();
+  await page.pointer(".eleves label:last-child");
+  assert.equal(await page.lire(".etat"), seance);
+  await avancer(page, 1 / 24 / 6);
+  await revenir(page);
+  assert.equal(await page.compter("dialog"), 0);
+
+  // A phone that has dropped the page since.
+  await page.commander("Page.reload");
+  await page.trouver("[type=password]:focus");
+  await connecter(page, site.motDePasse);
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
+});
+
+test("on the train a touch takes no timetable away", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  await page.attendreCalme();
+  await detourner(page, "(nom, appeler) => (window.reseau ? appeler() : Promise.reject(new TypeError()))");
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await page.pointer("[data-cle=suivant]");
+  await page.evaluer("history.back()");
+  await page.attendre("!location.hash.includes('s=')");
+  await page.pointer(".cours");
+  await page.trouver("dialog .quand");
+  await page.touche("Escape");
+  await page.attendreCalme();
+  assert.ok(await page.compter(".cours"));
+  assert.equal(await page.compter(".panneau"), 0);
+});
+
+test("an address that was kept leads to its course for good, and to its week until that is over", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  await page.cliquer(".cours");
+  const quand = await page.lire("dialog .quand");
+  const cours = await page.evaluer("location.hash");
+  await page.touche("Escape");
+  await page.attendre("!location.hash.includes('c=')");
+  await page.cliquer("[data-cle=suivant]");
+  await page.attendre("location.hash.includes('s=')");
+  const suivante = await page.evaluer("location.hash");
+  await avancer(page, 21);
+  await page.evaluer(`location.hash = "${cours}"`);
+  assert.equal(await page.lire("dialog .quand"), quand);
+  await page.evaluer(`location.hash = "${suivante}"`);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+  await page.evaluer(`location.hash = "${suivante.replace(/j=\d+&/, "")}"`);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+  // Before the year begins all of it can be seen, and once it has, another year's week is none of its own.
+  await avancer(page, -200);
+  await page.choisir(".semaines", "juin");
+  await page.attendre("location.hash.includes('s=')");
+  await page.attendreCalme();
+  assert.match(await page.lire(".semaines option:checked"), /juin/);
+  await avancer(page, 201);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.attendre("!location.hash.includes('s=')");
+});
+
+test("the screen in the hall shows the present week, whatever was left open there or its clock says", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  const marque = "document.querySelector('thead th[aria-current]')?.textContent ?? ''";
+  const aujourdhui = await page.evaluer(marque);
+  await page.pointer(".cours");
+  await page.trouver("dialog .quand");
+  await reglerHorloge(page, 16); // the server is still at the same day
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.attendre("!document.querySelector('dialog')");
+  await laisserRepondre(page);
+  await page.attendreCalme();
+  assert.equal(Number(await semaine(page)), depart);
+  assert.equal(await page.evaluer(marque), aujourdhui);
+});
+
+test("who has left a course open in his phone finds it there the next morning", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  await page.pointer(".cours");
+  await page.trouver("dialog .quand");
+  await avancer(page, 1);
+  await revenir(page);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog .quand"), 1);
+});
+
+test("the record of absences follows the rolls while it is open", async () => {
+  const appel = await enseignant(Vue.appel);
+  await appel.pointer(".seances-appel a");
+  const nom = await appel.lire(".eleves label:not(:has(:checked))");
+  const page = await ouvrir("/etudiant#o=4", kTelephone);
+  await page.taper("[role=combobox]", nom);
+  await page.pointer("[role=option]");
+  await page.pointer(".vues a", "bsences");
+  await page.trouver(".vues [aria-current]", "bsences");
+  await page.attendreCalme();
+  const avant = await page.compter("tbody tr");
+  await appel.pointer(".eleves label", nom);
+  assert.equal(await valider(appel), "Votre saisie est enregistrée.");
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await page.attendre(`document.querySelectorAll("tbody tr").length > ${avant}`);
+  await page.evaluer("window.lue = document.querySelector('tbody tr'); 0");
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await laisserRepondre(page);
+  assert.ok(await page.evaluer("lue.isConnected"), "who reads it is not disturbed");
 });
 
 test("where rooms are booked, days that are over are told from those to come", async () => {

@@ -3,15 +3,15 @@
 // The frame of all spaces, and the way from an address to its view.
 
 // What is shown stands after "#": o the tab, v its sub-tab, r the resource, s the week when it is not the present one,
-// c the course, a the form of the timetable, f its filters, d the booking request that is being moved, p the place of
-// the week that one is for.
+// j the day on which that was chosen, c the course, a the form of the timetable, f its filters, d the booking request
+// that is being moved, p the place of the week that one is for.
 const Adresse = {
   lire: () => Object.fromEntries(new URLSearchParams(location.hash.slice(1))),
   ecrire: (parties) => `#${new URLSearchParams(Object.entries(parties).filter(([, valeur]) => valeur !== undefined))}`,
   // The same view of somebody else.
   pour(cle) {
-    const { v, s, a } = Adresse.lire();
-    return { r: cle, v, s, a };
+    const { j, v, s, a } = Adresse.lire();
+    return { j, r: cle, v, s, a };
   },
   // Of another page of the site, for any browser: the list of those that the server knows is older than this client.
   dePage: (url) => `${url}?FD=1`,
@@ -36,7 +36,7 @@ class Application {
   utilisateur = null;
   saisie = null; // the entry of the view, if it has one
   contenu = html`<main></main>`;
-  jour = history.state?.jour; // on which what is shown was opened, also when a phone has dropped the page since
+  jour = NaN; // on which what is shown was opened
   #affichee = location.href; // the address of what is shown
   #depart = null; // the question whether to leave an entry
   #tour = 0; // a view that comes after somebody went on is not shown
@@ -267,13 +267,28 @@ class Application {
     if (estIci) history.replaceState(history.state, "", this.#affichee);
   }
 
-  // What is shown is of today. Whoever keeps the address of the present week, or sends it to others, wants the one that
-  // is present then; but that of a course or of an hour stays what it is.
+  // What is shown is of today from now on. Its address may be kept, as a bookmark or by a phone that loads the page
+  // again: the present week is the one that is present then, and takes the place of one that was to come and is over.
+  // A course that was sent to others stays what it is, but not a roll: the same students may be here again.
   dater() {
-    const { s, ...adresse } = Adresse.lire();
-    this.jour = Number(this.annee.aujourdhui);
-    history.replaceState({ ...history.state, jour: this.jour }, "");
-    if (Number(s) === this.annee.semaineCourante && !adresse.c && !adresse.p) this.changerAdresse(adresse);
+    const { annee } = this;
+    const { j, ...adresse } = Adresse.lire();
+    const { v, s, c, p } = adresse;
+    const jour = annee.aujourdhui / kJour;
+    const choisiLe = Number(j ?? this.jour);
+    const etaitAVenir = annee.date(s, annee.joursOuvres.length - 1) >= choisiLe * kJour;
+    const estDUneAutreAnnee = choisiLe < jour && choisiLe * kJour < annee.premiereDate; // the numbers are others now
+    const estAppel = c && Number(v) === Onglet.appel;
+    const estRechargee = !this.jour && history.state; // nobody knows since when it has waited
+    const cede = estAppel
+      ? choisiLe !== jour || estRechargee
+      : s < annee.semaineCourante
+        ? etaitAVenir && (!c || history.state)
+        : Number(s) === annee.semaineCourante && !c && !p;
+    this.jour = jour;
+    if (cede || estDUneAutreAnnee) this.changerAdresse({ ...adresse, s: undefined, c: undefined });
+    else if (s && Number(j) !== jour) this.changerAdresse({ j: jour, ...adresse });
+    if (estAppel) history.replaceState({}, ""); // stays when the page is loaded again
   }
 
   async afficher() {

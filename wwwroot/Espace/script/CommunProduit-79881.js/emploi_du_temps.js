@@ -131,8 +131,8 @@ class VueEmploiDuTemps {
     const adresse = Adresse.lire();
     const estLaMeme = this.semaine === this.app.annee.semaine(adresse.s);
     if (!ouverte && estLaMeme) return this.#dessiner(this.#semaines);
-    this.#connues.clear();
-    this.#voulu = "";
+    this.#connues.forEach((connue) => (connue.date = 0));
+    [this.#voulu, this.#nommee] = ["", null];
     return this.afficher(adresse);
   }
 
@@ -219,12 +219,17 @@ class VueEmploiDuTemps {
   #charger(semaine) {
     const options = variables({ ...lireFiltres(this.filtres), AvecIndisponibilites: true });
     const avecGrille = (kLarge.matches || this.forme === "grille") && estGrilleAPart(this.reglages);
-    return retenir(this.#connues, `${semaine} ${this.filtres} ${avecGrille}`, async () => {
+    const cle = `${semaine} ${this.filtres} ${avecGrille}`;
+    const ancienne = this.#connues.get(cle)?.lue;
+    const lire = async () => {
       const lue = await lireSemaine(this.app, this.ressource, semaine, options);
       // Without its answer grids tell what lists do.
       if (avecGrille && lue.cours.length > 0) await lireGrille(this.app, this.ressource, lue, options).catch(() => {});
       return lue;
-    });
+    };
+    // Without a network nobody loses what he had.
+    const garder = (echec) => (echec.cause === kReseau && ancienne) || Promise.reject(echec);
+    return retenir(this.#connues, cle, () => lire().catch(garder));
   }
 
   #dessiner(resultat) {
@@ -264,7 +269,7 @@ class VueEmploiDuTemps {
 
   #dessin() {
     return new DessinSemaines(this.app, this.reglages, ({ ident, semaine }) =>
-      this.#changer({ c: semaine === this.semaine ? ident : `${ident}-${semaine}` }),
+      this.#changer({ s: this.semaine, c: semaine === this.semaine ? ident : `${ident}-${semaine}` }),
     );
   }
 
@@ -292,7 +297,7 @@ class VueEmploiDuTemps {
       const { c, ...adresse } = Adresse.lire();
       if (c !== cle) return;
       // Who came with this address has no page of ours to go back to.
-      if (history.state?.interne) history.back();
+      if (history.state) history.back();
       else this.app.changerAdresse(adresse);
     });
     this.fenetre = { cle, element };

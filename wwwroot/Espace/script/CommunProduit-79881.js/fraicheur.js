@@ -2,34 +2,21 @@
 
 // Pages stay open for days: phones bring them back, and screens hang on walls.
 
-// What was opened on another day gives way to the present week when its own was not over then. A roll always does: the
-// same students may be here again. Its course is chosen anew, or who calls Friday's on Monday notes it for next Friday.
-// Nobody knows the day of an address that was kept: a roll then gives way with its week.
-function revenirAuPresent(app) {
-  const { annee, jour } = app;
-  const { v, s, c } = Adresse.lire();
-  const estFinie = s < annee.semaineCourante;
-  const estAppel = Number(v) === Onglet.appel && c;
-  const etaitAVenir = annee.date(s, annee.joursOuvres.length - 1) >= jour;
-  if (estAppel ? jour || estFinie : estFinie && etaitAVenir) {
-    app.changerAdresse({ ...Adresse.lire(), s: undefined, c: undefined });
-  }
-}
-
 // Redraws the element with the class "suivie" once it is old: by itself where nobody has signed in, else when somebody
 // comes back to the page. On another day also a form about weeks in which nothing was entered yet: it would close the
-// Monday that is over. A roll asks what is to become of yesterday's absences before it takes today's. An element with a
-// function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte` is false when the server would ask for a password,
-// `nouvelle` tells of another day; with `redater()` it marks today without the server.
+// Monday that is over. A roll asks what is to become of its absences before it takes those of another course. An element
+// with a function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte` is false when the server would ask for a
+// password, `nouvelle` tells of another day; with `redater()` it marks today without the server.
 function suivreLHorloge(app) {
   let vueLe = Date.now();
+  let touchee = 0; // when somebody was last there
   let reprise = 0;
-  const estNouvelle = () => app.jour !== Number(app.annee.aujourdhui);
-  if (estNouvelle()) revenirAuPresent(app);
+  const jourPresent = () => app.annee.aujourdhui / kJour;
+  const estNouvelle = () => app.jour !== jourPresent();
 
   const formulairePasse = () => {
     const { saisie, contenu } = app;
-    const cede = estNouvelle() && saisie && (!saisie.enCours || saisie.vue.onglet === Onglet.appel);
+    const cede = saisie?.vue.estPassee?.(estNouvelle()) ?? (estNouvelle() && saisie && !saisie.enCours);
     return cede && contenu.querySelector(".semaines")?.closest(".vue");
   };
 
@@ -38,11 +25,20 @@ function suivreLHorloge(app) {
     const vue = app.contenu.querySelector(".suivie") ?? formulaire;
     const precedente = vueLe;
     if (!vue || document.hidden || Date.now() - precedente < kFraicheur) return;
-    if (document.querySelector("dialog[open]")) return;
+    const fenetre = document.querySelector("dialog[open]");
+    // Whoever has opened it on the screen in the hall has gone. On a phone he may have left it there to read it today.
+    const estOubliee = !app.utilisateur && estNouvelle() && Date.now() - touchee > kFraicheur;
+    if (fenetre) return estOubliee && fenetre.close();
     vueLe = Date.now();
     vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
-    // Nobody gives his password again only to look at his page.
-    const essai = app.utilisateur ? app.session.echanger("TraitementEnCours") : app.session.ranimer();
+    // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have gone:
+    // the server knows.
+    const { session, utilisateur } = app;
+    const essai = utilisateur
+      ? session.echanger("TraitementEnCours")
+      : estNouvelle()
+        ? session.renouveler()
+        : session.ranimer();
     const cause = await essai.then(
       () => null,
       (echec) => echec.cause,
@@ -60,7 +56,6 @@ function suivreLHorloge(app) {
   const montrer = (vue, ouverte) => {
     const nouvelle = estNouvelle();
     if (vue.inert) return quitter(vue);
-    if (nouvelle) revenirAuPresent(app);
     app.dater();
     if (vue.rafraichir) vue.rafraichir(ouverte, nouvelle);
     else if (ouverte || nouvelle) app.afficher();
@@ -73,12 +68,14 @@ function suivreLHorloge(app) {
     vueLe = Infinity; // he is asked once
     await app.partir(() => {
       formulaire.inert = true;
-      revenirAuPresent(app);
+      app.changerAdresse({ ...Adresse.lire(), c: undefined });
       app.afficher();
     });
-    vueLe = Date.now();
+    [vueLe, app.jour] = [Date.now(), jourPresent()]; // who stays knows what he has before him
   };
 
+  const noter = () => (touchee = Date.now());
+  for (const nom of ["visibilitychange", "pointerdown", "keydown"]) document.addEventListener(nom, noter, true);
   document.addEventListener("visibilitychange", rafraichir);
   document.addEventListener("close", rafraichir, true); // the window of a course, open since last week
   for (const nom of ["focus", "online"]) addEventListener(nom, rafraichir);

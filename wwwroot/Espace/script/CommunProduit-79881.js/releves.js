@@ -57,7 +57,18 @@ function lireAbsence(element) {
   return { semaine, place, semaineFin, placeFin, reglee, matieres };
 }
 
+// It follows what is entered, and leaves whoever reads it alone when nothing was.
 async function vueReleveAbsences(app, ressource) {
+  const composer = async () => html`<div class="vue suivie">${await composerReleve(app, ressource)}</div>`;
+  const element = await composer();
+  element.rafraichir = async (ouverte) => {
+    const nouveau = ouverte && (await composer().catch(() => null));
+    if (nouveau && !nouveau.isEqualNode(element)) remplir(element, ...nouveau.childNodes);
+  };
+  return element;
+}
+
+async function composerReleve(app, ressource) {
   const { annee } = app;
   const t = (cle) => app.t(`Absence.${cle}`);
   const reponse = await app.session.appeler("PageReleveAbsence", ressource.categorie);

@@ -11,7 +11,8 @@ async function vueAppels(app, ressource, { o, v, s, c }) {
   const liste = html`<ul class="seances-appel"></ul>`;
   const estDuJour = ({ colonne }) => annee.estAujourdhui(annee.date(semaine, colonne));
   // The one that is going on, or else the first of today, is where the page begins.
-  const attendue = choisi ? undefined : (cours.find((seance) => annee.estEnCours(seance)) ?? cours.find(estDuJour));
+  const lireEnCours = () => cours.find((seance) => annee.estEnCours(seance));
+  const attendue = choisi ? undefined : (lireEnCours() ?? cours.find(estDuJour));
   const lien = (seance) => html`
     <li aria-current=${annee.estEnCours(seance) ? "time" : estDuJour(seance) && "date"}>
       <a href=${Adresse.ecrire({ o, v, s: semaine, c: seance.ident })} style=${couleursDe(seance)}
@@ -25,7 +26,7 @@ async function vueAppels(app, ressource, { o, v, s, c }) {
     </li>`;
   const lister = (seances) => remplir(liste, seances.sort(parDate).map(lien));
   lister(cours);
-  const feuille = choisi && new FeuilleAppel(app, choisi, lireCoursDeSemaine, lister);
+  const feuille = choisi && new FeuilleAppel(app, choisi, { lireCoursDeSemaine, lireEnCours, lister });
   const consigne = app.t(cours.length > 0 ? "Appel.Consigne" : "MessageSelectionHorsDomPres");
   return html`
     <div class=${choisi ? "volets ouvert" : "volets suivie"}>
@@ -49,8 +50,8 @@ class FeuilleAppel {
   #tentes = null; // what attempts without an outcome have named: `eleves`, and whether `termine`
 
   // The page of the students does not tell whether the roll was called: the timetable does.
-  constructor(app, seance, lireCoursDeSemaine, lister) {
-    Object.assign(this, { app, seance, lireCoursDeSemaine, lister });
+  constructor(app, seance, liste) {
+    Object.assign(this, { app, seance, ...liste, ouvertePendant: liste.lireEnCours() });
     this.corps = html`<div class="carte champs"></div>`;
     this.saisie = new Saisie(app, this, this.corps);
   }
@@ -103,13 +104,13 @@ class FeuilleAppel {
         (cochee) => {
           basculer(this.#absents, ident, cochee);
           compter();
-          this.saisie.actualiser();
+          this.#actualiser();
         },
         { inactif: inactif || justifie },
       );
     const terminer = (cochee) => {
       this.#termine = cochee;
-      this.saisie.actualiser();
+      this.#actualiser();
     };
     compter();
     remplir(
@@ -157,6 +158,16 @@ class FeuilleAppel {
   get aRemplir() {
     const { app } = this;
     return this.#termine || this.#cloturee ? undefined : app.t("Appel.ATerminer", app.t("Absence.AppelTermine"));
+  }
+
+  // Once another course goes on than when it was opened, the same students may be here again.
+  estPassee(autreJour) {
+    return autreJour || ![this.seance, this.ouvertePendant].includes(this.lireEnCours());
+  }
+
+  // Past the title of a long list nothing else tells whose roll the button sends.
+  #actualiser() {
+    this.saisie.actualiser(this.saisie.enCours ? this.app.annee.ecrireSeance(this.seance) : undefined);
   }
 
   estModifiee() {
