@@ -17,6 +17,8 @@ const Adresse = {
   dePage: (url) => `${url}?FD=1`,
 };
 
+const estUnAppel = ({ v, c }) => c && Number(v) === Onglet.appel;
+
 const lireOnglets = (parent) =>
   Lecture.enfants(parent, "Onglet")
     .sort(parPosition)
@@ -268,27 +270,28 @@ class Application {
   }
 
   // What is shown is of today from now on. Its address may be kept, as a bookmark or by a phone that loads the page
-  // again: the present week is the one that is present then, and takes the place of one that was to come and is over.
-  // A course that was sent to others stays what it is, but not a roll: the same students may be here again.
+  // again: then the week that is present at that time is wanted.
   dater() {
-    const { annee } = this;
     const { j, ...adresse } = Adresse.lire();
-    const { v, s, c, p } = adresse;
-    const jour = annee.aujourdhui / kJour;
-    const choisiLe = Number(j ?? this.jour);
-    const etaitAVenir = annee.date(s, annee.joursOuvres.length - 1) >= choisiLe * kJour;
-    const estDUneAutreAnnee = choisiLe < jour && choisiLe * kJour < annee.premiereDate; // the numbers are others now
-    const estAppel = c && Number(v) === Onglet.appel;
-    const estRechargee = !this.jour && history.state; // nobody knows since when it has waited
-    const cede = estAppel
-      ? choisiLe !== jour || estRechargee
-      : s < annee.semaineCourante
-        ? etaitAVenir && (!c || history.state)
-        : Number(s) === annee.semaineCourante && !c && !p;
+    const jour = this.annee.aujourdhui / kJour;
+    const cede = this.#cedeAuPresent(adresse, jour, Number(j ?? this.jour));
     this.jour = jour;
-    if (cede || estDUneAutreAnnee) this.changerAdresse({ ...adresse, s: undefined, c: undefined });
-    else if (s && Number(j) !== jour) this.changerAdresse({ j: jour, ...adresse });
-    if (estAppel) history.replaceState({}, ""); // stays when the page is loaded again
+    if (cede) this.changerAdresse({ ...adresse, s: undefined, c: undefined });
+    else if (adresse.s && Number(j) !== jour) this.changerAdresse({ j: jour, ...adresse });
+    if (estUnAppel(adresse)) history.replaceState({ ...history.state }, ""); // tells when the page is loaded again
+  }
+
+  // Whether the week of an address, which was chosen on that day, gives way to the present one.
+  #cedeAuPresent(adresse, jour, choisiLe) {
+    const { annee } = this;
+    const { s, c, p } = adresse;
+    const estRechargee = !this.jour && history.state;
+    // The same students may be here again: nobody knows since when a roll has waited that is loaded again.
+    if (estUnAppel(adresse)) return choisiLe !== jour || estRechargee;
+    if (choisiLe < jour && choisiLe * kJour < annee.premiereDate) return true; // the weeks have other numbers this year
+    if (!(s < annee.semaineCourante)) return Number(s) === annee.semaineCourante && !c && !p;
+    // It was to come, and is over. A course that was sent to others stays what it is.
+    return annee.date(s, annee.joursOuvres.length - 1) >= choisiLe * kJour && (!c || history.state);
   }
 
   async afficher() {

@@ -71,7 +71,9 @@ function suivreLHorloge(app) {
       app.changerAdresse({ ...Adresse.lire(), c: undefined });
       app.afficher();
     });
-    [vueLe, app.jour] = [Date.now(), jourPresent()]; // who stays knows what he has before him
+    // Who stays knows what he has before him.
+    [vueLe, app.jour] = [Date.now(), jourPresent()];
+    app.saisie?.vue.rester?.();
   };
 
   const noter = () => (touchee = Date.now());

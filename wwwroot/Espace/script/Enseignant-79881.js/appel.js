@@ -51,7 +51,8 @@ class FeuilleAppel {
 
   // The page of the students does not tell whether the roll was called: the timetable does.
   constructor(app, seance, liste) {
-    Object.assign(this, { app, seance, ...liste, ouvertePendant: liste.lireEnCours() });
+    Object.assign(this, { app, seance, ...liste });
+    this.rester();
     this.corps = html`<div class="carte champs"></div>`;
     this.saisie = new Saisie(app, this, this.corps);
   }
@@ -163,6 +164,10 @@ class FeuilleAppel {
   // Once another course goes on than when it was opened, the same students may be here again.
   estPassee(autreJour) {
     return autreJour || ![this.seance, this.ouvertePendant].includes(this.lireEnCours());
+  }
+
+  rester() {
+    this.ouvertePendant = this.lireEnCours();
   }
 
   // Past the title of a long list nothing else tells whose roll the button sends.
