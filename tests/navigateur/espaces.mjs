@@ -1124,6 +1124,18 @@ test("the screen in the hall shows the present week, whatever was left open ther
   assert.equal(await page.evaluer(marque), aujourdhui);
 });
 
+test("the screen in the hall follows the weeks also after its clock was set back", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  await reglerHorloge(page, -16);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await laisserRepondre(page);
+  await avancer(page, 7);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+});
+
 test("who has left a course open in his phone finds it there the next morning", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
