@@ -1091,6 +1091,8 @@ test("an address that was kept leads to its course for good, and to its week unt
   await avancer(page, 21);
   await page.evaluer(`location.hash = "${cours}"`);
   assert.equal(await page.lire("dialog .quand"), quand);
+  await page.touche("Escape"); // its week was not chosen, and is over
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
   await page.evaluer(`location.hash = "${suivante}"`);
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
   await page.evaluer(`location.hash = "${suivante.replace(/j=\d+&/, "")}"`);
