@@ -949,10 +949,17 @@ test("without a network a page still knows which day it is", async () => {
   await avancer(page, 8 - (await page.evaluer("new Date().getDay()"))); // Monday
   await revenir(page);
   await page.attendre(`${marque} !== ${avant} && ${marque}.includes("lundi")`);
-  await detourner(page, "() => Promise.reject(new TypeError())");
+  await detourner(page, "(nom, appeler) => (window.reseau ? appeler() : Promise.reject(new TypeError()))");
   await avancer(page, 1);
   await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
   await page.trouver(".grille th[aria-current]", "mardi");
+
+  // Nor does it lose whose timetable it shows once there is one again.
+  await page.evaluer("window.reseau = true");
+  await page.choisir(".semaines", "octobre");
+  await page.attendreCalme();
+  await laisserRepondre(page);
+  assert.ok(await page.compter(".emploi .cours"));
 });
 
 test("older browsers follow the clock, too, and show what was chosen", async () => {

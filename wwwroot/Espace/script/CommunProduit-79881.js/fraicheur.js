@@ -37,7 +37,7 @@ function suivreLHorloge(app) {
     const essai = utilisateur
       ? session.echanger("TraitementEnCours")
       : estNouvelle()
-        ? session.renouveler()
+        ? session.remplacer()
         : session.ranimer();
     const cause = await essai.then(
       () => null,

@@ -82,13 +82,13 @@ class Session {
   }
 
   async appeler(fonction, ...contenu) {
-    if (this.#expiree) await this.#remplacer();
+    if (this.#expiree) await this.remplacer();
     try {
       return await this.echanger(fonction, ...contenu);
     } catch (echec) {
       if (echec.cause !== kSession) throw echec;
     }
-    await this.#remplacer();
+    await this.remplacer();
     return this.echanger(fonction, ...contenu);
   }
 
@@ -97,8 +97,8 @@ class Session {
     return this.appeler("TraitementEnCours");
   }
 
-  // Once for all calls that wait.
-  #remplacer() {
+  // Once for all calls that wait. Without a network the next one tries again.
+  remplacer() {
     this.#expiree = true;
     return (this.#renouvellement ??= Promise.resolve(this.renouveler())
       .then(() => (this.#expiree = false))
