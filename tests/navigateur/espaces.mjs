@@ -949,10 +949,17 @@ test("without a network a page still knows which day it is", async () => {
   await avancer(page, 8 - (await page.evaluer("new Date().getDay()"))); // Monday
   await revenir(page);
   await page.attendre(`${marque} !== ${avant} && ${marque}.includes("lundi")`);
-  await detourner(page, "() => Promise.reject(new TypeError())");
+  await detourner(page, "(nom, appeler) => (window.reseau ? appeler() : Promise.reject(new TypeError()))");
   await avancer(page, 1);
   await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
   await page.trouver(".grille th[aria-current]", "mardi");
+
+  // Nor does it lose whose timetable it shows once there is one again.
+  await page.evaluer("window.reseau = true");
+  await page.choisir(".semaines", "octobre");
+  await page.attendreCalme();
+  await laisserRepondre(page);
+  assert.ok(await page.compter(".emploi .cours"));
 });
 
 test("older browsers follow the clock, too, and show what was chosen", async () => {
@@ -1091,6 +1098,8 @@ test("an address that was kept leads to its course for good, and to its week unt
   await avancer(page, 21);
   await page.evaluer(`location.hash = "${cours}"`);
   assert.equal(await page.lire("dialog .quand"), quand);
+  await page.touche("Escape"); // its week was not chosen, and is over
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
   await page.evaluer(`location.hash = "${suivante}"`);
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
   await page.evaluer(`location.hash = "${suivante.replace(/j=\d+&/, "")}"`);
@@ -1122,6 +1131,18 @@ test("the screen in the hall shows the present week, whatever was left open ther
   await page.attendreCalme();
   assert.equal(Number(await semaine(page)), depart);
   assert.equal(await page.evaluer(marque), aujourdhui);
+});
+
+test("the screen in the hall follows the weeks also after its clock was set back", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  await reglerHorloge(page, -16);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await laisserRepondre(page);
+  await avancer(page, 7);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
 });
 
 test("who has left a course open in his phone finds it there the next morning", async () => {

@@ -277,7 +277,8 @@ class Application {
     const cede = this.#cedeAuPresent(adresse, jour, Number(j ?? this.jour));
     this.jour = jour;
     if (cede) this.changerAdresse({ ...adresse, s: undefined, c: undefined });
-    else if (adresse.s && Number(j) !== jour) this.changerAdresse({ j: jour, ...adresse });
+    // Whoever comes for a course has not chosen its week: that gives way once he has closed it.
+    else if (adresse.s && (adresse.c ? !j : Number(j) !== jour)) this.changerAdresse({ j: jour, ...adresse });
     if (estUnAppel(adresse)) history.replaceState({ ...history.state }, ""); // tells when the page is loaded again
   }
 

@@ -297,8 +297,9 @@ class VueEmploiDuTemps {
       const { c, ...adresse } = Adresse.lire();
       if (c !== cle) return;
       // Who came with this address has no page of ours to go back to.
-      if (history.state) history.back();
-      else this.app.changerAdresse(adresse);
+      if (history.state) return history.back();
+      this.app.changerAdresse(adresse);
+      this.app.afficher();
     });
     this.fenetre = { cle, element };
   }

@@ -24,10 +24,10 @@ function suivreLHorloge(app) {
     const formulaire = formulairePasse();
     const vue = app.contenu.querySelector(".suivie") ?? formulaire;
     const precedente = vueLe;
-    if (!vue || document.hidden || Date.now() - precedente < kFraicheur) return;
+    if (!vue || document.hidden || !estAncien(precedente)) return;
     const fenetre = document.querySelector("dialog[open]");
     // Whoever has opened it on the screen in the hall has gone. On a phone he may have left it there to read it today.
-    const estOubliee = !app.utilisateur && estNouvelle() && Date.now() - touchee > kFraicheur;
+    const estOubliee = !app.utilisateur && estNouvelle() && estAncien(touchee);
     if (fenetre) return estOubliee && fenetre.close();
     vueLe = Date.now();
     vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
@@ -37,7 +37,7 @@ function suivreLHorloge(app) {
     const essai = utilisateur
       ? session.echanger("TraitementEnCours")
       : estNouvelle()
-        ? session.renouveler()
+        ? session.remplacer()
         : session.ranimer();
     const cause = await essai.then(
       () => null,
@@ -65,7 +65,7 @@ function suivreLHorloge(app) {
     formulaire.inert = false;
     app.saisie.actualiser();
     formulaire.querySelector("h2")?.scrollIntoView(); // it names the day that he is asked about
-    vueLe = Infinity; // he is asked once
+    vueLe = NaN; // never old: he is asked once
     await app.partir(() => {
       formulaire.inert = true;
       app.changerAdresse({ ...Adresse.lire(), c: undefined });

@@ -82,13 +82,13 @@ class Session {
   }
 
   async appeler(fonction, ...contenu) {
-    if (this.#expiree) await this.#remplacer();
+    if (this.#expiree) await this.remplacer();
     try {
       return await this.echanger(fonction, ...contenu);
     } catch (echec) {
       if (echec.cause !== kSession) throw echec;
     }
-    await this.#remplacer();
+    await this.remplacer();
     return this.echanger(fonction, ...contenu);
   }
 
@@ -97,8 +97,8 @@ class Session {
     return this.appeler("TraitementEnCours");
   }
 
-  // Once for all calls that wait.
-  #remplacer() {
+  // Once for all calls that wait. Without a network the next one tries again.
+  remplacer() {
     this.#expiree = true;
     return (this.#renouvellement ??= Promise.resolve(this.renouveler())
       .then(() => (this.#expiree = false))
@@ -209,11 +209,13 @@ class Session {
 }
 
 const kFraicheur = 5 * 60 * 1000;
+// What was before a clock was set back seems to be still to come.
+const estAncien = (date) => Math.abs(Date.now() - date) >= kFraicheur;
 
 // What `lire` answered for that key a short while ago, or else what it answers now. Failures are not kept.
 function retenir(connues, cle, lire) {
   const connue = connues.get(cle);
-  if (connue && Date.now() - connue.date < kFraicheur) return connue.lue;
+  if (connue && !estAncien(connue.date)) return connue.lue;
   const lue = lire();
   connues.set(cle, { date: Date.now(), lue });
   lue.catch(() => connues.delete(cle));
