@@ -1058,6 +1058,13 @@ test("the afternoon's roll of a class is not called on the morning's sheet", asy
   await page.trouver(".volets:not(.ouvert) .seances-appel");
 });
 
+test("a course that is opened in another tab shows its roll there", async () => {
+  const liste = await enseignant(Vue.appel);
+  const cours = await liste.evaluer("document.querySelector('.seances-appel a').hash.slice(1)");
+  const page = await enseignant(cours);
+  await page.trouver(".eleves");
+});
+
 test("on the train a touch takes no timetable away", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
