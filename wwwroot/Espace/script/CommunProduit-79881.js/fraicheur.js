@@ -57,8 +57,11 @@ function suivreLHorloge(app) {
     const nouvelle = estNouvelle();
     if (vue.inert) return quitter(vue);
     app.dater();
-    if (vue.rafraichir) vue.rafraichir(ouverte, nouvelle);
-    else if (ouverte || nouvelle) app.afficher();
+    if (vue.rafraichir) return vue.rafraichir(ouverte, nouvelle);
+    if (!ouverte && !nouvelle) return;
+    // Another course may be going on now: the page begins there again, not where the keyboard was.
+    if (vue.querySelector("[autofocus]")) document.activeElement.blur();
+    app.afficher();
   };
 
   const quitter = async (formulaire) => {
