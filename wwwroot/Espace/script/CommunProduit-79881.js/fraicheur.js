@@ -59,8 +59,8 @@ function suivreLHorloge(app) {
     app.dater();
     if (vue.rafraichir) return vue.rafraichir(ouverte, nouvelle);
     if (!ouverte && !nouvelle) return;
-    // Another course may be going on now: the page begins there again, not where the keyboard was.
-    if (vue.querySelector("[autofocus]")) document.activeElement.blur();
+    // Whoever has not moved on from where the page began finds the course that is going on now, not yesterday's.
+    if (nouvelle || vue.querySelector("[autofocus]:focus")) document.activeElement.blur();
     app.afficher();
   };
 
