@@ -1065,6 +1065,27 @@ test("the afternoon's roll of a class is not called on the morning's sheet", asy
   await page.trouver(".volets:not(.ouvert) .seances-appel");
 });
 
+test("a list of courses that stayed open begins at the one that goes on now", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer("[data-cle=suivant]");
+  await page.attendreCalme();
+  const premiere = await page.lire(".seances-appel li:first-child .note");
+  const derniere = await page.lire(".seances-appel li:last-child .note");
+  await revenirA(page, premiere, 10);
+  await page.pointer(".seances-appel a", premiere);
+  await page.pointer(".tete button", "Fermer");
+  await page.attendre(`document.activeElement.textContent.includes("${premiere}")`);
+  await revenirA(page, derniere, 10);
+  await page.attendre(`document.activeElement.textContent.includes("${derniere}")`);
+});
+
+test("a course that is opened in another tab shows its roll there", async () => {
+  const liste = await enseignant(Vue.appel);
+  const cours = await liste.evaluer("document.querySelector('.seances-appel a').hash.slice(1)");
+  const page = await enseignant(cours);
+  await page.trouver(".eleves");
+});
+
 test("on the train a touch takes no timetable away", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");

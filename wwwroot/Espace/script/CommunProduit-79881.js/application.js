@@ -274,7 +274,7 @@ class Application {
   dater() {
     const { j, ...adresse } = Adresse.lire();
     const jour = this.annee.aujourdhui / kJour;
-    const cede = this.#cedeAuPresent(adresse, jour, Number(j ?? this.jour));
+    const cede = this.#cedeAuPresent(adresse, jour, Number(j ?? (this.jour || jour))); // a link may open a new tab
     this.jour = jour;
     if (cede) this.changerAdresse({ ...adresse, s: undefined, c: undefined });
     // Whoever comes for a course has not chosen its week: that gives way once he has closed it.

@@ -57,8 +57,11 @@ function suivreLHorloge(app) {
     const nouvelle = estNouvelle();
     if (vue.inert) return quitter(vue);
     app.dater();
-    if (vue.rafraichir) vue.rafraichir(ouverte, nouvelle);
-    else if (ouverte || nouvelle) app.afficher();
+    if (vue.rafraichir) return vue.rafraichir(ouverte, nouvelle);
+    if (!ouverte && !nouvelle) return;
+    // Whoever has not moved on from where the page began finds the course that is going on now, not yesterday's.
+    if (nouvelle || vue.querySelector("[autofocus]:focus")) document.activeElement.blur();
+    app.afficher();
   };
 
   const quitter = async (formulaire) => {
