@@ -1,0 +1,532 @@
+// Pages that stay open over hours, nights and weeks, and addresses that are kept as long.
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import {
+  avancer as reglerHorloge,
+  choisirPremier,
+  connecter,
+  detourner,
+  enseignant,
+  entrer,
+  kTelephone,
+  ouvrir,
+  preparer,
+  redemarrer,
+  site,
+  valider,
+  verifier,
+  Vue,
+} from "./visite.mjs";
+
+preparer();
+
+// Moves the server's day along: a clock that is only set right is another matter.
+const avancer = async (page, jours) => {
+  const avant = await page.evaluer("jourDuVisiteur()");
+  await reglerHorloge(page, jours);
+  await page.evaluer(`{ const { date } = Lecture, ecart = jourDuVisiteur() - ${avant};
+    Lecture.date = (element, nom) =>
+      nom === "Jour" ? new Date(date(element, nom).getTime() + ecart) : date(element, nom); 0 }`);
+};
+
+const semaine = (page) => page.evaluer("document.querySelector('.semaines select').value");
+
+test("today's room is two touches from the home page of a phone, whatever the day", async () => {
+  let jours = 0;
+  for (let jour = 0; jour < 7; jour++) {
+    const page = await ouvrir("/", kTelephone);
+    for (const [selecteur, texte] of [
+      [".accueil a", "tudiant"],
+      [".noms a", ""],
+    ]) {
+      await page.trouver(selecteur, texte);
+      await page.attendreCalme();
+      assert.ok(await page.point(selecteur, texte), `${selecteur} needs scrolling`);
+      if (selecteur === ".noms a") await avancer(page, jour);
+      await page.pointer(selecteur, texte);
+    }
+    await page.trouver(".cours");
+    await page.attendreCalme();
+    if ((await page.compter(".jour[aria-current] .cours")) === 0) continue; // a holiday, or no working day
+    assert.ok(await page.point(".jour[aria-current] .detail"), `in ${jour} days, today is out of sight`);
+    await page.pointer("[data-cle=grille]");
+    await page.trouver(".grille");
+    await page.attendreCalme();
+    assert.ok(await page.point(".grille th[aria-current]"), `in ${jour} days, today is out of the grid's sight`);
+    jours++;
+  }
+  assert.ok(jours >= 3);
+});
+
+// Calls go one after the other: what the page asks for is answered before ours.
+const laisserRepondre = async (page) => {
+  for (let appel = 0; appel < 4; appel++) {
+    await page.evaluer("GEspace.session.echanger('TraitementEnCours').then(() => 0, () => 0)");
+  }
+};
+
+// As a phone does that brings the page back.
+const revenir = async (page) => {
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.attendreCalme();
+};
+
+test("a page that was left open shows the present week when somebody comes back to it", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  await avancer(page, 7);
+  await revenir(page);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+  // Chosen by hand, and over since.
+  await page.pointer(".semaines [data-cle=suivant]");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 2}"`);
+  await avancer(page, 14);
+  await revenir(page);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+
+  // In the past on purpose.
+  await page.choisir(".semaines", "octobre");
+  await page.attendreCalme();
+  const passee = await semaine(page);
+  await avancer(page, 1);
+  await revenir(page);
+  assert.equal(await semaine(page), passee);
+  await verifier(page, "semaine passee");
+});
+
+test("a page reads again by itself, but never for somebody who has signed in", async () => {
+  for (const [chemin, arriver, relit] of [
+    ["/etudiant", (page) => choisirPremier(page, "romotion"), true],
+    ["/enseignant", entrer, false],
+  ]) {
+    const page = await ouvrir("/test.html");
+    // Where it is not about to be midnight: another day is drawn anew.
+    const timezoneId = new Date().getUTCHours() < 12 ? "UTC" : "Etc/GMT+12";
+    await page.commander("Emulation.setTimezoneOverride", { timezoneId });
+    const source = `window.reveils = []; setInterval = (reveil) => reveils.push(reveil);
+      window.lectures = window.groupes = 0;`;
+    await page.commander("Page.addScriptToEvaluateOnNewDocument", { source });
+    await page.aller(site.adresse + chemin);
+    await arriver(page);
+    await page.attendreCalme();
+    await detourner(
+      page,
+      `(nom, appeler) => {
+        lectures += nom === "FonctionEmploiDuTemps";
+        groupes += nom === "FonctionListeDeTDEtOptionDuDiplome"; // a student may have changed his
+        return appeler();
+      }`,
+    );
+    const reveiller = async () => {
+      await page.evaluer("reveils.forEach((reveil) => reveil())");
+      await laisserRepondre(page);
+      return page.evaluer("lectures > 0");
+    };
+    assert.equal(await reveiller(), false, "too early");
+    await page.commander("Input.dispatchMouseEvent", { type: "mouseMoved", ...(await page.point(".cours")) });
+    await page.evaluer("window.lu = document.querySelector('.cours'); 0");
+    await avancer(page, 1 / 100);
+    assert.equal(await reveiller(), relit, chemin);
+    await page.attendreCalme();
+    assert.equal(await page.evaluer("groupes > 0"), relit, chemin);
+    assert.ok(await page.evaluer("lu.isConnected"), "who reads it is not disturbed");
+  }
+});
+
+test("a teacher who only looks at his page again is not asked for his password", async () => {
+  const page = await ouvrir("/enseignant", kTelephone);
+  await entrer(page);
+  await redemarrer(page);
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog, .panneau"), 0);
+  assert.ok(await page.compter(".cours"));
+});
+
+test("a phone that wakes up without a network, or with an open course, shows the present week in the end", async () => {
+  const page = await ouvrir("/enseignant", kTelephone);
+  await entrer(page);
+  const depart = Number(await semaine(page));
+  await page.evaluer("{ const vrai = setTimeout; setTimeout = (suite, duree) => vrai(suite, duree / 100); 0 }");
+  await detourner(page, "(nom, appeler) => (window.reseau ??= Promise.reject()).then(appeler)");
+  await avancer(page, 7);
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.attendre("'reseau' in window");
+  assert.equal(Number(await semaine(page)), depart);
+  await page.evaluer("reseau = Promise.resolve(); 0");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+  await page.pointer(".cours");
+  await page.trouver("dialog .quand");
+  await avancer(page, 14);
+  await revenir(page);
+  await page.touche("Escape");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+});
+
+test("forms go on to the present week until something is entered, and name the date of that", async () => {
+  for (const [vue, choix] of [
+    [Vue.reservation, ".creneaux .bouton:not(.genee, .sienne)"],
+    [Vue.indisponibilites, "td > .Disponible"],
+  ]) {
+    const page = await enseignant(vue);
+    const depart = Number(await semaine(page));
+    if (vue === Vue.reservation) await page.choisir(".paire", "2h00");
+    await avancer(page, 7);
+    await revenir(page);
+    await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+    await page.pointer(choix);
+    await avancer(page, 7);
+    await revenir(page);
+    await laisserRepondre(page);
+    assert.equal(Number(await semaine(page)), depart + 1);
+    if (vue === Vue.indisponibilites) continue;
+    assert.equal(await page.lire(".paire option:checked"), "2h00");
+    const [, date] = /^\S+ (\d+)(?:er)? \S+, \d\dh/.exec(await page.lire(".etat"));
+    assert.ok((await page.lire(".creneaux thead")).includes(`. ${date}`), date);
+    await page.pointer(".validation button", "Annuler");
+    await page.cliquer("dialog form button", "Oui");
+    assert.equal(Number(await semaine(page)), depart + 2);
+  }
+});
+
+test("a roll of a week that is over gives way to the courses of the present one, also when it is loaded again", async () => {
+  const page = await enseignant(Vue.appel);
+  const depart = Number(await semaine(page));
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves");
+  await avancer(page, 7);
+  await revenir(page);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+  assert.equal(await page.compter(".eleves"), 0);
+
+  // On purpose, yesterday.
+  await avancer(page, -8);
+  await page.pointer("[data-cle=precedent]");
+  await page.pointer("[data-cle=precedent]");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart - 1}"`);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves");
+  await revenir(page);
+  assert.equal(await page.compter(".eleves"), 1);
+
+  await page.commander("Page.reload");
+  await page.trouver("[type=password]:focus");
+  await connecter(page, site.motDePasse);
+  await page.trouver(".seances-appel");
+  assert.equal(Number(await semaine(page)), depart);
+  assert.equal(await page.compter(".eleves"), 0);
+});
+
+test("a roll that was open over night asks for yesterday's absences, and gives way to today's courses", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  const ouvrirFeuille = async () => {
+    await page.pointer(".seances-appel li:last-child a");
+    await page.trouver(".eleves input");
+    await page.attendreCalme();
+  };
+  const absents = () => page.compter(".eleves :checked");
+  const passerLaNuit = async () => {
+    await page.evaluer("document.querySelector('.eleves label:last-child').scrollIntoView()"); // past its date
+    await avancer(page, 1);
+    await revenir(page);
+  };
+  await ouvrirFeuille();
+  await passerLaNuit();
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
+
+  await ouvrirFeuille();
+  const [avant, numero] = [await absents(), await semaine(page)];
+  const cours = await page.evaluer("new URLSearchParams(location.hash).get('c')");
+  await page.pointer(".eleves label:last-child");
+  await passerLaNuit();
+  await page.trouver("dialog button", "Oui");
+  assert.ok(await page.evaluer("document.querySelector('.saisie h2').getBoundingClientRect().top >= 0"), "no date");
+  await page.pointer("dialog button", "Annuler");
+  assert.equal(await absents(), avant + 1);
+  await passerLaNuit();
+  await page.pointer("dialog button", "Oui");
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
+  await page.evaluer(`location.hash = "${Vue.appel}&s=${numero}&c=${cours}"`);
+  await page.trouver(".eleves input");
+  assert.equal(await absents(), avant + 1);
+});
+
+test("a week that was chosen gives way once it is over, also when a phone has dropped the page meanwhile", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  for (const [jours, attendue] of [
+    [14, depart], // it was to come
+    [0, depart - 1],
+  ]) {
+    await avancer(page, -jours);
+    await page.pointer("[data-cle=precedent]");
+    await page.attendre(`location.hash.includes("s=${depart - 1}")`);
+    await page.evaluer("window.avant = 1");
+    await page.commander("Page.reload");
+    await page.attendre("!window.avant && document.querySelector('.semaines select')");
+    assert.equal(Number(await semaine(page)), attendue);
+  }
+});
+
+test("without a network a page still knows which day it is", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  const marque = "document.querySelector('.grille th[aria-current]')?.textContent";
+  const avant = JSON.stringify(await page.evaluer(`${marque} ?? ""`));
+  await avancer(page, 8 - (await page.evaluer("new Date().getDay()"))); // Monday
+  await revenir(page);
+  await page.attendre(`${marque} !== ${avant} && ${marque}.includes("lundi")`);
+  await detourner(page, "(nom, appeler) => (window.reseau ? appeler() : Promise.reject(new TypeError()))");
+  await avancer(page, 1);
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.trouver(".grille th[aria-current]", "mardi");
+
+  // Nor does it lose whose timetable it shows once there is one again.
+  await page.evaluer("window.reseau = true");
+  await page.choisir(".semaines", "octobre");
+  await page.attendreCalme();
+  await laisserRepondre(page);
+  assert.ok(await page.compter(".emploi .cours"));
+});
+
+test("older browsers follow the clock, too, and show what was chosen", async () => {
+  const page = await ouvrir("/test.html");
+  // A television of 2022, and Firefox 115 on Windows 7.
+  await page.commander("Page.addScriptToEvaluateOnNewDocument", {
+    source: `delete Array.prototype.at;
+      ["Busy", "Current", "Disabled", "Pressed"].forEach((nom) => delete Element.prototype["aria" + nom]);
+      const chercher = Element.prototype.querySelector;
+      Element.prototype.querySelector = function (selecteur) {
+        if (selecteur.includes(":has(")) throw new SyntaxError(selecteur);
+        return chercher.call(this, selecteur);
+      };`,
+  });
+  await page.aller(`${site.adresse}/enseignant#${Vue.reservation}`);
+  await entrer(page);
+  const depart = Number(await semaine(page));
+  await avancer(page, 7);
+  await revenir(page);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+  await page.choisir(".reservation select", "Plusieurs semaines");
+  await page.pointer(".mois button[aria-pressed=false]");
+  assert.equal(await page.compter(".mois [aria-pressed=true]"), 2);
+});
+
+test("nobody calls today's roll on last week's sheet while his phone looks for a network", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves label");
+  await page.attendreCalme();
+  await page.evaluer("document.querySelector('.eleves label').scrollIntoView({ block: 'center' })");
+  const eleve = await page.point(".eleves label");
+  await detourner(
+    page,
+    "(nom, appeler) => (window.reseau ??= new Promise((oui) => (window.joindre = oui))).then(appeler)",
+  );
+  await avancer(page, 7);
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  await page.attendre("'reseau' in window");
+  await page.commander("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [eleve] });
+  await page.commander("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await page.evaluer("joindre()");
+  await page.attendre("!document.querySelector('.eleves')");
+});
+
+// So many minutes after the beginning of a course as the list of rolls writes it: "lundi 4 janvier, 08h00 – 09h30".
+const revenirA = async (page, seance, minutes) => {
+  const mois = "janvier février mars avril mai juin juillet août septembre octobre novembre décembre".split(" ");
+  const [, jour, nom, heure, minute] = /(\d+)\S* (\S+), (\d\d)\D(\d\d)/.exec(seance);
+  const jours = await page.evaluer(`{
+    const date = new Date();
+    date.setMonth(${mois.indexOf(nom)}, ${jour});
+    date.setHours(${heure}, ${Number(minute) + minutes}, 0, 0);
+    if (date < new Date()) date.setFullYear(date.getFullYear() + 1);
+    (date - new Date()) / ${24 * 3600 * 1000}; }`);
+  await avancer(page, jours);
+  await revenir(page);
+};
+
+test("the afternoon's roll of a class is not called on the morning's sheet", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer("[data-cle=suivant]");
+  await page.attendreCalme();
+  const seance = await page.lire(".seances-appel .note");
+  const ouvrirFeuille = async () => {
+    await page.pointer(".seances-appel a", seance);
+    await page.trouver(".eleves input");
+    await page.attendreCalme();
+  };
+  await revenirA(page, seance, -10);
+  await ouvrirFeuille();
+  await revenirA(page, seance, 10);
+  assert.equal(await page.compter(".eleves"), 1, "it is the one that he has opened in time");
+  await page.pointer(".tete button", "Fermer");
+  await ouvrirFeuille();
+  await revenirA(page, seance, 330);
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
+
+  // What he corrects there tells whose it is, and is not taken away.
+  await ouvrirFeuille();
+  await page.pointer(".eleves label:last-child");
+  assert.equal(await page.lire(".etat"), seance);
+  await avancer(page, 1 / 24 / 6);
+  await revenir(page);
+  assert.equal(await page.compter("dialog"), 0);
+
+  // A phone that has dropped the page since.
+  await page.commander("Page.reload");
+  await page.trouver("[type=password]:focus");
+  await connecter(page, site.motDePasse);
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
+});
+
+test("a list of courses that stayed open begins at the one that goes on now", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer("[data-cle=suivant]");
+  await page.attendreCalme();
+  const premiere = await page.lire(".seances-appel li:first-child .note");
+  const derniere = await page.lire(".seances-appel li:last-child .note");
+  await revenirA(page, premiere, 10);
+  await page.pointer(".seances-appel a", premiere);
+  await page.pointer(".tete button", "Fermer");
+  await page.attendre(`document.activeElement.textContent.includes("${premiere}")`);
+  await revenirA(page, derniere, 10);
+  await page.attendre(`document.activeElement.textContent.includes("${derniere}")`);
+});
+
+test("on the train a touch takes no timetable away", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  await page.attendreCalme();
+  await detourner(page, "(nom, appeler) => (window.reseau ? appeler() : Promise.reject(new TypeError()))");
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await page.pointer("[data-cle=suivant]");
+  await page.evaluer("history.back()");
+  await page.attendre("!location.hash.includes('s=')");
+  await page.pointer(".cours");
+  await page.trouver("dialog .quand");
+  await page.touche("Escape");
+  await page.attendreCalme();
+  assert.ok(await page.compter(".cours"));
+  assert.equal(await page.compter(".panneau"), 0);
+});
+
+test("an address that was kept leads to its course for good, and to its week until that is over", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  await page.cliquer(".cours");
+  const quand = await page.lire("dialog .quand");
+  const cours = await page.evaluer("location.hash");
+  await page.touche("Escape");
+  await page.attendre("!location.hash.includes('c=')");
+  await page.cliquer("[data-cle=suivant]");
+  await page.attendre("location.hash.includes('s=')");
+  const suivante = await page.evaluer("location.hash");
+  await avancer(page, 21);
+  await page.evaluer(`location.hash = "${cours}"`);
+  assert.equal(await page.lire("dialog .quand"), quand);
+  await page.touche("Escape"); // its week was not chosen, and is over
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+  await page.evaluer(`location.hash = "${suivante}"`);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+  await page.evaluer(`location.hash = "${suivante.replace(/j=\d+&/, "")}"`);
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+
+  // Before the year begins all of it can be seen, and once it has, another year's week is none of its own.
+  await avancer(page, -200);
+  await page.choisir(".semaines", "juin");
+  await page.attendre("location.hash.includes('s=')");
+  await page.attendreCalme();
+  assert.match(await page.lire(".semaines option:checked"), /juin/);
+  await avancer(page, 201);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.attendre("!location.hash.includes('s=')");
+});
+
+test("the screen in the hall shows the present week, whatever was left open there or its clock says", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  const marque = "document.querySelector('thead th[aria-current]')?.textContent ?? ''";
+  const aujourdhui = await page.evaluer(marque);
+  await page.pointer(".cours");
+  await page.trouver("dialog .quand");
+  await reglerHorloge(page, 16); // the server is still at the same day
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.attendre("!document.querySelector('dialog')");
+  await laisserRepondre(page);
+  await page.attendreCalme();
+  assert.equal(Number(await semaine(page)), depart);
+  assert.equal(await page.evaluer(marque), aujourdhui);
+});
+
+test("the screen in the hall follows the weeks also after its clock was set back", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  await reglerHorloge(page, -16);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await laisserRepondre(page);
+  await avancer(page, 7);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+});
+
+test("who has left a course open in his phone finds it there the next morning", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  await page.pointer(".cours");
+  await page.trouver("dialog .quand");
+  await avancer(page, 1);
+  await revenir(page);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog .quand"), 1);
+});
+
+test("the record of absences follows the rolls while it is open", async () => {
+  const appel = await enseignant(Vue.appel);
+  await appel.pointer(".seances-appel a");
+  const nom = await appel.lire(".eleves label:not(:has(:checked))");
+  const page = await ouvrir("/etudiant#o=4", kTelephone);
+  await page.taper("[role=combobox]", nom);
+  await page.pointer("[role=option]");
+  await page.pointer(".vues a", "bsences");
+  await page.trouver(".vues [aria-current]", "bsences");
+  await page.attendreCalme();
+  const avant = await page.compter("tbody tr");
+  await appel.pointer(".eleves label", nom);
+  assert.equal(await valider(appel), "Votre saisie est enregistrée.");
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await page.attendre(`document.querySelectorAll("tbody tr").length > ${avant}`);
+  await page.evaluer("window.lue = document.querySelector('tbody tr'); 0");
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await laisserRepondre(page);
+  assert.ok(await page.evaluer("lue.isConnected"), "who reads it is not disturbed");
+});
+
+test("where rooms are booked, days that are over are told from those to come", async () => {
+  for (const vue of [Vue.reservation, Vue.sallesLibres]) {
+    const page = await enseignant(vue);
+    const aujourdhui = await page.evaluer("new Date().getDay() || 7");
+    await avancer(page, (aujourdhui > 5 ? 17 : 10) - aujourdhui); // Wednesday of the week after the one that is shown
+    await revenir(page);
+    await page.trouver(".creneaux thead [aria-current=date]", "mer.");
+    const libres = (jour) => page.compter(`.creneaux td:nth-child(${jour + 1}) .bouton:not(.genee, .sienne)`);
+    assert.deepEqual([await libres(1), await libres(2)], [0, 0]);
+    assert.ok((await libres(3)) + (await libres(4)) + (await libres(5)) > 0);
+    await page.pointer(".creneaux td:nth-child(2) .bouton:enabled:not(.sienne)"); // to set things right
+    assert.match(await page.lire(".quand"), /^lundi/);
+    await verifier(page, `jours passes ${vue}`);
+  }
+});
