@@ -5,9 +5,11 @@ import {
   avancer as reglerHorloge,
   choisirPremier,
   connecter,
+  demanderUneSalle,
   detourner,
   enseignant,
   entrer,
+  issue,
   kTelephone,
   ouvrir,
   preparer,
@@ -192,6 +194,24 @@ test("forms go on to the present week until something is entered, and name the d
     await page.cliquer("dialog form button", "Oui");
     assert.equal(Number(await semaine(page)), depart + 2);
   }
+});
+
+test("an entry that is on its way takes nothing in, though somebody comes back to its page", async () => {
+  const page = await enseignant(Vue.reservation);
+  await demanderUneSalle(page, "Tutorat");
+  await detourner(
+    page,
+    `(nom, appeler) => nom === "SaisieReservationDeSalle"
+      ? new Promise((partir) => (window.partir = partir)).then(appeler)
+      : appeler()`,
+  );
+  await avancer(page, 1 / 100);
+  await page.pointer(".validation .plein");
+  await page.attendre("'partir' in window");
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  assert.equal(await page.compter(".reservation[inert]"), 1);
+  await page.evaluer("partir()");
+  assert.equal(await issue(page), "Votre demande est enregistrée.");
 });
 
 test("a roll of a week that is over gives way to the courses of the present one, also when it is loaded again", async () => {

@@ -22,7 +22,8 @@ function suivreLHorloge(app) {
 
   const rafraichir = async () => {
     const formulaire = formulairePasse();
-    const vue = app.contenu.querySelector(".suivie") ?? formulaire;
+    // An entry that is on its way takes nothing in, whatever happens meanwhile.
+    const vue = app.contenu.querySelector(".suivie:not([inert])") ?? formulaire;
     const precedente = vueLe;
     if (!vue || document.hidden || !estAncien(precedente)) return;
     const fenetre = document.querySelector("dialog[open]");
