@@ -263,11 +263,13 @@ test("a roll that was open over night asks for yesterday's absences, and gives w
   const [avant, numero] = [await absents(), await semaine(page)];
   const cours = await page.evaluer("new URLSearchParams(location.hash).get('c')");
   await page.pointer(".eleves label:last-child");
+  const seance = await page.lire(".etat");
   await passerLaNuit();
   await page.trouver("dialog button", "Oui");
   assert.ok(await page.evaluer("document.querySelector('.saisie h2').getBoundingClientRect().top >= 0"), "no date");
   await page.pointer("dialog button", "Annuler");
   assert.equal(await absents(), avant + 1);
+  assert.equal(await page.lire(".etat"), seance, "who stays reads whose roll it is");
   await passerLaNuit();
   await page.pointer("dialog button", "Oui");
   await page.trouver(".volets:not(.ouvert) .seances-appel");

@@ -53,6 +53,8 @@ class FeuilleAppel {
   constructor(app, seance, liste) {
     Object.assign(this, { app, seance, ...liste });
     this.rester();
+    // Past the title of a long list nothing else tells whose roll the button sends.
+    this.rappel = app.annee.ecrireSeance(seance);
     this.corps = html`<div class="carte champs"></div>`;
     this.saisie = new Saisie(app, this, this.corps);
   }
@@ -105,13 +107,13 @@ class FeuilleAppel {
         (cochee) => {
           basculer(this.#absents, ident, cochee);
           compter();
-          this.#actualiser();
+          this.saisie.actualiser();
         },
         { inactif: inactif || justifie },
       );
     const terminer = (cochee) => {
       this.#termine = cochee;
-      this.#actualiser();
+      this.saisie.actualiser();
     };
     compter();
     remplir(
@@ -168,11 +170,6 @@ class FeuilleAppel {
 
   rester() {
     this.ouvertePendant = this.lireEnCours();
-  }
-
-  // Past the title of a long list nothing else tells whose roll the button sends.
-  #actualiser() {
-    this.saisie.actualiser(this.saisie.enCours ? this.app.annee.ecrireSeance(this.seance) : undefined);
   }
 
   estModifiee() {

@@ -20,8 +20,8 @@ const empecherDeFermer = (evenement) => evenement.preventDefault();
 //                  `incertaine` tells that an earlier attempt may have been applied; `obstacle` is a refusal that it
 //                  may then have caused. `appliquee` tells that the main server has said so of this one, for what no
 //                  page shows. `sansIssue` is called when this one has left and may have been applied.
-// and may give the texts `valider`, `succes` and `relue`, `surEchec()`, `sansBoutons` when it calls `valider` itself,
-// and `prete` when it can be sent as it was opened.
+// and may give the texts `valider`, `succes`, `relue` and `rappel` (of what is not sent yet), `surEchec()`,
+// `sansBoutons` when it calls `valider` itself, and `prete` when it can be sent as it was opened.
 class Saisie {
   #envoi = null; // on its way, or its page
   #incertaine = false; // the last one may have been applied
@@ -66,7 +66,7 @@ class Saisie {
   actualiser(texte) {
     this.quittee = false;
     this.annuler.hidden = !this.enCours || this.#envoi !== null;
-    this.dire(texte ?? (this.enCours ? this.app.t("Message.SaisieNonValidee") : ""));
+    this.dire(texte ?? (this.enCours ? (this.vue.rappel ?? this.app.t("Message.SaisieNonValidee")) : ""));
   }
 
   dire(texte, ton = "") {
