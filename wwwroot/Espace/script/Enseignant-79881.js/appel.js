@@ -163,7 +163,7 @@ class FeuilleAppel {
     return this.#termine || this.#cloturee ? undefined : app.t("Appel.ATerminer", app.t("Absence.AppelTermine"));
   }
 
-  // Once another course goes on than when it was opened, the same students may be here again.
+  // Once another course goes on than when it was opened, or none any more: the same students may be here again.
   estPassee(autreJour) {
     return autreJour || ![this.seance, this.ouvertePendant].includes(this.lireEnCours());
   }

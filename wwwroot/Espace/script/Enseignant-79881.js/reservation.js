@@ -26,7 +26,7 @@ class VueReservation {
     const garder = (evenement) =>
       evenement.key === "Enter" && evenement.target.matches("input, select") && evenement.preventDefault();
     this.corps = html`<div class="reservation suivie" onkeydown=${garder}></div>`;
-    this.corps.rafraichir = (_ouverte, nouvelleSemaine) => nouvelleSemaine && this.#suivreLaSemaine();
+    this.corps.rafraichir = (_ouverte, nouvelle) => nouvelle && this.#suivreLaSemaine();
     this.saisie = new Saisie(app, this, this.corps);
   }
 
