@@ -56,7 +56,8 @@ bool SaisirPort(TKrTCustomAbstractList& liste, TListCoord cellule, std::string& 
   TypeToucheDeValidation touche{};
   const OptionsSaisie options{
       .FonctionTest = TestValidationRetourTabulation, .SaisieObligatoire = true, .LongueurMax = 30};
-  if (!SaisirTexteDansCellule(liste, cellule.X, cellule.Y, port, touche, options)) return false;
+  const bool saisi = SaisirTexteDansCellule(liste, cellule.X, cellule.Y, port, touche, options);
+  if (!saisi || !liste.isEnabled()) return false;  // the window was locked over what is half typed
   std::erase(port, ' ');
   return VerifierPort(port, protocole, dialogue);
 }
