@@ -73,6 +73,7 @@ test("a room is booked with the keyboard alone", async () => {
 test("a room is chosen before Enter in the form books it", async () => {
   const page = await enseignant(Vue.reservation);
   await page.pointer(".creneaux .bouton:not(.genee, .sienne)");
+  await page.attendreCalme(); // its free rooms come from the server
   for (const champ of ["[type=number]", ".jetons input", ".salles input", ".paire select"]) {
     await page.evaluer(`document.querySelector(".reservation ${champ}").focus()`);
     await page.touche("Enter");
