@@ -220,6 +220,29 @@ TEST_F(LesComptes, NobodyTakesAwayHisOwnAccountOrWhatItMayDo) {
   });
 }
 
+TEST_F(LesComptes, WhoseGroupIsTakenAwayIsAskedAbout) {
+  Jouer([&] {
+    Identifier();
+    Aller("UTILISATEURS");
+    Creer("Nouvel utilisateur", {"Bernard", "b"});
+    ChoisirAuMenu("Changer de groupe…", "Modification");
+    const auto aUnGroupe = [&] {
+      return !AuServeur()
+                  .AffectationUtilisateur
+                  .NumerosArticlesDUtilisateurNumero(AuServeur().Utilisateur.NumeroDeLoginEnClair("b"))
+                  .empty();
+    };
+    for (const auto& [reponse, garde] : {std::pair("Non", true), {"Oui", false}}) {
+      AuMenu("Aucun groupe");
+      Repondre(reponse);
+      Cliquer("Changer de groupe…");
+      AttendreLesGestes();
+      EXPECT_THAT(boite, HasSubstr("\"Bernard\""));
+      EXPECT_EQ(aUnGroupe(), garde);
+    }
+  });
+}
+
 TEST_F(LesComptes, AChangeThatGetsNoAnswerIsNotSaidToHaveFailed) {
   Jouer([&] {
     Identifier();

@@ -24,6 +24,7 @@ constexpr std::uint64_t kTailleMaxJournal = 1'000'000;
 constexpr std::ptrdiff_t kMaxSauvegardes = 10;
 constexpr std::string_view kPrefixeSauvegarde = "Backup";
 constexpr std::string_view kCategorieInterne = "Interne";
+constexpr std::string_view kDebutEvenement = "<SCRIPT>AjouterEvenement (";
 
 // As a script reads it between double quotes. The page must not take "</SCRIPT>" in a text for its own.
 std::string EnTexteDeScript(std::string_view texte) {
@@ -51,7 +52,7 @@ std::string LigneEvenement(std::string_view categorie, std::string_view priorite
                                            EnTexteDeScript(details),
                                            EnTexteDeScript(DateEnChaine(maintenant)),
                                            EnTexteDeScript(FormaterDate("hh:nn:ss:z", maintenant))};
-  return fmt::format("<SCRIPT>AjouterEvenement ({});</SCRIPT>", fmt::join(champs, ", "));
+  return fmt::format("{}{});</SCRIPT>", kDebutEvenement, fmt::join(champs, ", "));
 }
 
 // Severities of syslog.
@@ -127,8 +128,11 @@ void TJournalEvenementsHTML::EffacerSauvegardeEnTrop() const {
 
 void TJournalEvenementsHTML::AfficherJournal(const fs::path& dossierTemporaire) const {
   if (!fs::exists(NomFichier())) FichierEnAjout(NomFichier()).Ajouter(fmt::format("{}\r\n", kPageJournalEvenements));
+  // The file may begin with the page of an older version.
+  Octets journal = LireFichier(NomFichier());
+  journal.replace(0, journal.find(kDebutEvenement), fmt::format("{}\r\n", kPageJournalEvenements));
   const fs::path copie = dossierTemporaire / (FNomJournal + ".html");
-  fs::copy_file(NomFichier(), copie, fs::copy_options::overwrite_existing);
+  RemplacerFichier(copie, journal);
   OuvrirSurLeBureau(copie);
 }
 

@@ -16,6 +16,8 @@ constexpr Texte RS_CodePris{"PageUtilisateurs_RS_CodePris",
                             "Le code \"%s\" est déjà celui de \"%s\" : choisissez-en un autre."};
 constexpr Texte RS_QuestionUtilisateur{
     "PageUtilisateurs_RS_Question", "Supprimer l'utilisateur \"%s\" ? Un site publié avec son compte serait suspendu."};
+constexpr Texte RS_QuestionSansGroupe{"PageUtilisateurs_RS_QuestionSansGroupe",
+                                      "Retirer \"%s\" de son groupe ? Un site publié avec son compte serait suspendu."};
 
 constexpr int kColonneCode = 1;
 
@@ -116,9 +118,15 @@ void PageUtilisateurs::Affecter(Cardinal identUtilisateur, Cardinal identGroupe)
   if (identGroupe != 0) {
     const Cardinal groupe = FComptes.GroupeUtilisateurs.IdentEnNumero(identGroupe);
     Verifier(FAdministration.AffecterUtilisateur(utilisateur, groupe, NumeroProfil()));
-  } else if (const Cardinal affectation = FComptes.AffectationUtilisateur.TrouverAffectationDeLUtilisateurPourLeProfil(
-                 utilisateur, NumeroProfil())) {
-    Verifier(FAdministration.SupprimerAffectationUtilisateur(affectation));
+    return;
+  }
+  const TXiAffectationUtilisateur& affectations = FComptes.AffectationUtilisateur;
+  const Cardinal actuelle = affectations.TrouverAffectationDeLUtilisateurPourLeProfil(utilisateur, NumeroProfil());
+  if (actuelle == 0) return;
+  const std::string nom = FUtilisateurs.Get(utilisateur).NomUtilisateur;
+  if (const Cardinal numero =
+          Confirmer(affectations, affectations.NumeroEnIdent(actuelle), RS_QuestionSansGroupe(nom))) {
+    Verifier(FAdministration.SupprimerAffectationUtilisateur(numero));
   }
 }
 

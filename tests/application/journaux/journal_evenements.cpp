@@ -109,6 +109,28 @@ TEST(EventJournal, BecomesABackupWhenFull) {
   EXPECT_FALSE(fs::exists(dossier / "Backup_4"));
 }
 
+TEST(EventJournal, IsShownOnThePresentPageWhicheverBeganIt) {
+  const DossierDeTest dossier;
+  TJournalEvenementsHTML journal(dossier / "");
+  for (const char* evenement : {"premier", "second"})
+    journal.AjoutEvenement("Interne", RS_PrioriteInfo(), evenement, "");
+  const Octets complet = LireFichier(journal.NomFichier());
+  const std::size_t finDeLaPage = complet.find("<SCRIPT>AjouterEvenement");
+  const auto montrer = [&](const Octets& contenu) {
+    RemplacerFichier(journal.NomFichier(), contenu);
+    const std::string chemins = std::getenv("PATH");
+    setenv("PATH", "", 1);
+    EXPECT_ANY_THROW(
+        journal.AfficherJournal(dossier / ""));  // there is no browser: he is told to open the copy himself
+    setenv("PATH", chemins.c_str(), 1);
+    return LireFichier(dossier / "Journal.html");
+  };
+  for (const char* debut : {"", "<HTML><SCRIPT>ancien</SCRIPT>\r\n", "<HTML>\r\n<SCRIPT>AjouterEv"}) {
+    EXPECT_EQ(montrer(debut + complet.substr(finDeLaPage)), complet) << debut;
+  }
+  EXPECT_EQ(montrer(""), complet.substr(0, finDeLaPage));
+}
+
 TEST(EventJournal, ForTheSystemIsOneLineAnEvent) {
   setenv("JOURNAL_STREAM", "8:1", 1);
   const DossierDeTest dossier;
