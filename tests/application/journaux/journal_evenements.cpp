@@ -120,8 +120,7 @@ TEST(EventJournal, IsShownOnThePresentPageWhicheverBeganIt) {
     RemplacerFichier(journal.NomFichier(), contenu);
     const std::string chemins = std::getenv("PATH");
     setenv("PATH", "", 1);
-    EXPECT_ANY_THROW(
-        journal.AfficherJournal(dossier / ""));  // there is no browser: he is told to open the copy himself
+    EXPECT_ANY_THROW(journal.AfficherJournal(dossier / ""));  // no browser: he is told to open the copy himself
     setenv("PATH", chemins.c_str(), 1);
     return LireFichier(dossier / "Journal.html");
   };
