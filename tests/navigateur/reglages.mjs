@@ -180,7 +180,7 @@ test("guests give the password of a tab once, however many sessions pass", async
   await page.trouver(".erreur", "incorrect");
   await verifier(page, "onglet protege");
   await redemarrer(page);
-  await essayer("Sésame");
+  await essayer(" Sésame\t"); // as he has copied it
   await page.trouver(".noms a");
   await redemarrer(page);
   await choisirPremier(page, "romotion");

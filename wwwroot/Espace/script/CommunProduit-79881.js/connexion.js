@@ -8,10 +8,13 @@ async function connecter(app, { nom, cle }, motDePasse) {
   return authentifier(app, defi, trouverSecret(defi, motDePasse), enseignant);
 }
 
-// The one that opens the challenge, as it was typed or without the blanks around it: who pastes a password from a mail
-// or a table brings some along that he does not see.
+// The one that opens the challenge.
 const trouverSecret = (defi, ...saisis) =>
-  saisis.flatMap((saisi) => [saisi, saisi.trim()]).find((secret) => Secret.decoder(defi, secret) !== null);
+  saisis.flatMap(lireMotDePasse).find((secret) => Secret.decoder(defi, secret) !== null);
+
+// What to try, in that order: as it was typed, and without the blanks around it. Who pastes a password from a mail or a
+// table brings some along that he does not see.
+const lireMotDePasse = (saisi) => [...new Set([saisi, saisi.trim()])];
 
 const demandeEnseignants = (app, nom) => [
   variable("ModeJeton", false),
