@@ -206,6 +206,7 @@ function passerLeSeuil() {
 
 function porteEnseignant(app) {
   app.navigation.classList.toggle("absents", !app.utilisateur);
+  passerLeSeuil();
   if (!app.utilisateur) {
     return html`
       <section class="entree">
@@ -213,7 +214,6 @@ function porteEnseignant(app) {
         ${new FormulaireConnexion(app, null, () => entrer(app)).element}
       </section>`;
   }
-  passerLeSeuil();
   const seDeconnecter = () => {
     Identifiant.retenir("");
     app.recharger();
