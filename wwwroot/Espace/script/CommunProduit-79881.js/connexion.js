@@ -38,7 +38,9 @@ async function connecterParJeton(app) {
     variable("ModeJeton", true),
     categorie("Utilisateur", { N: ident }),
   );
-  await authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
+  const entre = await authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
+  // Browsers may pass over a step that was put there before anybody has touched the page.
+  if (entre) addEventListener("click", poserLeSeuil, { capture: true, once: true });
 }
 
 // That frame may still be loading. Without it the visitor signs in by himself.
@@ -191,10 +193,11 @@ class FormulaireConnexion {
 
 // Behind the first view stands a step of ours: iPhones let no page ask before it is left, and a thumb that goes back
 // from the edge of the screen would take along what was written.
-function entrer(app) {
-  history.replaceState({ seuil: true }, "");
-  history.pushState(null, "");
-  app.afficher();
+function poserLeSeuil() {
+  const { href, pathname, hash } = location;
+  // An address of the portal opens once, and he may have loaded the page again when he comes back to that step.
+  history.replaceState({ seuil: true }, "", Adresse.dePage(pathname) + hash);
+  history.pushState(null, "", href);
 }
 
 // Who has come back to that step has nothing to lose, or has been asked: he goes on to the page before ours, if any.
@@ -208,10 +211,14 @@ function porteEnseignant(app) {
   app.navigation.classList.toggle("absents", !app.utilisateur);
   passerLeSeuil();
   if (!app.utilisateur) {
+    const entrer = () => {
+      poserLeSeuil();
+      app.afficher();
+    };
     return html`
       <section class="entree">
         <h1>${reglage(app.reglages, "EnteteNom")}</h1>
-        ${new FormulaireConnexion(app, null, () => entrer(app)).element}
+        ${new FormulaireConnexion(app, null, entrer).element}
       </section>`;
   }
   const seDeconnecter = () => {
