@@ -180,7 +180,7 @@ test("guests give the password of a tab once, however many sessions pass", async
   await page.trouver(".erreur", "incorrect");
   await verifier(page, "onglet protege");
   await redemarrer(page);
-  await essayer("Sésame");
+  await essayer(" Sésame\t"); // as he has copied it
   await page.trouver(".noms a");
   await redemarrer(page);
   await choisirPremier(page, "romotion");
@@ -232,11 +232,24 @@ async function appelerPortail(nom, contenu) {
   return (await site.demander("/appelProxyCAS", { method: "POST", body })).text();
 }
 
+const federer = async (identite = "") => {
+  const demande = `<login T="3">mlucas</login>${identite}<Espaces><Espace G="0"/></Espaces>`;
+  return /<User G="0" N="(\d+)"/.exec(await appelerPortail("CAS_FederationIdentites", demande))?.[1];
+};
+
+// The page of the portal, with that view of a teacher in its second frame.
+async function ouvrirPortail(ident, onglet, sousOnglet) {
+  const acces = `<Onglet T="1">${onglet}</Onglet><SousOnglet T="1">${sousOnglet}</SousOnglet><Acces T="1">4</Acces>`;
+  const jeton = await appelerPortail("CAS_DemandeJeton", `<Utilisateur G="0" N="${ident}"/>${acces}`);
+  const [identification, secret] = [...jeton.matchAll(/ification[^>]*>(\w+)</g)].map(([, texte]) => texte);
+  const page = await ouvrir("/test.html", kTelephone);
+  const cadres = `<iframe name="${secret}" src="/framejeton"></iframe>
+    <iframe src="/enseignant?FD=1&identifiant=${identification}"></iframe>`;
+  await page.evaluer(`document.body.innerHTML = ${JSON.stringify(cadres)}`);
+  return page;
+}
+
 test("the portal learns a teacher by his name, knows him by his login for good, and opens his space", async () => {
-  const federer = async (identite = "") => {
-    const demande = `<login T="3">mlucas</login>${identite}<Espaces><Espace G="0"/></Espaces>`;
-    return /<User G="0" N="(\d+)"/.exec(await appelerPortail("CAS_FederationIdentites", demande))?.[1];
-  };
   assert.equal(await federer(), undefined);
   const ident = await federer(`<nom T="3">Martin</nom><prenom T="3">Lucas</prenom>`);
   assert.equal(await patienter(federer), ident);
@@ -244,13 +257,7 @@ test("the portal learns a teacher by his name, knows him by his login for good, 
   await site.ouvrir();
   assert.equal(await federer(), ident);
 
-  const acces = `<Onglet T="1">0</Onglet><SousOnglet T="1">10</SousOnglet><Acces T="1">4</Acces>`;
-  const jeton = await appelerPortail("CAS_DemandeJeton", `<Utilisateur G="0" N="${ident}"/>${acces}`);
-  const [identification, secret] = [...jeton.matchAll(/ification[^>]*>(\w+)</g)].map(([, texte]) => texte);
-  const page = await ouvrir("/test.html");
-  const cadres = `<iframe name="${secret}" src="/framejeton"></iframe>
-    <iframe src="/enseignant?FD=1&identifiant=${identification}"></iframe>`;
-  await page.evaluer(`document.body.innerHTML = ${JSON.stringify(cadres)}`);
+  const page = await ouvrirPortail(ident, 0, 10);
   assert.equal(
     await page.attendre("frames[1].document.querySelector('.vue:has(.programmes) h1').textContent"),
     "Programme",
@@ -259,4 +266,18 @@ test("the portal learns a teacher by his name, knows him by his login for good, 
   await page.aller(`${site.adresse}/invite`);
   await page.evaluer("history.back()");
   await page.attendre("frames[1].document.body.innerText.includes('Rechargez-la')");
+});
+
+test("a thumb that goes back within the portal is asked about his text, and then leaves it at once", async () => {
+  const page = await ouvrirPortail(await federer(`<nom T="3">Martin</nom><prenom T="3">Lucas</prenom>`), 7, 8);
+  const texte = "frames[1].document.querySelector('textarea')";
+  await page.attendre(texte);
+  await page.evaluer(`${texte}.click(); ${texte}.value = "Une demi-heure"; ${texte}.dispatchEvent(new Event("input"))`);
+  for (const touche of ["Annuler", "Non"]) {
+    assert.equal(await page.evaluer(`${texte}.value`), "Une demi-heure");
+    await page.evaluer("history.back()");
+    await page.attendre(`(frames[1].document.querySelector("dialog [value=${touche}]").click(), true)`);
+    await page.attendre("!frames[1]?.document.querySelector('dialog')");
+  }
+  await page.attendre("location.href === 'about:blank'");
 });

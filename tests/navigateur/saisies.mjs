@@ -594,6 +594,13 @@ test("a thumb that goes back from the first view is asked about his text, and le
   assert.equal(await page.evaluer(textes), avant);
   await revenir();
   await page.attendre("location.pathname === '/'");
+  // Phones load pages again.
+  await page.evaluer("history.forward()");
+  await entrer(page);
+  await page.commander("Page.reload");
+  await page.trouver(".connexion");
+  await revenir();
+  await page.attendre("location.pathname === '/'");
 });
 
 test("enlarged four times, a form has the window for itself", async () => {

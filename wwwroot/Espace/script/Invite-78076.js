@@ -33,7 +33,9 @@ GEspace.porte = (app, onglet) => {
   const erreur = html`<p class="erreur" role="alert"></p>`;
   const essayer = async () => {
     await app.session.ranimer();
-    if (await ouvrirOnglet(app, onglet.genre, champ.value)) return app.afficher();
+    for (const motDePasse of lireMotDePasse(champ.value)) {
+      if (await ouvrirOnglet(app, onglet.genre, motDePasse)) return app.afficher();
+    }
     erreur.textContent = app.t("MotDePasseIncorrect");
     champ.select();
   };

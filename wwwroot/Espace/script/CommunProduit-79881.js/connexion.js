@@ -8,10 +8,13 @@ async function connecter(app, { nom, cle }, motDePasse) {
   return authentifier(app, defi, trouverSecret(defi, motDePasse), enseignant);
 }
 
-// The one that opens the challenge, as it was typed or without the blanks around it: who pastes a password from a mail
-// or a table brings some along that he does not see.
+// The one that opens the challenge.
 const trouverSecret = (defi, ...saisis) =>
-  saisis.flatMap((saisi) => [saisi, saisi.trim()]).find((secret) => Secret.decoder(defi, secret) !== null);
+  saisis.flatMap(lireMotDePasse).find((secret) => Secret.decoder(defi, secret) !== null);
+
+// What to try, in that order: as it was typed, and without the blanks around it. Who pastes a password from a mail or a
+// table brings some along that he does not see.
+const lireMotDePasse = (saisi) => [...new Set([saisi, saisi.trim()])];
 
 const demandeEnseignants = (app, nom) => [
   variable("ModeJeton", false),
@@ -35,7 +38,9 @@ async function connecterParJeton(app) {
     variable("ModeJeton", true),
     categorie("Utilisateur", { N: ident }),
   );
-  await authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
+  const entre = await authentifier(app, Lecture.texte(reponse, "Challenge"), jeton);
+  // Browsers may pass over a step that was put there before anybody has touched the page.
+  if (entre) addEventListener("click", poserLeSeuil, { capture: true, once: true });
 }
 
 // That frame may still be loading. Without it the visitor signs in by himself.
@@ -188,10 +193,11 @@ class FormulaireConnexion {
 
 // Behind the first view stands a step of ours: iPhones let no page ask before it is left, and a thumb that goes back
 // from the edge of the screen would take along what was written.
-function entrer(app) {
-  history.replaceState({ seuil: true }, "");
-  history.pushState(null, "");
-  app.afficher();
+function poserLeSeuil() {
+  const { href, pathname, hash } = location;
+  // An address of the portal opens once, and he may have loaded the page again when he comes back to that step.
+  history.replaceState({ seuil: true }, "", Adresse.dePage(pathname) + hash);
+  history.pushState(null, "", href);
 }
 
 // Who has come back to that step has nothing to lose, or has been asked: he goes on to the page before ours, if any.
@@ -203,14 +209,18 @@ function passerLeSeuil() {
 
 function porteEnseignant(app) {
   app.navigation.classList.toggle("absents", !app.utilisateur);
+  passerLeSeuil();
   if (!app.utilisateur) {
+    const entrer = () => {
+      poserLeSeuil();
+      app.afficher();
+    };
     return html`
       <section class="entree">
         <h1>${reglage(app.reglages, "EnteteNom")}</h1>
-        ${new FormulaireConnexion(app, null, () => entrer(app)).element}
+        ${new FormulaireConnexion(app, null, entrer).element}
       </section>`;
   }
-  passerLeSeuil();
   const seDeconnecter = () => {
     Identifiant.retenir("");
     app.recharger();
