@@ -1,5 +1,9 @@
 #include "utilisateurs/gestion_base_utilisateurs.h"
 
+#include <unistd.h>
+
+#include <cerrno>
+
 #include "application/langues/traductions.h"
 #include "moteur/netbase/exceptions_net.h"
 #include "plateforme/processus.h"
@@ -18,6 +22,7 @@ constexpr Texte RS_DroitEcritureInsuffisant{"ImplGestionBaseUtilisateurs_RS_Droi
                                             "Vous ne possédez pas les droits permettant d'écrire le fichier %s"};
 
 bool EstEnLectureSeule(const fs::path& fichier) {
+  if (access(fichier.c_str(), W_OK) != 0 && errno == EROFS) return true;  // its disk is
   return fs::exists(fichier) && (fs::status(fichier).permissions() & fs::perms::owner_write) == fs::perms::none;
 }
 
