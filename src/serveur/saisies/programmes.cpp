@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <limits>
 #include <map>
@@ -69,6 +71,18 @@ std::string NomUnique(Saisie::Noeud noeud, const Index& parNom, Cardinal proprie
   return nom;
 }
 
+bool EstRenomme(Saisie::Noeud noeud) { return Saisie::Etat(noeud) == XmlEtat_Modification && noeud.attribute("L"); }
+
+// Names may change hands within an entry, even in a circle: all that are given up are free before one is taken. Until
+// then their articles bear their numbers.
+void LibererLesNoms(auto noeuds, const TXiClientServeur_& table, const auto& service) {
+  for (const Saisie::Noeud noeud : noeuds) {
+    if (!EstRenomme(noeud)) continue;
+    const Cardinal numero = Saisie::Article(table, noeud);
+    Reussir(service.ModifierNom(numero, fmt::format(" {}", numero)));
+  }
+}
+
 // What stands below one programme, which is the teacher's.
 class SaisieProgramme {
  public:
@@ -77,6 +91,7 @@ class SaisieProgramme {
 
   void Appliquer(Saisie::Noeud noeud) {
     for (const Saisie::Noeud service : noeud.children("Service")) AppliquerService(service);
+    LibererLesNoms(noeud.children("Contenu"), s.Base.ProgrammeContenu, FContenus);
     for (const Saisie::Noeud contenu : noeud.children("Contenu")) AppliquerContenu(contenu);
   }
   // Once, however often the entry names the programme.
@@ -122,9 +137,7 @@ class SaisieProgramme {
       Exiger(s.Base.ProgrammeContenu.Get(contenu).NoProgramme == FProgramme, RS_HorsDuProgramme);
     }
     if (etat == XmlEtat_Suppression) return SupprimerContenu(contenu);
-    if (etat == XmlEtat_Modification && noeud.attribute("L")) {
-      Reussir(FContenus.ModifierNom(contenu, NomDuContenu(noeud, contenu)));
-    }
+    if (EstRenomme(noeud)) Reussir(FContenus.ModifierNom(contenu, NomDuContenu(noeud, contenu)));
     if (etat != XmlEtat_Aucun) Decrire(noeud, contenu);
     for (const Saisie::Noeud document : noeud.children("DocumentJoint")) FDocuments.Rattacher(document, contenu);
   }
@@ -193,7 +206,7 @@ Cardinal AppliquerAuProgramme(const Saisie& s, Cardinal professeur, Saisie::Noeu
   programme = Saisie::Article(s.Base.Programme, noeud);
   Exiger(s.Base.Programme.Get(programme).NoRessource == professeur, RS_ProgrammeDUnAutre);
   if (etat == XmlEtat_Suppression) Reussir(service.SupprimerTableau({programme}, kAnnulerSiErreur));
-  if (etat == XmlEtat_Modification && noeud.attribute("L")) Reussir(service.ModifierNom(programme, nom()));
+  if (EstRenomme(noeud)) Reussir(service.ModifierNom(programme, nom()));
   return programme;
 }
 
@@ -206,7 +219,9 @@ void SaisirProgrammes(const Saisie& s) {
   SaisieDocuments documents(s, professeur);
   documents.CreerEtModifier();
   std::map<Cardinal, SaisieProgramme> programmes;
-  for (const Saisie::Noeud noeud : s.Document.child("ListeProgrammes").children("Programme")) {
+  const auto noeuds = s.Document.child("ListeProgrammes").children("Programme");
+  LibererLesNoms(noeuds, s.Base.Programme, s.Service<IServiceProgramme>());
+  for (const Saisie::Noeud noeud : noeuds) {
     const Cardinal programme = AppliquerAuProgramme(s, professeur, noeud);
     if (Saisie::Etat(noeud) == XmlEtat_Suppression) {
       programmes.erase(programme);

@@ -201,6 +201,57 @@ TEST_F(Saisies, AProgrammeIsWrittenReorderedAndDeleted) {
   EXPECT_FALSE(Base().Programme.Existe(programme));
 }
 
+TEST_F(Saisies, NamesChangeHandsWithinAnEntry) {
+  Commencer();
+  const TXiProgrammeContenu& contenus = Base().ProgrammeContenu;
+  const TXiProgramme& programmes = Base().Programme;
+  const auto nommer = [](const char* balise, const TXiClientServeur_& table, Cardinal numero, std::string_view nom) {
+    return Balise(balise, fmt::format(R"(E="{}" L="{}")", numero == 0 ? 1 : 2, nom) + N(table, numero));
+  };
+  std::string debut;
+  for (const char* nom : {"A", "B", "C"}) {
+    debut += Balise("Contenu", fmt::format(R"(E="1" L="{}")", nom), Chaine("Descriptif", Minuscules(nom)));
+  }
+  ASSERT_EQ(Saisir("SaisieProgramme", Programmes(Balise("Programme", R"(E="1" L="P")", debut))), kEnregistree);
+  const Cardinal p = programmes.NumeroArticleDeRessourceEtNom(Moi().Numero, "P"), q = Moi().Programme();
+  const std::string nomDeQ = programmes.Get(q).Nom;
+
+  // What nobody bears yet is new.
+  const struct {
+    std::vector<std::pair<const char*, const char*>> Noms;
+    std::string Apres;  // with the texts, which stay where they are
+    std::string_view Issue = kEnregistree;
+  } cas[] = {
+      {{{"", "B"}, {"B", "C"}, {"C", "D"}}, "Aa B Cb Dc "},
+      {{{"A", "C"}, {"C", "d"}, {"D", "a"}}, "ac B Ca db "},
+      {{{"A", "b"}, {"C", "A"}}, "ac B Ca db ", "contenu nommé &quot;b&quot;"},
+      {{{"A", "E"}, {"", "e"}}, "ac B Ca db ", "contenu nommé &quot;e&quot;"},
+  };
+  for (const auto& [noms, apres, issue] : cas) {
+    std::string saisie;
+    for (const auto& [avant, nom] : noms) {
+      saisie += nommer("Contenu", contenus, contenus.NumeroArticleDeNoProgrammeEtNom(p, avant), nom);
+    }
+    EXPECT_THAT(Saisir("SaisieProgramme", Programmes(Balise("Programme", N(programmes, p), saisie))), HasSubstr(issue));
+    std::string lus;
+    for (const Cardinal contenu : contenus.FIndexParNoProgrammeEtNom.Lister(p)) {
+      lus += contenus.Get(contenu).Nom + contenus.Get(contenu).Description + " ";
+    }
+    EXPECT_EQ(lus, apres);
+  }
+
+  // The second time its answer was lost.
+  for (int fois = 0; fois < 2; ++fois) {
+    EXPECT_EQ(Saisir("SaisieProgramme",
+                     Programmes(nommer("Programme", programmes, p, nomDeQ) + nommer("Programme", programmes, q, "P"))),
+              kEnregistree);
+    EXPECT_EQ(programmes.Get(p).Nom, nomDeQ);
+    EXPECT_EQ(programmes.Get(q).Nom, "P");
+  }
+  RedemarrerServeur();
+  EXPECT_TRUE(CopieEgale());
+}
+
 TEST_F(Saisies, AServiceLeavesHisProgrammeAloneWhenOthersUseItsNumber) {
   Commencer();
   TXiRelationProgrammeRessource& lignes = Base().RelationProgrammeRessource;
@@ -397,11 +448,13 @@ TEST_F(Saisies, ForgedEntriesChangeNothing) {
       {kR, Demandes(Demande(1, "20", "", 0xFFFFFFFF)), incorrecte},
       {kR, Demandes(Demande(monCours.Place, std::to_string(mienne.Semaine), "")), "libre"},
       {kP, Programmes(Balise("Programme", R"(E="3")" + N(b.Programme, programme))), "pas le vôtre"},
+      {kP, Programmes(Balise("Programme", R"(E="2" L="x")" + N(b.Programme, programme))), "pas le vôtre"},
       {kP,
        Balise("Professeur", N(b.Ressource, collegue)) +
            Programmes(Balise("Programme", N(b.Programme, programme), R"(<Contenu E="1" L="x"/>)")),
        "pas le vôtre"},
       {kP, dansLeMien(Balise("Contenu", R"(E="3")" + N(b.ProgrammeContenu, contenu))), "de ce programme"},
+      {kP, dansLeMien(Balise("Contenu", R"(E="2" L="x")" + N(b.ProgrammeContenu, contenu))), "de ce programme"},
       {kP, dansLeMien(fmt::format(R"(<Service E="3" N="{}"/>)", service)), "de ce programme"},
       {kP,
        dansLeMien(
