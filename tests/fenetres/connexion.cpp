@@ -188,16 +188,25 @@ TEST_F(LaConnexion, AnAccountThatIsRefusedLaterNeitherOpensTheLockNorStopsTheSit
     Identifier("spr", "ancien");
     Publier();
     Commande("Verrouiller").trigger();
-    serveur.reset();
-    DemarrerServeur();
-    serveur->Comptes.DefinirAdministrateur("spr", "nouveau");
-    Attendre([&] { return !poste().Application.MachineEtat.LoginAutomatique; });
-    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
-    // The identification waits behind the lock, and gets no key.
-    EXPECT_EQ(fiche().focusWidget(), &Trouver<QAbstractButton>("Déverrouiller…"));
+    const auto redemarrer = [&](const char* motDePasse) {
+      serveur.reset();
+      DemarrerServeur();
+      serveur->Comptes.DefinirAdministrateur("spr", motDePasse);
+      Attendre([&] { return poste().Etat() == EHC_RechercheControleurSuspendue && poste().Client.CompteRefuse(); });
+      EXPECT_EQ(fiche().focusWidget(), &Trouver<QAbstractButton>("Déverrouiller…"));
+    };
+    redemarrer("erreur");
+    serveur->Comptes.DefinirAdministrateur("spr", "ancien");  // it is put right, and nobody has to come
+    poste().Connecter();                                      // as it does by itself after half a minute
+    AttendreEtat(EHC_EnEdition);
+    EXPECT_TRUE(poste().Site.EstPublie());
+
+    redemarrer("nouveau");
     EXPECT_FALSE(poste().PeutDeverrouiller("spr", ""));
     DansLaBoite([&] { DonnerLeCompte("spr", "ancien"); });
     QTest::keyClick(fiche().focusWidget(), Qt::Key_Return);
+    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    EXPECT_THAT(Lisible(), HasSubstr("mot de passe incorrect"));
     Repondre("Non");
     QTest::keyClick(&Trouver<QLineEdit>("Mot de passe"), Qt::Key_Escape);
     Identifier("spr", "nouveau");

@@ -240,10 +240,10 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
         Cliquer("Activer l'accès par l'ENT");
         Remplir("Clé", "Treize_signes");
         EXPECT_EQ(valeurs.GetCleDEncryption(), "");
-        for (const char* nouvelle : {"Secret", "Autre"}) {  // its dots are no text to write on
+        for (const char* nouvelle : {"Secret", "Douze_signes"}) {  // its dots are no text to write on
           auto& cle = Trouver<QLineEdit>("Clé");
           QTest::mouseClick(&cle, Qt::LeftButton, {}, {cle.width() - 8, 8});
-          QTest::keyClicks(&cle, nouvelle);
+          QTest::keyClicks(&cle, QString(nouvelle) + ' ');  // which a copied word often brings along
           QTest::keyClick(&cle, Qt::Key_Return);
           EXPECT_EQ(valeurs.GetCleDEncryption(), nouvelle);
         }

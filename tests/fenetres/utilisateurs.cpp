@@ -143,7 +143,7 @@ TEST_F(LesComptes, AnEntryStaysOverItsRow) {
   });
 }
 
-TEST_F(LesComptes, WhatIsTypedInTheNewRowStaysThereUntilEnterOrEscape) {
+TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
   Jouer([&] {
     Identifier();
     Trouver<QAbstractButton>("Publier le site").setFocus();
@@ -162,37 +162,57 @@ TEST_F(LesComptes, WhatIsTypedInTheNewRowStaysThereUntilEnterOrEscape) {
     };
     const auto ligne = [&] { return liste.TexteCellule(0, 1) + '/' + liste.TexteCellule(1, 1); };
     const auto nombre = [&] { return IdentsDe(AuServeur().Utilisateur).size(); };
-    const std::size_t avant = nombre();
+    const auto existe = [&](const char* nom, const char* code) {
+      const Cardinal numero = AuServeur().Utilisateur.FIndexParNom.Trouver(nom);
+      return numero != 0 && numero == AuServeur().Utilisateur.NumeroDeLoginEnClair(code);
+    };
+    std::size_t avant = nombre();
 
-    taperPuis("Claire Marin", [&] { cliquer(1, 1); });      // on to the code, with the mouse
-    taperPuis("cmartin", [&] { cliquer(0, 1); });           // and back: the name is wrong
-    taperPuis("Claire Martin", [&] { Aller("GROUPES"); });  // to see what they are called
+    taperPuis("Claire Marin", [&] { Aller("GROUPES"); });  // to see what they are called
     cliquer(0, 1);
-    EXPECT_EQ(ligne(), "Claire Martin/cmartin");
     Aller("UTILISATEURS");
+    EXPECT_EQ(ligne(), "Claire Marin/");
     Servir();
     Capturer("en_attente");
-    taperPuis("iroux", [&] { Commande("Verrouiller").trigger(); });
-    cliquer(2, 1);
+    taperPuis("cmartin", [&] { cliquer(0, 1); });  // and back, with the mouse: the name is wrong
+    taperPuis("Claire Martin", [&] { Commande("Verrouiller").trigger(); });
+    cliquer(1, 1);
     fiche().Ecran->SetVerrouillageActif(false);
-    EXPECT_EQ(ligne(), "Claire Martin/iroux");
+    EXPECT_EQ(ligne(), "Claire Martin/cmartin");
     EXPECT_EQ(nombre(), avant);
-
-    Taper("inv");
-    Repondre("Fermer");
     taperPuis("", [&] { cliquer(0, 3); });
-    Cliquer("Nouvel utilisateur");
-    EXPECT_THAT(boite, HasSubstr("choisissez-en un autre"));
-    EXPECT_EQ(ligne(), "Claire Martin/inv");
-    Taper("cmartin");
-    Cliquer("Nouvel utilisateur");
-    EXPECT_EQ(AuServeur().Utilisateur.NumeroDeLoginEnClair("cmartin"),
-              AuServeur().Utilisateur.FIndexParNom.Trouver("Claire Martin"));
+    cliquer(0, 1);
+    EXPECT_TRUE(existe("Claire Martin", "cmartin"));
     EXPECT_EQ(ligne(), "/");
-    Taper("Personne");
+
+    const std::pair<const char*, Tache> sorties[] = {{"a", [&] { Aller("GROUPES"); }},
+                                                     {"b", [&] { EXPECT_FALSE(fiche().Close()); }},
+                                                     {"c", [&] { cliquer(2, 1); }}};  // to give him a group
+    for (const auto& [code, sortir] : sorties) {
+      Aller("UTILISATEURS");
+      Taper(code);
+      taperPuis(code, sortir);
+      Cliquer("Nouvel utilisateur");
+      EXPECT_TRUE(existe(code, code)) << code;
+    }
+    EXPECT_EQ(nombre(), avant += 4);
+
+    Taper("Louis Martin");
+    taperPuis("cmartin", [&] { cliquer(0, 3); });
+    Repondre("Fermer");
+    Cliquer("Nouvel utilisateur");
+    AttendreLesGestes();
+    EXPECT_THAT(boite, HasSubstr("choisissez-en un autre"));
+    taperPuis("", [&] { cliquer(0, 3); });  // he is not told again
+    Cliquer("Nouvel utilisateur");
+    EXPECT_EQ(ligne(), "Louis Martin/cmartin");
     Taper("", Qt::Key_Escape);
     Cliquer("Nouvel utilisateur");
     EXPECT_EQ(ligne(), "/");
+    Taper("Louis Martin");
+    taperPuis("lmartin", [&] { poste().Application.Terminer(); });  // with the machine
+    Cliquer("Nouvel utilisateur");
+    EXPECT_EQ(nombre(), avant);
   });
 }
 

@@ -10,11 +10,14 @@ ChampDUneLigne::ChampDUneLigne(QWidget* parent) : QLineEdit(parent) {
   connect(this, &QLineEdit::textEdited, this, [this] { RamenerAUneLigne(); });
 }
 
-// Only of what no key can type: a password may begin or end with a blank.
+// Of a password, only what no key can type: it may begin or end with a blank, of whichever kind.
 void ChampDUneLigne::RamenerAUneLigne() {
   static const QRegularExpression kAuxBords(R"(^[\p{Cc}\p{Zl}\p{Zp}]+|[\p{Cc}\p{Zl}\p{Zp}]+\z)"),
       kDedans(R"([\p{Cc}\p{Zl}\p{Zp}]+)");
-  const QString ligne = text().remove(kAuxBords).replace(kDedans, " ");
+  static const QRegularExpression kInvisibles(R"(\p{Cf}+)"), kBlancs(R"(\p{Zs})");
+  QString ligne = text();
+  if (echoMode() == Normal) ligne.remove(kInvisibles).replace(kBlancs, " ");
+  ligne.remove(kAuxBords).replace(kDedans, " ");
   if (ligne == text()) return;
   const qsizetype suite = text().size() - cursorPosition();
   setText(ligne);

@@ -8,8 +8,8 @@
 #include "controles/socle/evenement.h"
 #include "controles/socle/skinnable.h"
 
-// What all fields of one line share. A text from elsewhere becomes one line: the cell of a spreadsheet is pasted with
-// an end of line, which would stay in a password and show nowhere.
+// What all fields of one line share. A text from elsewhere becomes one line of what shows: the cell of a spreadsheet is
+// pasted with an end of line, and a code from an e-mail with a no-break blank, which would make it another one.
 class ChampDUneLigne : public QLineEdit {
  public:
   explicit ChampDUneLigne(QWidget* parent = nullptr);

@@ -83,6 +83,7 @@ void ListeArticles::BrancherCreation() {
     const IssueCreation issue = FDefinition.Creer(textes);
     Actualiser();
     FReprise = issue.ColonneRefusee;
+    FRefuse = !issue.Cree;
     // With the texts that were refused, to be corrected: now, or when he comes back from where he has clicked.
     if (!issue.Cree) return CreationPermise() && SaisieValideeParTouche();
     ViderNouveau();
@@ -148,11 +149,12 @@ bool ListeArticles::Editer(const ColonneArticles& colonne, TListCoord cellule, T
   return false;
 }
 
-// What was typed stays in the row until it is created by Enter, or given up by Escape. A single text is like a change:
-// whoever clicks elsewhere means it.
+// What was typed stays in the row until it is created, or given up by Escape. Whoever goes elsewhere creates a row that
+// lacks nothing, as he keeps a change; but what was refused is not tried again before it is corrected.
 bool ListeArticles::EditerNouveau(TListCoord cellule, TypeToucheDeValidation& touche, OptionsSaisie options) {
   options.SaisieObligatoire = false;  // else whoever leaves an empty text would seem to give up
   std::string& texte = FNouveau[cellule.X];
+  const std::string avant = texte;
   FReprise = 0;  // Shift+Tab leads back
   do {
     if (!SaisirTexteDansCellule(*this, cellule.X, cellule.Y, texte, touche, options)) {
@@ -160,7 +162,14 @@ bool ListeArticles::EditerNouveau(TListCoord cellule, TypeToucheDeValidation& to
       return false;
     }
   } while (texte.empty() && SaisieValideeParTouche());
-  return SaisieValideeParTouche() || (FNouveau.size() == 1 && !texte.empty());
+  FRefuse &= texte == avant;
+  if (SaisieValideeParTouche()) return true;
+  const bool complet = std::ranges::none_of(FNouveau, [](const auto& autre) { return autre.second.empty(); });
+  const bool versUnAutreTexte = EstLigneDeCreation(FClic.Y) && FNouveau.contains(FClic.X);
+  if (!complet || FRefuse || versUnAutreTexte) return false;
+  FReprise = GetColCount();  // the texts behind this one are there
+  FClic = {};
+  return true;
 }
 
 void ListeArticles::Actualiser() {

@@ -85,6 +85,7 @@ class ListeArticles : public TKrTSortedStringList {
   Cardinal FIdentSaisi = 0;             // whose cell is being edited
   std::map<int, std::string> FNouveau;  // what was typed in the creation row, by column
   int FReprise = 0;                     // those before this column are not asked for again
+  bool FRefuse = false;                 // and not corrected since
   TListCoord FClic;                     // the cell that was pressed last
   std::vector<TNotifyEvent> FCommandes;
 };

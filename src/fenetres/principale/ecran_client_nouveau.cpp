@@ -188,10 +188,11 @@ void TEcranClientNouveau::ActualiserSelonEtat(IMachineEtatClient& machine) {
   FPoste.SurChangement.Invoke();
 }
 
-// A refused account is asked for again. A site that waits for its server calls it again and again, as the service does.
+// A refused account is asked for again, once somebody is there. A site that waits for its server calls it again and
+// again, as the service does: behind the lock also with an account that is refused, which may be a slip.
 void TEcranClientNouveau::Reprendre(IMachineEtatClient& machine) {
   TImplMachineEtatServeurHttp& etats = FPoste.Application.MachineEtat;
-  if (FPoste.Etat() == EHC_RechercheControleurSuspendue && FPoste.Client.CompteRefuse()) {
+  if (FPoste.Etat() == EHC_RechercheControleurSuspendue && FPoste.Client.CompteRefuse() && !FVerrouille) {
     etats.LoginAutomatique = false;
     FPoste.Connecter();
   }
@@ -266,7 +267,9 @@ void TEcranClientNouveau::SetVerrouillageActif(bool actif) {
   }
   FVerrouille = actif;
   FPoste.SurChangement.Invoke();
-  if (!actif) Declencher(std::exchange(FTexteEnSaisie, {}));
+  if (actif) return;
+  Declencher(std::exchange(FTexteEnSaisie, {}));
+  Reprendre(FPoste.Application.MachineEtat);
 }
 
 bool TEcranClientNouveau::Deverrouiller() {

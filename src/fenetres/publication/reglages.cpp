@@ -232,8 +232,9 @@ TQobsSkinEdit* ReglagesPortail::CreerCle() {
   TQobsSkinEdit* const cle = Champ(
       *FRefus, [this] { return Valeurs().GetCleDEncryption(); },
       [this](const std::string& texte) {
-        if (LongueurUtf16(texte) > kLongueurCle) return RS_CleTropLongue(kLongueurCle);
-        FPoste.Regler([&](Parametres& p) { p.SetCleDEncryption(texte); });
+        const std::string_view nouvelle = SansBlancsAutour(texte);
+        if (LongueurUtf16(nouvelle) > kLongueurCle) return RS_CleTropLongue(kLongueurCle);
+        FPoste.Regler([&](Parametres& p) { p.SetCleDEncryption(nouvelle); });
         return std::string();
       });
   cle->setEchoMode(QLineEdit::Password);

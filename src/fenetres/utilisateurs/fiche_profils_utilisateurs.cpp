@@ -17,7 +17,10 @@ constexpr Texte RS_NouveauGroupe{"Groupes_RS_Nouveau", "Nouveau groupe"};
 constexpr Texte RS_RenommerGroupe{"Groupes_RS_Renommer", "Renommer"};
 constexpr Texte RS_ChangerAcces{"Groupes_RS_ChangerAcces", "Accès…"};
 constexpr Texte RS_ChangerDelai{"Groupes_RS_ChangerDelai", "Déconnexion…"};
-constexpr Texte RS_QuestionGroupe{"Groupes_RS_Question", "Supprimer le groupe \"%s\" ?"};
+constexpr Texte RS_QuestionGroupe{
+    "Groupes_RS_Question",
+    "Supprimer le groupe \"%s\" ? Ses utilisateurs ne pourront plus se connecter, et un site publié avec le compte de "
+    "l'un d'eux serait suspendu."};
 constexpr Texte RS_AvecSesUtilisateurs{"Groupes_RS_AvecSesUtilisateurs", "Supprimer aussi ses utilisateurs"};
 constexpr Texte RS_DroitsDuGroupe{"Groupes_RS_Droits", "Droits du groupe"};
 constexpr Texte RS_ChoisirUnGroupe{"Groupes_RS_ChoisirUnGroupe", "Sélectionnez un groupe."};

@@ -71,6 +71,19 @@ TEST_F(Saisie, APastedTextBecomesOneLineAndKeepsItsBlanks) {
   }
 }
 
+TEST_F(Saisie, WhatLooksAlikeIsAlikeButInAPassword) {
+  // With the mark that a name from an address book begins with, a soft hyphen, and both no-break blanks.
+  const char* const colle = "\u200EMar\u00ADtin\u00A0Eve\u202F\uFEFF";
+  QApplication::clipboard()->setText(colle);
+  TQobsSkinEdit champ;
+  TQobsSkinPasswordEdit motDePasse;
+  for (TQobsSkinEdit* ou : std::initializer_list<TQobsSkinEdit*>{&champ, &motDePasse}) {
+    QTest::keyClick(ou, Qt::Key_V, Qt::ControlModifier);
+  }
+  EXPECT_EQ(champ.GetText(), "Martin Eve ");
+  EXPECT_EQ(motDePasse.GetText(), colle);
+}
+
 TEST_F(Saisie, ANumberBeyondItsBoundsIsToldThenCorrected) {
   TQobsSkinNumericEdit champ;
   champ.Decimal = 1;
