@@ -457,6 +457,10 @@ test("an address that was kept leads to its course for good, and to its week unt
   assert.equal(await page.lire("dialog .quand"), quand);
   await page.touche("Escape"); // its week was not chosen, and is over
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+  // Nor does a course hold its week that the school has moved or cancelled since.
+  await page.evaluer(`location.hash = "${cours.replace(/c=\d+/, "c=999999")}"`);
+  await page.attendre("!location.hash.includes('c=')");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
   await page.evaluer(`location.hash = "${suivante}"`);
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
   await page.evaluer(`location.hash = "${suivante.replace(/j=\d+&/, "")}"`);
