@@ -506,6 +506,20 @@ test("the screen in the hall follows the weeks also after its clock was set back
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
 });
 
+test("a class that was off the web for an hour is back on the screen in the hall", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  await page.evaluer(`{ const { ident } = Lecture;
+    Lecture.ident = (element) => (window.retiree && element?.tagName === "RessourceInternet" ? 0 : ident(element)); 0 }`);
+  for (const retiree of [true, true, false]) {
+    await page.evaluer(`window.retiree = ${retiree}`);
+    await avancer(page, 1 / 100);
+    await page.evaluer("dispatchEvent(new Event('focus'))");
+    await laisserRepondre(page);
+    await page.trouver(retiree ? "[role=alert]" : ".emploi .cours");
+  }
+});
+
 test("who has left a course open in his phone finds it there the next morning", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");

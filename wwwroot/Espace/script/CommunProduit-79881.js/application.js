@@ -334,7 +334,21 @@ class Application {
     const vue = await this.#composer(onglet, sousOnglet, ressource, adresse);
     if (tour !== this.#tour) return;
     this.#montrer(acces, vue);
-    if (this.#disparue) vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);
+    if (!this.#disparue) return;
+    vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);
+    this.#guetter(vue, this.ressource(this.#disparue));
+  }
+
+  // Schools take a class off the web for an hour, and nobody touches the screen in the hall once it is back.
+  #guetter(vue, ressource) {
+    vue.classList.add("suivie");
+    vue.rafraichir = async (ouverte) => {
+      const presence = ouverte && (await this.annuaire.presenter(ressource).catch(() => null));
+      const estLa = presence?.existe && this.adresseDe(kOngletDeGenre[ressource.genre]);
+      if (!estLa || this.#disparue !== ressource.cle) return; // or its visitor has gone on
+      this.#disparue = null;
+      this.afficher();
+    };
   }
 
   // The search takes the place of its page.
