@@ -422,6 +422,25 @@ test("a list of courses that stayed open begins at the one that goes on now", as
   await page.attendre(`document.activeElement.textContent.includes("${derniere}")`);
 });
 
+test("at the weekend rolls are those of the week that is over, and on Monday those of the new one", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  const passer = async (jours, attendue) => {
+    await avancer(page, jours);
+    await revenir(page);
+    await page.attendre(`document.querySelector(".semaines select").value === "${attendue}"`);
+  };
+  const depart = Number(await semaine(page));
+  await passer(8 - (await page.evaluer("new Date().getDay() || 7")), depart + 1); // Monday
+  await passer(5, depart + 1);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves");
+  await passer(2, depart + 2);
+  assert.equal(await page.compter(".eleves"), 0);
+  await passer(6, depart + 2);
+  await page.pointer("[data-cle=suivant]");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+});
+
 test("on the train a touch takes no timetable away", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
