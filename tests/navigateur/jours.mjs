@@ -408,6 +408,18 @@ test("the afternoon's roll of a class is not called on the morning's sheet", asy
   await page.trouver(".volets:not(.ouvert) .seances-appel");
 });
 
+test("a roll is saved though the office has settled an absence since it was opened", async () => {
+  const page = await enseignant(`${Vue.appel}&s=3`, kTelephone);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves :disabled");
+  await page.evaluer("document.querySelector('.eleves :disabled').disabled = false"); // as it was until then
+  await page.pointer(".eleves label", "Absence justifiée");
+  await page.pointer(".eleves label:first-child");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await page.compter(".eleves :checked:disabled"), 1);
+  assert.equal(await page.compter(".eleves label:first-child :checked"), 1);
+});
+
 test("a list of courses that stayed open begins at the one that goes on now", async () => {
   const page = await enseignant(Vue.appel, kTelephone);
   await page.pointer("[data-cle=suivant]");

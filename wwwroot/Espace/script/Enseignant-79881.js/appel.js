@@ -197,9 +197,10 @@ class FeuilleAppel {
         }),
         categorie("ListeEleves", {}, changes.map(eleve)),
       ],
-      estLa: (page) =>
+      // What the office has settled since stays as it is.
+      estLa: (page, appliquee) =>
         (termine ?? page.termine) === page.termine &&
-        !this.#differents(page).some(({ ident }) => changes.includes(ident)),
+        !this.#differents(page).some(({ ident, justifie }) => changes.includes(ident) && !(appliquee && justifie)),
       sansIssue: () => (this.#tentes = { eleves: changes, termine: termine !== undefined }),
     };
   }
