@@ -731,6 +731,17 @@ test("on paper a box stands before its student's name", async () => {
   assert.ok(Math.max(...ecarts) < 12, String(ecarts));
 });
 
+test("on paper the number of sessions and their hours are two numbers", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.cliquer(".vues a", "Début des cours");
+  await page.trouver(".tableau");
+  await page.commander("Emulation.setEmulatedMedia", { media: "print" });
+  await page.evaluer("dispatchEvent(new Event('beforeprint'))");
+  const cellule = await page.evaluer("document.querySelector('#impression td:last-child').innerText");
+  assert.match(cellule, /^\d+\n\d+h\d\d$/);
+});
+
 test("unavailabilities tell their day, and which one is a holiday", async () => {
   const page = await enseignant(Vue.indisponibilites);
   assert.match(await page.evaluer("document.querySelector('td > button').ariaLabel"), /, lundi \d+.*, matin$/);
