@@ -231,6 +231,14 @@ test("phones show a list a day, with targets for fingers", async () => {
   );
 });
 
+test("a phone names a holiday, also where courses were placed before", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await page.evaluer("Annee.prototype.estFerie = () => true; 0");
+  await choisirPremier(page, "romotion");
+  assert.match(await page.lire(".jour:has(.cours) h2"), / Férié$/);
+  await verifier(page, "feries");
+});
+
 test("the search proposes, the keyboard chooses", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
