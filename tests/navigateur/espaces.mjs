@@ -231,6 +231,14 @@ test("phones show a list a day, with targets for fingers", async () => {
   );
 });
 
+test("a phone names a holiday, also where courses were placed before", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await page.evaluer("Annee.prototype.estFerie = () => true; 0");
+  await choisirPremier(page, "romotion");
+  assert.match(await page.lire(".jour:has(.cours) h2"), / Férié$/);
+  await verifier(page, "feries");
+});
+
 test("the search proposes, the keyboard chooses", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
@@ -729,6 +737,17 @@ test("on paper a box stands before its student's name", async () => {
     const [boite, nom] = [...label.children].map((element) => element.getClientRects()[0]);
     return Math.max(Math.abs(nom.top - boite.top), nom.left - boite.right); })`);
   assert.ok(Math.max(...ecarts) < 12, String(ecarts));
+});
+
+test("on paper the number of sessions and their hours are two numbers", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.cliquer(".vues a", "Début des cours");
+  await page.trouver(".tableau");
+  await page.commander("Emulation.setEmulatedMedia", { media: "print" });
+  await page.evaluer("dispatchEvent(new Event('beforeprint'))");
+  const cellule = await page.evaluer("document.querySelector('#impression td:last-child').innerText");
+  assert.match(cellule, /^\d+\n\d+h\d\d$/);
 });
 
 test("unavailabilities tell their day, and which one is a holiday", async () => {

@@ -408,6 +408,18 @@ test("the afternoon's roll of a class is not called on the morning's sheet", asy
   await page.trouver(".volets:not(.ouvert) .seances-appel");
 });
 
+test("a roll is saved though the office has settled an absence since it was opened", async () => {
+  const page = await enseignant(`${Vue.appel}&s=3`, kTelephone);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves :disabled");
+  await page.evaluer("document.querySelector('.eleves :disabled').disabled = false"); // as it was until then
+  await page.pointer(".eleves label", "Absence justifiée");
+  await page.pointer(".eleves label:first-child");
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.equal(await page.compter(".eleves :checked:disabled"), 1);
+  assert.equal(await page.compter(".eleves label:first-child :checked"), 1);
+});
+
 test("a list of courses that stayed open begins at the one that goes on now", async () => {
   const page = await enseignant(Vue.appel, kTelephone);
   await page.pointer("[data-cle=suivant]");
@@ -420,6 +432,25 @@ test("a list of courses that stayed open begins at the one that goes on now", as
   await page.attendre(`document.activeElement.textContent.includes("${premiere}")`);
   await revenirA(page, derniere, 10);
   await page.attendre(`document.activeElement.textContent.includes("${derniere}")`);
+});
+
+test("at the weekend rolls are those of the week that is over, and on Monday those of the new one", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  const passer = async (jours, attendue) => {
+    await avancer(page, jours);
+    await revenir(page);
+    await page.attendre(`document.querySelector(".semaines select").value === "${attendue}"`);
+  };
+  const depart = Number(await semaine(page));
+  await passer(8 - (await page.evaluer("new Date().getDay() || 7")), depart + 1); // Monday
+  await passer(5, depart + 1);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves");
+  await passer(2, depart + 2);
+  assert.equal(await page.compter(".eleves"), 0);
+  await passer(6, depart + 2);
+  await page.pointer("[data-cle=suivant]");
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
 });
 
 test("on the train a touch takes no timetable away", async () => {
@@ -456,6 +487,10 @@ test("an address that was kept leads to its course for good, and to its week unt
   await page.evaluer(`location.hash = "${cours}"`);
   assert.equal(await page.lire("dialog .quand"), quand);
   await page.touche("Escape"); // its week was not chosen, and is over
+  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+  // Nor does a course hold its week that the school has moved or cancelled since.
+  await page.evaluer(`location.hash = "${cours.replace(/c=\d+/, "c=999999")}"`);
+  await page.attendre("!location.hash.includes('c=')");
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
   await page.evaluer(`location.hash = "${suivante}"`);
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
@@ -500,6 +535,20 @@ test("the screen in the hall follows the weeks also after its clock was set back
   await avancer(page, 7);
   await page.evaluer("dispatchEvent(new Event('focus'))");
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
+});
+
+test("a class that was off the web for an hour is back on the screen in the hall", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  await page.evaluer(`{ const { ident } = Lecture;
+    Lecture.ident = (element) => (window.retiree && element?.tagName === "RessourceInternet" ? 0 : ident(element)); 0 }`);
+  for (const retiree of [true, true, false]) {
+    await page.evaluer(`window.retiree = ${retiree}`);
+    await avancer(page, 1 / 100);
+    await page.evaluer("dispatchEvent(new Event('focus'))");
+    await laisserRepondre(page);
+    await page.trouver(retiree ? "[role=alert]" : ".emploi .cours");
+  }
 });
 
 test("who has left a course open in his phone finds it there the next morning", async () => {

@@ -290,9 +290,14 @@ class Application {
     // The same students may be here again: nobody knows since when a roll has waited that is loaded again.
     if (estUnAppel(adresse)) return choisiLe !== jour || estRechargee;
     if (choisiLe < jour && choisiLe * kJour < annee.premiereDate) return true; // the weeks have other numbers this year
-    if (!(s < annee.semaineCourante)) return Number(s) === annee.semaineCourante && !c && !p;
+    // At the weekend timetables have gone on to the next week, and rolls have not.
+    const [presente, dernierJour] =
+      Number(adresse.v) === Onglet.appel
+        ? [annee.semaineDuJour, annee.date(Number(s) + 1, 0) - kJour]
+        : [annee.semaineCourante, annee.date(s, annee.joursOuvres.length - 1)];
+    if (!(s < presente)) return Number(s) === presente && !c && !p;
     // It was to come, and is over. A course that was sent to others stays what it is.
-    return annee.date(s, annee.joursOuvres.length - 1) >= choisiLe * kJour && (!c || history.state);
+    return dernierJour >= choisiLe * kJour && (!c || history.state);
   }
 
   async afficher() {
@@ -334,7 +339,21 @@ class Application {
     const vue = await this.#composer(onglet, sousOnglet, ressource, adresse);
     if (tour !== this.#tour) return;
     this.#montrer(acces, vue);
-    if (this.#disparue) vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);
+    if (!this.#disparue) return;
+    vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);
+    this.#guetter(vue, this.ressource(this.#disparue));
+  }
+
+  // Schools take a class off the web for an hour, and nobody touches the screen in the hall once it is back.
+  #guetter(vue, ressource) {
+    vue.classList.add("suivie");
+    vue.rafraichir = async (ouverte) => {
+      const presence = ouverte && (await this.annuaire.presenter(ressource).catch(() => null));
+      const estLa = presence?.existe && this.adresseDe(kOngletDeGenre[ressource.genre]);
+      if (!estLa || this.#disparue !== ressource.cle) return; // or its visitor has gone on
+      this.#disparue = null;
+      this.afficher();
+    };
   }
 
   // The search takes the place of its page.

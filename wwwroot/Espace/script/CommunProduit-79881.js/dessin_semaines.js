@@ -73,7 +73,7 @@ class DessinSemaines {
   liste([{ semaine, cours }]) {
     const jour = ({ colonne, date, aujourdhui, ferie }) => {
       const duJour = cours.filter((seance) => seance.colonne === colonne).sort(parDate);
-      return this.#jour(this.annee.ecrireJour(date), duJour, aujourdhui, ferie ? this.app.t("Ferie") : "–");
+      return this.#jour(this.annee.ecrireJour(date), duJour, aujourdhui, ferie);
     };
     const avecHeures = Lecture.deGenre(Lecture.deGenre(this.reglages, "Affichage", kListe), "Genre", Contenu.heures);
     return html`
@@ -84,13 +84,13 @@ class DessinSemaines {
     return nonPlaces.length > 0 && this.#jour(this.app.t("NonPlace"), nonPlaces);
   }
 
-  #jour(titre, cours, aujourdhui, sansCours) {
+  #jour(titre, cours, aujourdhui, ferie) {
     return html`
       <section class="jour" aria-current=${aujourdhui && "date"}>
-        <h2>${titre}</h2>
+        <h2>${titre} ${ferie && html`<small class="note">${this.app.t("Ferie")}</small>`}</h2>
         ${
           cours.length === 0
-            ? html`<p class="libre">${sansCours}</p>`
+            ? html`<p class="libre">–</p>`
             : html`<ul>${cours.map((seance) => html`<li>${this.#carte(seance, this.details)}</li>`)}</ul>`
         }
       </section>`;

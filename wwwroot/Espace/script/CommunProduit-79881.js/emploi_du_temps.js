@@ -288,19 +288,27 @@ class VueEmploiDuTemps {
   #ouvrirCours(cle) {
     if (this.fenetre?.cle === cle) return;
     this.fenetre?.element.close();
-    const [ident, semaine = this.semaine] = cle?.split("-").map(Number) ?? [];
+    if (!cle) return;
+    const [ident, semaine = this.semaine] = cle.split("-").map(Number);
     const seances = this.#semaines?.flatMap(({ cours, nonPlaces }) => [...cours, ...nonPlaces]);
     const seance = seances?.find((cours) => cours.ident === ident && cours.semaine === semaine);
-    if (!seance) return;
-    const element = ouvrirFiche(this.app, this.ressource, seance, () => {
-      if (this.fenetre?.element === element) this.fenetre = null;
+    const quitter = () => {
       const { c, ...adresse } = Adresse.lire();
       if (c !== cle) return;
       // Who came with this address has no page of ours to go back to.
-      if (history.state) return history.back();
+      if (seance && history.state) return history.back();
       this.app.changerAdresse(adresse);
       this.app.afficher();
-    });
-    this.fenetre = { cle, element };
+    };
+    if (seance) {
+      const element = ouvrirFiche(this.app, this.ressource, seance, () => {
+        if (this.fenetre?.element === element) this.fenetre = null;
+        quitter();
+      });
+      this.fenetre = { cle, element };
+    } else if (seances && !this.corps.ariaBusy) {
+      // All of the week is there: moved or cancelled since its address was kept, the course would hold it for good.
+      quitter();
+    }
   }
 }

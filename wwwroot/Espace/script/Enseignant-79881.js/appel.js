@@ -2,9 +2,10 @@
 
 // The roll call: the courses of a week, and the students of the one that is chosen.
 
-async function vueAppels(app, ressource, { o, v, s, c }) {
+async function vueAppels(app, ressource, { o, v = Onglet.appel, s, c }) {
   const { annee } = app;
-  const semaine = annee.semaine(s);
+  // At the weekend the one that he has taught: what he enters then is of its courses.
+  const semaine = annee.semaine(s ?? annee.semaineDuJour);
   const lireCoursDeSemaine = async () => (await lireSemaine(app, ressource, semaine, sousOnglet(Onglet.appel))).cours;
   const cours = (await lireCoursDeSemaine()).sort(parDate);
   const choisi = cours.find(({ ident }) => ident === Number(c));
@@ -196,9 +197,10 @@ class FeuilleAppel {
         }),
         categorie("ListeEleves", {}, changes.map(eleve)),
       ],
-      estLa: (page) =>
+      // What the office has settled since stays as it is.
+      estLa: (page, appliquee) =>
         (termine ?? page.termine) === page.termine &&
-        !this.#differents(page).some(({ ident }) => changes.includes(ident)),
+        !this.#differents(page).some(({ ident, justifie }) => changes.includes(ident) && !(appliquee && justifie)),
       sansIssue: () => (this.#tentes = { eleves: changes, termine: termine !== undefined }),
     };
   }
