@@ -577,3 +577,22 @@ test("in a tunnel a page marks today and shows the week that it has read ahead, 
   await montrer(true);
   await montrer(false);
 });
+
+test("the list of requests follows what was booked elsewhere, and leaves a cancellation in doubt alone", async () => {
+  const [page, autre] = [await enseignant(Vue.demandes), await remplir("Ailleurs")];
+  const revenir = async () => {
+    await avancer(page, 1 / 100);
+    await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  };
+  assert.equal(await valider(autre), kEnregistree);
+  await revenir();
+  const carte = await page.trouver("article", "Ailleurs");
+  await detourner(page, `(nom, appeler) => nom.startsWith("Saisie") ? Promise.reject(new TypeError()) : appeler()`);
+  await page.evaluer(`[...${carte}.querySelectorAll("button")].at(-1).click()`);
+  await page.cliquer("dialog form button", "Oui");
+  const doute = await issue(page);
+  await revenir();
+  await page.evaluer("GEspace.session.ranimer().then(() => GEspace.session.ranimer()).then(Boolean)");
+  assert.equal(await page.compter("dialog"), 0);
+  assert.equal(await issue(page), doute);
+});
