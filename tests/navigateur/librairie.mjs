@@ -13,7 +13,8 @@ const source = readdirSync(dossier)
 
 // The script as a browser runs it, with another network and another reader of documents.
 function charger(reseau = {}) {
-  const contexte = vm.createContext({ crypto, TextEncoder, TextDecoder, URLSearchParams, ...reseau });
+  const navigateur = { crypto, AbortController, TextEncoder, TextDecoder, URLSearchParams, setTimeout, clearTimeout };
+  const contexte = vm.createContext({ ...navigateur, ...reseau });
   return vm.runInContext(
     `${source}; ({ Leger, Secret, Session, Lecture, categorie, variable,
     enTexte, semaines, md5, enHexadecimal, enOctets, Annee, lireCours, parNom, regrouper, contraste, encreLisible, palir,
@@ -236,7 +237,7 @@ function jouer(...reponses) {
   const fetch = async (chemin, { body }) => {
     appels.push({ chemin, ...Object.fromEntries(body) });
     await new Promise(setImmediate);
-    return { ok: true, text: async () => reponses.shift() };
+    return new Response(reponses.shift());
   };
   return { appels, Session: charger({ fetch, DOMParser }).Session };
 }
@@ -293,8 +294,8 @@ test("a full server is told apart from an expired session", async () => {
 });
 
 test("whatever becomes of its calls, the server takes the order number of the next one", async () => {
-  // a: answered; s: turned away by a suspended site; p: lost on its way there; r: its answer is lost; t: lost as well,
-  // and the server takes the call after the next one.
+  // a: answered; s: turned away by a suspended site; p: lost on its way there; r: its answer is lost; t: given up, and
+  // the server takes the call after the next one that reaches it.
   const suites = [
     "s".repeat(20),
     "p".repeat(40),
@@ -302,9 +303,10 @@ test("whatever becomes of its calls, the server takes the order number of the ne
     "ra".repeat(20),
     "prpsrpa".repeat(3),
     "aata".repeat(9),
+    `${"t".repeat(14)}a`.repeat(3),
   ];
   for (const sorts of suites) {
-    let [compte, sort, enRetard] = [0, "a", null];
+    let [compte, sort, enRetard] = [0, "a", []];
     const servis = new Set();
     const servir = (ordre) => {
       const admis = ordre > compte && ordre < compte + 15 && !servis.has(ordre);
@@ -313,15 +315,14 @@ test("whatever becomes of its calls, the server takes the order number of the ne
       return admis;
     };
     const fetch = async (_chemin, { body }) => {
-      if (sort === "p") return { ok: false };
+      if (sort === "p") return Response.error();
       const cle = compte > 0 ? kCle : "";
       const ordre = Number(Secret.decoder(body.get("numeroordrecommunication"), cle));
-      if (sort === "t") return { ok: !(enRetard = ordre) };
+      if (sort === "t") return enRetard.push(ordre) && Response.error();
       let texte = erreur(0);
       if (sort !== "s") texte = servir(ordre) ? repondre(2, compte, "<A/>", cle) : erreur(11);
-      if (enRetard) servir(enRetard);
-      enRetard = null;
-      return { ok: sort !== "r", text: async () => texte };
+      enRetard.splice(0).forEach(servir);
+      return sort === "r" ? Response.error() : new Response(texte);
     };
     const session = new (charger({ fetch, DOMParser }).Session)(0);
     await session.ouvrir();
@@ -334,6 +335,61 @@ test("whatever becomes of its calls, the server takes the order number of the ne
       assert.equal(cause, { a: "", s: "refus", p: "reseau", r: "reseau", t: "reseau" }[sort], sorts);
     }
   }
+});
+
+test("in a tunnel the page gives up what it only reads, not a slow answer, nor an entry", async () => {
+  let maintenant = 0;
+  const reveils = new Set();
+  const horloge = {
+    setTimeout: (suite, duree) => {
+      const reveil = { suite, date: maintenant + duree };
+      reveils.add(reveil);
+      return reveil;
+    },
+    clearTimeout: (reveil) => reveils.delete(reveil),
+  };
+  const passer = async (secondes) => {
+    maintenant += secondes * 1000;
+    [...reveils].filter(({ date }) => date <= maintenant).forEach(({ suite }) => suite());
+    await new Promise(setImmediate);
+  };
+  let liaison;
+  const fetch = (_chemin, { signal }) =>
+    new Promise((reprendre, abandonner) => {
+      const corps = new ReadableStream({ start: (flux) => (liaison = { flux, repondre: () => reprendre(reponse) }) });
+      const reponse = new Response(corps);
+      signal.addEventListener("abort", () => abandonner(signal.reason));
+    });
+  const session = new (charger({ fetch, DOMParser, ...horloge }).Session)(0);
+  const ecrire = (texte) => liaison.flux.enqueue(new TextEncoder().encode(texte));
+  const lire = (appel) => appel.then(({ texte }) => texte, ({ cause }) => cause);
+
+  const perdu = lire(session.echanger("A"));
+  const suivant = lire(session.echanger("B"));
+  await passer(0);
+  await passer(30);
+  assert.equal(await perdu, "reseau");
+  await passer(0);
+  const reponse = repondre(2, 1, "<É/>");
+  liaison.repondre();
+  for (const lettre of reponse.slice(0, 5)) {
+    await passer(20);
+    ecrire(lettre);
+    await passer(0);
+  }
+  ecrire(reponse.slice(5));
+  liaison.flux.close();
+  assert.equal(await suivant, "<É/>");
+
+  const saisie = lire(session.saisir("SaisieAbsences", "x"));
+  await passer(0);
+  await passer(3600);
+  liaison.repondre();
+  await passer(3600);
+  ecrire(repondre(2, 2, "<C/>"));
+  liaison.flux.close();
+  assert.equal(await saisie, "<C/>");
+  assert.equal(reveils.size, 0);
 });
 
 // What the server sees to by itself, whatever the pages do.

@@ -5,6 +5,8 @@ import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
 import {
+  avancer,
+  choisirPremier,
   connecter,
   demanderUneSalle,
   detourner,
@@ -547,4 +549,50 @@ test("pages that are open when another year comes begin again with it", async ()
   await entrer(page);
   assert.notEqual(await page.lire(".semaines option"), debut);
   assert.doesNotMatch(await page.evaluer("location.hash"), /s=/);
+});
+
+test("in a tunnel a page marks today and shows the week that it has read ahead, and out of it all others", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.attendreCalme();
+  await page.evaluer(`{ const [appeler, minuter] = [fetch, setTimeout];
+    setTimeout = (suite, duree) => minuter(suite, tunnel ? duree / 20 : duree);
+    fetch = (chemin, options) => tunnel
+      ? new Promise((_, perdre) => options.signal?.addEventListener("abort", perdre))
+      : appeler(chemin, options);
+    window.tunnel = true; }`);
+  // To another working day of the week that is shown.
+  await avancer(page, [2, 1, -1, -1, -1, -1, 3][await page.evaluer("new Date().getDay()")]);
+  const jour = await page.evaluer("new Date().toLocaleDateString('fr', { weekday: 'long' })");
+  await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  assert.match(await page.lire(".grille th[aria-current]"), new RegExp(jour));
+  const montrer = async (tunnel) => {
+    const lundi = await page.lire(".grille thead th:nth-child(2)");
+    await page.cliquer("[data-cle=suivant]");
+    await page.evaluer(`window.tunnel = ${tunnel}; 0`);
+    await page.attendreCalme();
+    assert.notEqual(await page.lire(".grille thead th:nth-child(2)"), lundi);
+    assert.equal(await page.compter(".panneau"), 0);
+  };
+  await montrer(true);
+  await montrer(false);
+});
+
+test("the list of requests follows what was booked elsewhere, and leaves a cancellation in doubt alone", async () => {
+  const [page, autre] = [await enseignant(Vue.demandes), await remplir("Ailleurs")];
+  const revenir = async () => {
+    await avancer(page, 1 / 100);
+    await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+  };
+  assert.equal(await valider(autre), kEnregistree);
+  await revenir();
+  const carte = await page.trouver("article", "Ailleurs");
+  await detourner(page, `(nom, appeler) => nom.startsWith("Saisie") ? Promise.reject(new TypeError()) : appeler()`);
+  await page.evaluer(`[...${carte}.querySelectorAll("button")].at(-1).click()`);
+  await page.cliquer("dialog form button", "Oui");
+  const doute = await issue(page);
+  await revenir();
+  await page.evaluer("GEspace.session.ranimer().then(() => GEspace.session.ranimer()).then(Boolean)");
+  assert.equal(await page.compter("dialog"), 0);
+  assert.equal(await issue(page), doute);
 });

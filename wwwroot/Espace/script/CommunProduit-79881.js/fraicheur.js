@@ -32,6 +32,7 @@ function suivreLHorloge(app) {
     if (fenetre) return estOubliee && fenetre.close();
     vueLe = Date.now();
     vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
+    if (estNouvelle()) redater(vue);
     // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have gone:
     // the server knows.
     const { session, utilisateur } = app;
@@ -48,10 +49,16 @@ function suivreLHorloge(app) {
     // A phone that wakes up has no network yet, and does not always tell when it has.
     vueLe = precedente;
     if (vue.inert) app.saisie.dire(app.t("SansReponse"), "mauvais");
-    if (vue.redater) vue.redater();
-    else if (estNouvelle()) vue.querySelectorAll("[aria-current=date]").forEach((hier) => (hier.ariaCurrent = null));
     clearTimeout(reprise);
     reprise = setTimeout(rafraichir, 10_000);
+  };
+
+  // Before the server is asked: a phone that wakes up in a tunnel gets no answer for long. A view that waits for one
+  // still shows another week.
+  const redater = (vue) => {
+    if (vue.querySelector("[aria-busy]")) return;
+    if (vue.redater) vue.redater();
+    else vue.querySelectorAll("[aria-current=date]").forEach((hier) => (hier.ariaCurrent = null));
   };
 
   const montrer = (vue, ouverte) => {

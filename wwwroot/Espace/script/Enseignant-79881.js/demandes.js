@@ -48,7 +48,10 @@ function ecrireCreneau({ annee }, numeros, place, duree) {
 }
 
 function vueDemandes(app) {
-  const corps = html`<div class="demandes"></div>`;
+  const corps = html`<div class="demandes suivie"></div>`;
+  // He may have booked on his phone since, or the school has answered. Whatever fails, he keeps what he reads.
+  corps.rafraichir = (ouverte, nouvelle) =>
+    (ouverte || nouvelle) && !saisie.enCours && saisie.ouvrir().catch(() => {});
   let annulee = 0;
   const annuler = async ({ ident }) => {
     if ((await questionner(app, app.t("Reservation.Annuler"))) !== "Oui") return;

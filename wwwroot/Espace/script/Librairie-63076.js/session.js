@@ -14,7 +14,35 @@ const kReseau = "reseau"; // nobody answered
 const kOuverture = "FonctionParametres";
 const kAvecSecret = ["SaisieMotDePasse"]; // anybody can read the light coding
 
-// Answers the body, or null. Only this older way tells how much has left.
+// In a tunnel nothing comes back, and nothing fails for minutes. A slow network has sent a byte by then.
+const kSilence = 30_000;
+
+// Answers the body, or null. Silence ends it only if it `cede`: nobody knows whether an entry or a file has arrived.
+async function demander(chemin, corps, cede) {
+  const abandon = new AbortController();
+  let attente;
+  const patienter = () => {
+    clearTimeout(attente);
+    if (cede) attente = setTimeout(() => abandon.abort(), kSilence);
+  };
+  try {
+    patienter();
+    const reponse = await fetch(chemin, { method: "POST", body: corps, signal: abandon.signal });
+    const [lecteur, decodeur] = [reponse.body.getReader(), new TextDecoder()];
+    for (let texte = ""; ; ) {
+      patienter();
+      const { done, value } = await lecteur.read();
+      texte += decodeur.decode(value, { stream: !done });
+      if (done) return reponse.ok ? texte : null;
+    }
+  } catch {
+    return null;
+  } finally {
+    clearTimeout(attente);
+  }
+}
+
+// The same for uploads. Only this older way tells how much has left.
 const poster = (chemin, corps, surProgres) =>
   new Promise((reprendre) => {
     const requete = new XMLHttpRequest();
@@ -105,9 +133,9 @@ class Session {
       .finally(() => (this.#renouvellement = null)));
   }
 
-  // Answers the root of the document.
+  // For what can be asked again. Answers the root of the document.
   echanger(fonction, ...contenu) {
-    return this.#aSonTour(() => this.#envoyer(fonction, contenu));
+    return this.#aSonTour(() => this.#envoyer(fonction, contenu, {}, true));
   }
 
   // An entry, with the files that were uploaded under that identifier. Nothing here sends it a second time.
@@ -154,7 +182,7 @@ class Session {
     return `/${nom}z${String(this.#numero).padStart(5, "0")}n${ordre}y`;
   }
 
-  async #envoyer(fonction, contenu, champs = {}) {
+  async #envoyer(fonction, contenu, champs = {}, cede = false) {
     if (fonction === kOuverture) [this.#numero, this.#ordres, this.#cle] = [0, new Ordres(), ""];
     const ordre = this.#prochainOrdre();
     const corps = new URLSearchParams({
@@ -165,10 +193,7 @@ class Session {
       ...this.#coder(categorie("P", {}, contenu), kAvecSecret.includes(fonction)),
       ...champs,
     });
-    const texte = await fetch(this.#chemin("appelfonction", ordre), { method: "POST", body: corps })
-      .then((reponse) => (reponse.ok ? reponse.text() : null))
-      .catch(() => null);
-    return Session.#lire(this.#recevoir(texte));
+    return Session.#lire(this.#recevoir(await demander(this.#chemin("appelfonction", ordre), corps, cede)));
   }
 
   #coder(document, secret) {
