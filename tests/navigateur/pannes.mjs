@@ -596,3 +596,13 @@ test("the list of requests follows what was booked elsewhere, and leaves a cance
   assert.equal(await page.compter("dialog"), 0);
   assert.equal(await issue(page), doute);
 });
+
+test("while nobody answers, no other week's courses stand below the dates that were chosen", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await page.attendreCalme();
+  await avancer(page, 1 / 100);
+  await page.evaluer("fetch = () => new Promise(() => {}); 0");
+  await page.cliquer("[data-cle=suivant]");
+  await page.attendre("document.querySelector('.semaine[aria-busy]:empty')");
+});

@@ -115,6 +115,12 @@ class VueEmploiDuTemps {
       );
       const lues = Promise.all(intervalle(this.semaine, derniere).map((semaine) => this.#charger(semaine)));
       const presence = this.app.annuaire.presenter(this.ressource, this.filtres).catch(() => null);
+      // In a tunnel another week's courses would stay below these dates.
+      attendre(2000).then(() => {
+        if (voulu !== this.#voulu || !this.corps.ariaBusy || this.#semaines?.[0].semaine === this.semaine) return;
+        this.#semaines = null;
+        remplir(this.corps);
+      });
       const resultat = await lues.catch((echec) => echec);
       if (voulu !== this.#voulu) return; // somebody went on in the meantime
       this.#dessiner(resultat);
