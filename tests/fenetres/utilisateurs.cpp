@@ -187,7 +187,8 @@ TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
 
     const std::pair<const char*, Tache> sorties[] = {{"a", [&] { Aller("GROUPES"); }},
                                                      {"b", [&] { EXPECT_FALSE(fiche().Close()); }},
-                                                     {"c", [&] { cliquer(2, 1); }}};  // to give him a group
+                                                     {"c", [&] { Commande("Se déconnecter").trigger(); }},
+                                                     {"d", [&] { cliquer(2, 1); }}};  // to give him a group
     for (const auto& [code, sortir] : sorties) {
       Aller("UTILISATEURS");
       Taper(code);
@@ -195,7 +196,7 @@ TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
       Cliquer("Nouvel utilisateur");
       EXPECT_TRUE(existe(code, code)) << code;
     }
-    EXPECT_EQ(nombre(), avant += 4);
+    EXPECT_EQ(nombre(), avant += 5);
 
     Taper("Louis Martin");
     taperPuis("cmartin", [&] { cliquer(0, 3); });
