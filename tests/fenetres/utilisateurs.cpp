@@ -54,8 +54,10 @@ TEST_F(LesComptes, AGroupIsMadeGivenAUserAndDeletedWithHim) {
     EXPECT_ANY_THROW(Trouver<QAbstractButton>("Modifier des cours"));
 
     Aller("UTILISATEURS");
-    Taper("Martin Clair");
-    Taper("c", Qt::SHIFT | Qt::Key_Backtab);  // back to the name
+    for (const char* code : {"", "c"}) {
+      Taper("Martin Clair");
+      Taper(code, Qt::SHIFT | Qt::Key_Backtab);  // back to the name
+    }
     Creer("Nouvel utilisateur", {"Martin Claire", "cmartin"});
     EXPECT_NE(AuServeur().Utilisateur.FIndexParNom.Trouver("Martin Claire"), 0u);
     AuMenu("Vie scolaire");
