@@ -29,6 +29,7 @@ class LesComptes : public DevantLaFenetre {
   void ChoisirAuMenu(const QString& bouton, const QString& titre) {
     AuMenu(titre);
     Cliquer(bouton);
+    Servir();  // what closes a menu would close one that opens at once, too
   }
 };
 
