@@ -269,18 +269,36 @@ TEST_F(LesComptes, WhoseGroupIsTakenAwayIsAskedAbout) {
 
 TEST_F(LesComptes, AChangeThatGetsNoAnswerIsNotSaidToHaveFailed) {
   Jouer([&] {
+    const auto sansReponse = [&](const char* bouton) {
+      Repondre("Fermer");  // the notice of the broken link
+      Repondre("Fermer");
+      Cliquer(bouton);
+      AttendreLesGestes();
+      EXPECT_THAT(std::exchange(boite, {}), HasSubstr("vérifiez à son retour"));
+    };
     Identifier();
     Aller("UTILISATEURS");
-    Creer("Nouvel utilisateur", {"Bernard", "b"});
+    Taper("Bernard");
+    Quand([] { return EstSaisieEnCours(); },
+          [&] {
+            QTest::keyClicks(fiche().focusWidget(), "b");
+            serveur.reset();
+            QTest::keyClick(fiche().focusWidget(), Qt::Key_Return);
+          });
+    sansReponse("Nouvel utilisateur");
+
+    DemarrerServeur();
+    Cliquer("Se connecter");
+    AttendreEtat(EHC_EnEdition);
+    Aller("UTILISATEURS");
+    Quand([] { return EstSaisieEnCours(); }, [&] { Aller("GROUPES"); });  // nothing has to be corrected
+    Cliquer("Nouvel utilisateur");
+    Aller("UTILISATEURS");
     DansLaBoite([&] {
       serveur.reset();
       Cliquer("Oui");
     });
-    Cliquer("Supprimer");
-    Repondre("Fermer");  // the notice of the broken link
-    Repondre("Fermer");
-    AttendreLesGestes();
-    EXPECT_THAT(boite, HasSubstr("vérifiez à son retour"));
+    sansReponse("Supprimer");
   });
 }
 

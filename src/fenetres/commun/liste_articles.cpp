@@ -83,9 +83,9 @@ void ListeArticles::BrancherCreation() {
     const IssueCreation issue = FDefinition.Creer(textes);
     Actualiser();
     FReprise = issue.ColonneRefusee;
-    FRefuse = !issue.Cree;
+    FRefuse = !issue.Cree && CreationPermise();  // else the link has gone
     // With the texts that were refused, to be corrected: now, or when he comes back from where he has clicked.
-    if (!issue.Cree) return CreationPermise() && SaisieValideeParTouche();
+    if (!issue.Cree) return FRefuse && SaisieValideeParTouche();
     ViderNouveau();
     Selectionner(*issue.Cree);
     return false;
