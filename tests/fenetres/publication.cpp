@@ -104,21 +104,23 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
 }
 
 TEST_F(LaPublication, WhatWasTypedLastIsTakenBeforeTheWindowCloses) {
-  Jouer([&] {
-    Identifier();
-    fiche().activateWindow();
-    Servir();
-    auto& port = Trouver<QLineEdit>("Port du site");
-    port.setFocus();
-    port.selectAll();
-    QTest::keyClicks(&port, "80a");
-    EXPECT_FALSE(fiche().Close());
-    EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
-    QTest::keyClick(&port, Qt::Key_Backspace);
-    QTest::keyClicks(&port, "81");
-    Commande("Quitter").trigger();
-    EXPECT_EQ(poste().Site.Parametres->Port, "8081");
-  });
+  for (const auto& [commande, valeur] : {std::pair("Quitter", "8081"), {"Se déconnecter", "8082"}}) {
+    Jouer([&] {
+      Identifier();
+      fiche().activateWindow();
+      Servir();
+      auto& port = Trouver<QLineEdit>("Port du site");
+      port.setFocus();
+      port.selectAll();
+      QTest::keyClicks(&port, "80a");
+      EXPECT_FALSE(fiche().Close());
+      EXPECT_THAT(Lisible(), HasSubstr("n'est pas un port"));
+      port.selectAll();
+      QTest::keyClicks(&port, valeur);
+      Commande(commande).trigger();
+      EXPECT_EQ(poste().Site.Parametres->Port, valeur);
+    });
+  }
   Jouer([&] {
     Identifier();
     Aller("GROUPES");

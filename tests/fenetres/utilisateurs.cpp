@@ -29,6 +29,7 @@ class LesComptes : public DevantLaFenetre {
   void ChoisirAuMenu(const QString& bouton, const QString& titre) {
     AuMenu(titre);
     Cliquer(bouton);
+    Servir();  // what closes a menu would close one that opens at once, too
   }
 };
 
@@ -54,8 +55,10 @@ TEST_F(LesComptes, AGroupIsMadeGivenAUserAndDeletedWithHim) {
     EXPECT_ANY_THROW(Trouver<QAbstractButton>("Modifier des cours"));
 
     Aller("UTILISATEURS");
-    Taper("Martin Clair");
-    Taper("c", Qt::SHIFT | Qt::Key_Backtab);  // back to the name
+    for (const char* code : {"", "c"}) {
+      Taper("Martin Clair");
+      Taper(code, Qt::SHIFT | Qt::Key_Backtab);  // back to the name
+    }
     Creer("Nouvel utilisateur", {"Martin Claire", "cmartin"});
     EXPECT_NE(AuServeur().Utilisateur.FIndexParNom.Trouver("Martin Claire"), 0u);
     AuMenu("Vie scolaire");
@@ -187,7 +190,8 @@ TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
 
     const std::pair<const char*, Tache> sorties[] = {{"a", [&] { Aller("GROUPES"); }},
                                                      {"b", [&] { EXPECT_FALSE(fiche().Close()); }},
-                                                     {"c", [&] { cliquer(2, 1); }}};  // to give him a group
+                                                     {"c", [&] { Commande("Se déconnecter").trigger(); }},
+                                                     {"d", [&] { cliquer(2, 1); }}};  // to give him a group
     for (const auto& [code, sortir] : sorties) {
       Aller("UTILISATEURS");
       Taper(code);
@@ -195,7 +199,7 @@ TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
       Cliquer("Nouvel utilisateur");
       EXPECT_TRUE(existe(code, code)) << code;
     }
-    EXPECT_EQ(nombre(), avant += 4);
+    EXPECT_EQ(nombre(), avant += 5);
 
     Taper("Louis Martin");
     taperPuis("cmartin", [&] { cliquer(0, 3); });
@@ -265,18 +269,36 @@ TEST_F(LesComptes, WhoseGroupIsTakenAwayIsAskedAbout) {
 
 TEST_F(LesComptes, AChangeThatGetsNoAnswerIsNotSaidToHaveFailed) {
   Jouer([&] {
+    const auto sansReponse = [&](const char* bouton) {
+      Repondre("Fermer");  // the notice of the broken link
+      Repondre("Fermer");
+      Cliquer(bouton);
+      AttendreLesGestes();
+      EXPECT_THAT(std::exchange(boite, {}), HasSubstr("vérifiez à son retour"));
+    };
     Identifier();
     Aller("UTILISATEURS");
-    Creer("Nouvel utilisateur", {"Bernard", "b"});
+    Taper("Bernard");
+    Quand([] { return EstSaisieEnCours(); },
+          [&] {
+            QTest::keyClicks(fiche().focusWidget(), "b");
+            serveur.reset();
+            QTest::keyClick(fiche().focusWidget(), Qt::Key_Return);
+          });
+    sansReponse("Nouvel utilisateur");
+
+    DemarrerServeur();
+    Cliquer("Se connecter");
+    AttendreEtat(EHC_EnEdition);
+    Aller("UTILISATEURS");
+    Quand([] { return EstSaisieEnCours(); }, [&] { Aller("GROUPES"); });  // nothing has to be corrected
+    Cliquer("Nouvel utilisateur");
+    Aller("UTILISATEURS");
     DansLaBoite([&] {
       serveur.reset();
       Cliquer("Oui");
     });
-    Cliquer("Supprimer");
-    Repondre("Fermer");  // the notice of the broken link
-    Repondre("Fermer");
-    AttendreLesGestes();
-    EXPECT_THAT(boite, HasSubstr("vérifiez à son retour"));
+    sansReponse("Supprimer");
   });
 }
 

@@ -83,9 +83,9 @@ void ListeArticles::BrancherCreation() {
     const IssueCreation issue = FDefinition.Creer(textes);
     Actualiser();
     FReprise = issue.ColonneRefusee;
-    FRefuse = !issue.Cree;
+    FRefuse = !issue.Cree && CreationPermise();  // else the link has gone
     // With the texts that were refused, to be corrected: now, or when he comes back from where he has clicked.
-    if (!issue.Cree) return CreationPermise() && SaisieValideeParTouche();
+    if (!issue.Cree) return FRefuse && SaisieValideeParTouche();
     ViderNouveau();
     Selectionner(*issue.Cree);
     return false;
@@ -155,13 +155,13 @@ bool ListeArticles::EditerNouveau(TListCoord cellule, TypeToucheDeValidation& to
   options.SaisieObligatoire = false;  // else whoever leaves an empty text would seem to give up
   std::string& texte = FNouveau[cellule.X];
   const std::string avant = texte;
-  FReprise = 0;  // Shift+Tab leads back
+  FReprise = 0;  // Shift+Tab leads back, also from an empty text
   do {
     if (!SaisirTexteDansCellule(*this, cellule.X, cellule.Y, texte, touche, options)) {
       ViderNouveau();
       return false;
     }
-  } while (texte.empty() && SaisieValideeParTouche());
+  } while (texte.empty() && SaisieValideeParTouche() && touche != TypeToucheDeValidation::tvTabulationArriere);
   FRefuse &= texte == avant;
   if (SaisieValideeParTouche()) return true;
   const bool complet = std::ranges::none_of(FNouveau, [](const auto& autre) { return autre.second.empty(); });

@@ -161,7 +161,10 @@ void TFicheServeurHttp::CreerMenuFichier() {
   QMenu& menu = *FMenus->addMenu(EnQt(RS_MenuFichier()));
   const auto surUnProfil = [this] { return FPoste.BaseDisponible() && FPoste.Client.ProfilEnCours(); };
   Ajouter(
-      menu, RS_MenuDeconnecter, [this] { Ecran->Deconnecter(); },
+      menu, RS_MenuDeconnecter,
+      [this] {
+        if (QuitterLaSaisie()) Ecran->Deconnecter();
+      },
       [this] { return !FPoste.SansServeur && (!FPoste.AuRepos() || FPoste.SiteOuvert()); });
   Ajouter(
       menu, RS_MenuVerrouiller, [this] { Ecran->SetVerrouillageActif(true); }, [this] { return FPoste.AUnCompte(); });
@@ -237,8 +240,10 @@ void TFicheServeurHttp::DesinstallerService() {
   FPoste.Application.GetDialogue().Afficher(RS_SuppressionServiceNTImpossibleTitre(), RS_ServiceNonSupprime());
 }
 
+// As anywhere, the click that ends an entry does nothing else: he sees first what becomes of it.
+bool TFicheServeurHttp::QuitterLaSaisie() { return !TerminerSaisieEnCours(false) && QuitterLeChamp(*this); }
+
 bool TFicheServeurHttp::PeutFermer() {
-  // As anywhere, the click that ends an entry does nothing else: he sees first what becomes of it.
-  return !TerminerSaisieEnCours(false) && Ecran->Deverrouiller() && QuitterLeChamp(*this) &&
+  return Ecran->Deverrouiller() && QuitterLaSaisie() &&
          (!FPoste.SiteOuvert() || FPoste.Confirmer(RS_QuestionQuitter()));
 }

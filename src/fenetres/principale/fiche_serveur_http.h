@@ -38,6 +38,7 @@ class TFicheServeurHttp : public TQoSkinFormArrondie {
   void CreerRaccourci();
   void InstallerService();
   void DesinstallerService();
+  bool QuitterLaSaisie();
   bool PeutFermer();
 
   Poste& FPoste;
