@@ -282,10 +282,11 @@ class VueEmploiDuTemps {
   // On paper a week is always a grid, whatever the screen shows.
   imprimer() {
     const { annee } = this.app;
-    const millesime = annee.date(this.semaine, annee.joursOuvres.length - 1).getUTCFullYear();
+    const semaine = this.#semaines?.[0].semaine ?? this.semaine; // the one that was chosen may still be on its way
+    const millesime = annee.date(semaine, annee.joursOuvres.length - 1).getUTCFullYear();
     return [
       html`<h1>${this.app.noms.get(this.ressource.cle)}</h1>`,
-      html`<p>${titreSemaine(this.app, this.semaine)} ${millesime}</p>`,
+      html`<p>${titreSemaine(this.app, semaine)} ${millesime}</p>`,
       this.#semaines && this.#dessin().grille(this.#semaines),
     ];
   }
