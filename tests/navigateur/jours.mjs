@@ -583,6 +583,28 @@ test("who has left a course open in his phone finds it there the next morning", 
   assert.equal(await page.compter("dialog .quand"), 1);
 });
 
+test("a course that is opened while its week is read again stays open", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  await page.attendreCalme();
+  await detourner(
+    page,
+    `(nom, appeler) => nom === "FonctionEmploiDuTemps" && !window.repondre
+      ? new Promise((repondre) => (window.repondre = repondre)).then(appeler)
+      : appeler()`,
+  );
+  const relire = async (pendant) => {
+    await avancer(page, 1 / 100);
+    await page.evaluer("window.repondre = null; document.dispatchEvent(new Event('visibilitychange'))");
+    await page.attendre("window.repondre");
+    await pendant();
+    await page.evaluer("repondre()");
+    await page.attendre("!document.querySelector('.semaine[aria-busy]')");
+    return page.compter("dialog");
+  };
+  assert.equal(await relire(() => page.evaluer("document.querySelector('.cours').click()")), 1);
+});
+
 test("the record of absences follows the rolls while it is open", async () => {
   const appel = await enseignant(Vue.appel);
   await appel.pointer(".seances-appel a");

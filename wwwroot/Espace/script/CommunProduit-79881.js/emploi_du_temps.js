@@ -98,7 +98,7 @@ class VueEmploiDuTemps {
     kLarge.onchange = () => this.element.isConnected && this.afficher(Adresse.lire());
   }
 
-  async afficher({ s, c, a, f }) {
+  async afficher({ s, a, f }) {
     const { annee } = this.app;
     const formes = this.#formes();
     this.semaine = annee.semaine(s);
@@ -128,7 +128,8 @@ class VueEmploiDuTemps {
       presence.then((annee) => annee && voulu === this.#voulu && this.#situer(annee));
       if (derniere < annee.nombreSemaines) this.#charger(derniere + 1).catch(() => {});
     }
-    this.#ouvrirCours(c);
+    // A course may have been opened or closed meanwhile.
+    if (this.element.isConnected) this.#ouvrirCours(Adresse.lire().c);
   }
 
   // Another week is asked for in any case, unless somebody has just refused his password.
