@@ -292,14 +292,16 @@ class VueEmploiDuTemps {
     ];
   }
 
-  // The window follows the address: going back closes it.
+  // The window follows the address: going back closes it. It may stay open for days, and tells what the week does.
   #ouvrirCours(cle) {
-    if (this.fenetre?.cle === cle) return;
-    this.fenetre?.element.close();
-    if (!cle) return;
+    const { fenetre } = this;
+    if (!cle) return fenetre?.element.close();
     const [ident, semaine = this.semaine] = cle.split("-").map(Number);
     const seances = this.#semaines?.flatMap(({ cours, nonPlaces }) => [...cours, ...nonPlaces]);
     const seance = seances?.find((cours) => cours.ident === ident && cours.semaine === semaine);
+    const contenu = JSON.stringify({ ...seance, enGrille: undefined }); // only wide screens ask for that
+    if (fenetre?.cle === cle && (!seances || fenetre.contenu === contenu)) return fenetre.element.relire();
+    fenetre?.element.close();
     const quitter = () => {
       const { c, ...adresse } = Adresse.lire();
       if (c !== cle) return;
@@ -310,10 +312,11 @@ class VueEmploiDuTemps {
     };
     if (seance) {
       const element = ouvrirFiche(this.app, this.ressource, seance, () => {
-        if (this.fenetre?.element === element) this.fenetre = null;
+        if (this.fenetre?.element !== element) return; // another one has taken its place
+        this.fenetre = null;
         quitter();
       });
-      this.fenetre = { cle, element };
+      this.fenetre = { cle, contenu, element };
     } else if (seances && !this.corps.ariaBusy) {
       // All of the week is there: moved or cancelled since its address was kept, the course would hold it for good.
       quitter();
