@@ -612,6 +612,14 @@ test("a week is printed on one sheet", async () => {
   const feuille = await page.imprimer();
   assert.match(await page.evaluer("window.papier"), /<table class="grille".*class="cours/s);
   assert.equal(feuille.toString("latin1").match(/\/Type\s*\/Page\b/g).length, 1);
+
+  const titre = () =>
+    page.evaluer("dispatchEvent(new Event('beforeprint')), document.querySelector('#impression p').textContent");
+  const avant = await titre();
+  await detourner(page, "() => new Promise(() => {})");
+  await page.choisir(".semaines", "juin");
+  await page.trouver(".semaine[aria-busy]");
+  assert.equal(await titre(), avant, "above the courses of that week");
 });
 
 test("what is chosen is told by the visitor's own colours", async () => {

@@ -3,6 +3,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import {
   avancer as reglerHorloge,
+  choisie,
   choisirPremier,
   connecter,
   demanderUneSalle,
@@ -409,7 +410,7 @@ test("the afternoon's roll of a class is not called on the morning's sheet", asy
 });
 
 test("a roll is saved though the office has settled an absence since it was opened", async () => {
-  const page = await enseignant(`${Vue.appel}&s=3`, kTelephone);
+  const page = await enseignant(`${Vue.appel}&${choisie(3)}`, kTelephone);
   await page.pointer(".seances-appel a");
   await page.trouver(".eleves :disabled");
   await page.evaluer("document.querySelector('.eleves :disabled').disabled = false"); // as it was until then
@@ -484,18 +485,18 @@ test("an address that was kept leads to its course for good, and to its week unt
   await page.attendre("location.hash.includes('s=')");
   const suivante = await page.evaluer("location.hash");
   await avancer(page, 21);
-  await page.evaluer(`location.hash = "${cours}"`);
-  assert.equal(await page.lire("dialog .quand"), quand);
-  await page.touche("Escape"); // its week was not chosen, and is over
-  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+  for (const adresse of [cours, cours.replace(/j=\d+&/, "")]) {
+    await page.evaluer(`location.hash = "${adresse}"`);
+    assert.equal(await page.lire("dialog .quand"), quand);
+    await page.touche("Escape"); // its week was not chosen, and is over
+    await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
+  }
   // Nor does a course hold its week that the school has moved or cancelled since.
   await page.evaluer(`location.hash = "${cours.replace(/c=\d+/, "c=999999")}"`);
   await page.attendre("!location.hash.includes('c=')");
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
   await page.evaluer(`location.hash = "${suivante}"`);
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
-  await page.evaluer(`location.hash = "${suivante.replace(/j=\d+&/, "")}"`);
-  await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
 
   // Before the year begins all of it can be seen, and once it has, another year's week is none of its own.
   await avancer(page, -200);
@@ -506,6 +507,25 @@ test("an address that was kept leads to its course for good, and to its week unt
   await avancer(page, 201);
   await page.evaluer("dispatchEvent(new Event('focus'))");
   await page.attendre("!location.hash.includes('s=')");
+});
+
+test("an address that was typed, or kept before it had a day, leads to its week until that is over", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  const depart = Number(await semaine(page));
+  const adresse = await page.evaluer("location.pathname + location.hash");
+  for (const [voulue, montree] of [
+    [depart - 1, depart],
+    [depart + 1, depart + 1],
+  ]) {
+    const suite = `&s=${voulue}`;
+    const autre = await ouvrir(adresse + suite, kTelephone);
+    assert.equal(await autre.attendre("document.querySelector('.semaines select')?.value"), String(montree));
+    // A bookmark that is opened where the site is open already.
+    await page.evaluer(`location.hash += "${suite}"`);
+    await page.attendre(`location.hash.includes("s=${voulue}") === ${voulue === montree}`);
+    assert.equal(Number(await semaine(page)), montree);
+  }
 });
 
 test("the screen in the hall shows the present week, whatever was left open there or its clock says", async () => {
@@ -561,6 +581,28 @@ test("who has left a course open in his phone finds it there the next morning", 
   await page.evaluer("dispatchEvent(new Event('focus'))");
   await laisserRepondre(page);
   assert.equal(await page.compter("dialog .quand"), 1);
+});
+
+test("a course that is opened while its week is read again stays open", async () => {
+  const page = await ouvrir("/etudiant", kTelephone);
+  await choisirPremier(page, "romotion");
+  await page.attendreCalme();
+  await detourner(
+    page,
+    `(nom, appeler) => nom === "FonctionEmploiDuTemps" && !window.repondre
+      ? new Promise((repondre) => (window.repondre = repondre)).then(appeler)
+      : appeler()`,
+  );
+  const relire = async (pendant) => {
+    await avancer(page, 1 / 100);
+    await page.evaluer("window.repondre = null; document.dispatchEvent(new Event('visibilitychange'))");
+    await page.attendre("window.repondre");
+    await pendant();
+    await page.evaluer("repondre()");
+    await page.attendre("!document.querySelector('.semaine[aria-busy]')");
+    return page.compter("dialog");
+  };
+  assert.equal(await relire(() => page.evaluer("document.querySelector('.cours').click()")), 1);
 });
 
 test("the record of absences follows the rolls while it is open", async () => {

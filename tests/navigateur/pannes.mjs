@@ -6,6 +6,7 @@ import { test } from "node:test";
 import { patienter } from "./site.mjs";
 import {
   avancer,
+  choisie,
   choisirPremier,
   connecter,
   demanderUneSalle,
@@ -534,7 +535,7 @@ test("what the main server refuses is told in its words, and stays in the form",
 
 test("pages that are open when another year comes begin again with it", async () => {
   const promotions = await ouvrir("/etudiant#o=3");
-  const page = await enseignant(`${Vue.appel}&s=9`);
+  const page = await enseignant(`${Vue.appel}&${choisie(9)}`);
   const debut = await page.lire(".semaines option");
   await site.serveur.tuer();
   await patienter(async () => !(await site.estPublie()));

@@ -3,6 +3,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
 import {
+  choisie,
   choisirPremier,
   demanderUneSalle,
   detourner,
@@ -140,7 +141,7 @@ test("only a grid asks for what it alone tells, and does without when nobody ans
 });
 
 test("weeks count from the beginning of the year, and groups go by their codes", async () => {
-  const page = await ouvrir("/eleves#o=3&s=9");
+  const page = await ouvrir(`/eleves#o=3&${choisie(9)}`);
   await detourner(
     page,
     `(nom, appeler, corps) => {
@@ -154,7 +155,7 @@ test("weeks count from the beginning of the year, and groups go by their codes",
 });
 
 test("a room has its long name, no line of weeks, and no half-day that is empty", async () => {
-  const page = await ouvrir("/eleves#o=5&s=5"); // with its day off some rooms have only mornings
+  const page = await ouvrir(`/eleves#o=5&${choisie(5)}`); // with its day off some rooms have only mornings
   await page.trouver(".noms a");
   const salles = await page.evaluer("[...document.querySelectorAll('.noms a')].map((a) => [a.textContent, a.hash])");
   const lignes = new Set();

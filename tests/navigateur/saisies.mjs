@@ -8,6 +8,7 @@ import { setTimeout as attendre } from "node:timers/promises";
 import { patienter } from "./site.mjs";
 import {
   avancer,
+  choisie,
   demanderUneSalle,
   detourner,
   enseignant,
@@ -351,7 +352,7 @@ test("an older browser, which drops each rule with :has, shows the hours of a co
 
 // As a student finds it: in the sheet of a course, within the weeks of a planning.
 async function lireDocument(enseignantDuCours, nom) {
-  const page = await ouvrir("/etudiant#o=2&s=11&a=planning");
+  const page = await ouvrir(`/etudiant#o=2&${choisie(11)}&a=planning`);
   await page.taper("[role=combobox]", enseignantDuCours);
   await page.pointer("[role=option]");
   await page.cliquer(".cours:has(.icone)");

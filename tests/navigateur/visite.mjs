@@ -115,6 +115,9 @@ export const Vue = {
   demandes: "o=7&v=9",
 };
 
+// The part of an address that leads to a week, also to one that is over: it was chosen since.
+export const choisie = (semaine) => `j=99999&s=${semaine}`;
+
 // Answers what the page says once it knows the outcome of its entry.
 export const issue = (page) => page.lire(".etat:is(.bon, .mauvais)");
 

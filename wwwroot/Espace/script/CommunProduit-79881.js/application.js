@@ -258,7 +258,8 @@ class Application {
 
   // Follows a link of ours: the browser's "back" button returns from there.
   aller(parties) {
-    history.pushState({ interne: true }, "", Adresse.ecrire(parties));
+    const j = parties.s && this.jour;
+    history.pushState({ interne: true }, "", Adresse.ecrire({ j, ...parties }));
     return this.afficher();
   }
 
@@ -274,11 +275,15 @@ class Application {
   dater() {
     const { j, ...adresse } = Adresse.lire();
     const jour = this.annee.aujourdhui / kJour;
-    const cede = this.#cedeAuPresent(adresse, jour, Number(j ?? (this.jour || jour))); // a link may open a new tab
+    // Links to rolls and to free rooms have no day, and may open a new tab. Other addresses without one were typed, or
+    // kept before there were any.
+    const estUnLien = estUnAppel(adresse) || adresse.p;
+    const choisiLe = Number(j ?? (estUnLien ? this.jour || jour : this.annee.premiereDate / kJour));
+    const cede = this.#cedeAuPresent(adresse, jour, choisiLe);
     this.jour = jour;
     if (cede) this.changerAdresse({ ...adresse, s: undefined, c: undefined });
     // Whoever comes for a course has not chosen its week: that gives way once he has closed it.
-    else if (adresse.s && (adresse.c ? !j : Number(j) !== jour)) this.changerAdresse({ j: jour, ...adresse });
+    else if (adresse.s) this.changerAdresse({ j: adresse.c ? choisiLe : jour, ...adresse });
     if (estUnAppel(adresse)) history.replaceState({ ...history.state }, ""); // tells when the page is loaded again
   }
 

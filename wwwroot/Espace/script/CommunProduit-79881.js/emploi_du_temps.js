@@ -98,7 +98,7 @@ class VueEmploiDuTemps {
     kLarge.onchange = () => this.element.isConnected && this.afficher(Adresse.lire());
   }
 
-  async afficher({ s, c, a, f }) {
+  async afficher({ s, a, f }) {
     const { annee } = this.app;
     const formes = this.#formes();
     this.semaine = annee.semaine(s);
@@ -128,7 +128,8 @@ class VueEmploiDuTemps {
       presence.then((annee) => annee && voulu === this.#voulu && this.#situer(annee));
       if (derniere < annee.nombreSemaines) this.#charger(derniere + 1).catch(() => {});
     }
-    this.#ouvrirCours(c);
+    // A course may have been opened or closed meanwhile.
+    if (this.element.isConnected) this.#ouvrirCours(Adresse.lire().c);
   }
 
   // Another week is asked for in any case, unless somebody has just refused his password.
@@ -282,22 +283,25 @@ class VueEmploiDuTemps {
   // On paper a week is always a grid, whatever the screen shows.
   imprimer() {
     const { annee } = this.app;
-    const millesime = annee.date(this.semaine, annee.joursOuvres.length - 1).getUTCFullYear();
+    const semaine = this.#semaines?.[0].semaine ?? this.semaine; // the one that was chosen may still be on its way
+    const millesime = annee.date(semaine, annee.joursOuvres.length - 1).getUTCFullYear();
     return [
       html`<h1>${this.app.noms.get(this.ressource.cle)}</h1>`,
-      html`<p>${titreSemaine(this.app, this.semaine)} ${millesime}</p>`,
+      html`<p>${titreSemaine(this.app, semaine)} ${millesime}</p>`,
       this.#semaines && this.#dessin().grille(this.#semaines),
     ];
   }
 
-  // The window follows the address: going back closes it.
+  // The window follows the address: going back closes it. It may stay open for days, and tells what the week does.
   #ouvrirCours(cle) {
-    if (this.fenetre?.cle === cle) return;
-    this.fenetre?.element.close();
-    if (!cle) return;
+    const { fenetre } = this;
+    if (!cle) return fenetre?.element.close();
     const [ident, semaine = this.semaine] = cle.split("-").map(Number);
     const seances = this.#semaines?.flatMap(({ cours, nonPlaces }) => [...cours, ...nonPlaces]);
     const seance = seances?.find((cours) => cours.ident === ident && cours.semaine === semaine);
+    const contenu = JSON.stringify({ ...seance, enGrille: undefined }); // only wide screens ask for that
+    if (fenetre?.cle === cle && (!seances || fenetre.contenu === contenu)) return fenetre.element.relire();
+    fenetre?.element.close();
     const quitter = () => {
       const { c, ...adresse } = Adresse.lire();
       if (c !== cle) return;
@@ -308,10 +312,11 @@ class VueEmploiDuTemps {
     };
     if (seance) {
       const element = ouvrirFiche(this.app, this.ressource, seance, () => {
-        if (this.fenetre?.element === element) this.fenetre = null;
+        if (this.fenetre?.element !== element) return; // another one has taken its place
+        this.fenetre = null;
         quitter();
       });
-      this.fenetre = { cle, element };
+      this.fenetre = { cle, contenu, element };
     } else if (seances && !this.corps.ariaBusy) {
       // All of the week is there: moved or cancelled since its address was kept, the course would hold it for good.
       quitter();

@@ -36,16 +36,18 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
         return definition(app.t(titre), valeur, [Contenu.programme, Contenu.memo].includes(contenu));
       }),
     );
-  completer();
-  if (reglage(Lecture.enfant(app.racine, "Divers"), "AvecFicheCours")) {
+  const lire = () => {
+    if (!reglage(Lecture.enfant(app.racine, "Divers"), "AvecFicheCours")) return;
     const demande = [categorie("Cours", { N: seance.ident }), variable("NumeroSemaine", seance.semaine)];
     app.session.appeler("FonctionRenvoyerFicheCours", ressource.categorie, demande).then(
       (reponse) => completer(Lecture.enfant(reponse, "FicheCours")),
       () => {},
     );
-  }
+  };
+  completer();
+  lire();
   const place = seance.colonne !== null;
-  return ouvrirFenetre(
+  const fenetre = ouvrirFenetre(
     nomsDe(seance, Contenu.matiere) || app.t("Detail"),
     app.t("Fermer"),
     html`
@@ -55,6 +57,8 @@ function ouvrirFiche(app, ressource, seance, surFermeture) {
     </div>`,
     surFermeture,
   );
+  fenetre.relire = lire;
+  return fenetre;
 }
 
 // Names, with links to the timetables that may be opened from here.
