@@ -571,19 +571,32 @@ test("a class that was off the web for an hour is back on the screen in the hall
   }
 });
 
-test("who has left a course open in his phone finds it there the next morning", async () => {
+test("who has left a course open in his phone finds it there the next morning, as it is then", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
+  await page.pointer("[data-cle=suivant]"); // that week is not over at the weekend
+  await page.attendreCalme();
   await page.pointer(".cours");
   await page.trouver("dialog .quand");
-  await avancer(page, 1);
-  await revenir(page);
-  await page.evaluer("dispatchEvent(new Event('focus'))");
-  await laisserRepondre(page);
-  assert.equal(await page.compter("dialog .quand"), 1);
+  await page.evaluer("window.ouverte = document.querySelector('dialog'); window.lire = lireCours; 0");
+  const passer = async (jours, lues) => {
+    await page.evaluer(`lireCours = (...champs) => lire(...champs)${lues}; 0`);
+    await avancer(page, jours);
+    await revenir(page);
+    await laisserRepondre(page);
+    await page.attendreCalme();
+  };
+  await passer(1, "");
+  assert.ok(await page.evaluer("ouverte.open"), "who reads it is not disturbed");
+  const deplacer = "(cours) => ({ ...cours, contenus: { ...cours.contenus, [Contenu.salles]: 'Salle 99' } })";
+  await passer(1 / 100, `.map(${deplacer})`);
+  await page.trouver("dialog .definitions", "Salle 99");
+  assert.equal(await page.compter("dialog"), 1);
+  await passer(1 / 100, ".slice(0, 0)");
+  await page.attendre("!document.querySelector('dialog, .cours')");
 });
 
-test("a course that is opened while its week is read again stays open", async () => {
+test("a course that is opened or closed while its week is read again stays so", async () => {
   const page = await ouvrir("/etudiant", kTelephone);
   await choisirPremier(page, "romotion");
   await page.attendreCalme();
@@ -603,6 +616,7 @@ test("a course that is opened while its week is read again stays open", async ()
     return page.compter("dialog");
   };
   assert.equal(await relire(() => page.evaluer("document.querySelector('.cours').click()")), 1);
+  assert.equal(await relire(() => page.touche("Escape")), 0);
 });
 
 test("the record of absences follows the rolls while it is open", async () => {

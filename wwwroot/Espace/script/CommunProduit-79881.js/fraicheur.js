@@ -27,9 +27,10 @@ function suivreLHorloge(app) {
     const precedente = vueLe;
     if (!vue || document.hidden || !estAncien(precedente)) return;
     const fenetre = document.querySelector("dialog[open]");
-    // Whoever has opened it on the screen in the hall has gone. On a phone he may have left it there to read it today.
+    // Whoever has opened it on the screen in the hall has gone. On a phone he may have left it there to read it today:
+    // that of a course is read again with its week.
     const estOubliee = !app.utilisateur && estNouvelle() && estAncien(touchee);
-    if (fenetre) return estOubliee && fenetre.close();
+    if (fenetre && (estOubliee || !fenetre.relire)) return estOubliee && fenetre.close();
     vueLe = Date.now();
     vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
     if (estNouvelle()) redater(vue);
