@@ -298,7 +298,7 @@ class Application {
     // At the weekend timetables have gone on to the next week, and rolls have not.
     const [presente, dernierJour] =
       Number(adresse.v) === Onglet.appel
-        ? [annee.semaineDuJour, annee.date(Number(s) + 1, 0) - kJour]
+        ? [annee.semaineDuJour, Number(annee.premiereDate) + (s * 7 - 1) * kJour]
         : [annee.semaineCourante, annee.date(s, annee.joursOuvres.length - 1)];
     if (!(s < presente)) return Number(s) === presente && !c && !p;
     // It was to come, and is over. A course that was sent to others stays what it is.
