@@ -582,6 +582,7 @@ test("a thumb that goes back from the first view is asked about his text, and le
   await page.taper(".contenu textarea", "Une demi-heure");
   const ecrits = await page.evaluer(textes);
   for (const touche of ["Annuler", "Annuler", "Non"]) {
+    await page.attendre("!history.state?.seuil"); // whoever stays has his step back once the question has gone
     assert.equal(await page.evaluer(textes), ecrits);
     await revenir();
     await page.pointer("dialog button", touche);
