@@ -606,3 +606,15 @@ test("while nobody answers, no other week's courses stand below the dates that w
   await page.cliquer("[data-cle=suivant]");
   await page.attendre("document.querySelector('.semaine[aria-busy]:empty')");
 });
+
+test("a screen whose first call was lost begins again by itself", async () => {
+  const page = await ouvrir("/test.html");
+  await page.commander("Page.addScriptToEvaluateOnNewDocument", {
+    source: `{ const minuter = setInterval; setInterval = (suite, duree) => minuter(suite, duree / 50); }`,
+  });
+  await page.commander("Network.setBlockedURLs", { urls: ["*/appelfonction*"] });
+  await page.aller(`${site.adresse}/invite`);
+  await page.trouver("[role=alert]", "ne répond pas");
+  await page.commander("Network.setBlockedURLs", { urls: [] });
+  await page.trouver(".noms a");
+});
