@@ -21,9 +21,10 @@ const kSilence = 30_000;
 async function demander(chemin, corps, cede) {
   const abandon = new AbortController();
   let attente;
-  const patienter = () => {
+  // In two halves: a phone that has slept meanwhile reads its answer a moment after it wakes up.
+  const patienter = (suite = () => patienter(() => abandon.abort())) => {
     clearTimeout(attente);
-    if (cede) attente = setTimeout(() => abandon.abort(), kSilence);
+    if (cede) attente = setTimeout(suite, kSilence / 2);
   };
   try {
     patienter();
