@@ -241,6 +241,23 @@ test("a document arrives although its announcement got no answer, and its entry 
   assert.equal(await valider(page), "Votre saisie est enregistrée.");
 });
 
+test("a document arrives although the network has swallowed the end of its transfer", async () => {
+  const fichier = join(site.dossier, "Fin.txt");
+  writeFileSync(fichier, "Fin");
+  const page = await enseignant(Vue.programmes);
+  await page.evaluer(`{ const [appeler, minuter] = [fetch, setTimeout];
+    setTimeout = (suite, duree) => minuter(suite, duree / 20);
+    fetch = (chemin, options) => {
+      if (window.avalee || options.body.get("nomdefonction") !== "ConfirmationTransfertDeFichier")
+        return appeler(chemin, options);
+      window.avalee = true;
+      return new Promise((_, perdre) => options.signal.addEventListener("abort", perdre));
+    }; 0 }`);
+  await joindre(page, fichier);
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.ok(await page.evaluer("avalee"));
+});
+
 test("a photo whose entry got no answer is not saved twice, whatever another page has written since", async () => {
   const fichier = join(site.dossier, "image.jpg");
   writeFileSync(fichier, "Tableau");
