@@ -358,7 +358,11 @@ test("in a tunnel the page gives up what it only reads, not a slow answer, nor a
     new Promise((reprendre, abandonner) => {
       const corps = new ReadableStream({ start: (flux) => (liaison = { flux, repondre: () => reprendre(reponse) }) });
       const reponse = new Response(corps);
-      signal.addEventListener("abort", () => abandonner(signal.reason));
+      const { flux } = liaison;
+      signal.addEventListener("abort", () => {
+        flux.error(signal.reason);
+        abandonner(signal.reason);
+      });
     });
   const session = new (charger({ fetch, DOMParser, ...horloge }).Session)(0);
   const ecrire = (texte) => liaison.flux.enqueue(new TextEncoder().encode(texte));
@@ -367,17 +371,19 @@ test("in a tunnel the page gives up what it only reads, not a slow answer, nor a
   const perdu = lire(session.echanger("A"));
   const suivant = lire(session.echanger("B"));
   await passer(0);
-  await passer(30);
+  await passer(15);
+  await passer(15);
   assert.equal(await perdu, "reseau");
   await passer(0);
   const reponse = repondre(2, 1, "<É/>");
   liaison.repondre();
-  for (const lettre of reponse.slice(0, 5)) {
-    await passer(20);
-    ecrire(lettre);
+  const silences = [20, 20, 3600, 20]; // his phone sleeps for an hour
+  for (const [i, secondes] of silences.entries()) {
+    await passer(secondes);
+    ecrire(reponse[i]);
     await passer(0);
   }
-  ecrire(reponse.slice(5));
+  ecrire(reponse.slice(silences.length));
   liaison.flux.close();
   assert.equal(await suivant, "<É/>");
 

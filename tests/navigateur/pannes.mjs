@@ -242,6 +242,23 @@ test("a document arrives although its announcement got no answer, and its entry 
   assert.equal(await valider(page), "Votre saisie est enregistrée.");
 });
 
+test("a document arrives although the network has swallowed the end of its transfer", async () => {
+  const fichier = join(site.dossier, "Fin.txt");
+  writeFileSync(fichier, "Fin");
+  const page = await enseignant(Vue.programmes);
+  await page.evaluer(`{ const [appeler, minuter] = [fetch, setTimeout];
+    setTimeout = (suite, duree) => minuter(suite, duree / 20);
+    fetch = (chemin, options) => {
+      if (window.avalee || options.body.get("nomdefonction") !== "ConfirmationTransfertDeFichier")
+        return appeler(chemin, options);
+      window.avalee = true;
+      return new Promise((_, perdre) => options.signal.addEventListener("abort", perdre));
+    }; 0 }`);
+  await joindre(page, fichier);
+  assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  assert.ok(await page.evaluer("avalee"));
+});
+
 test("a photo whose entry got no answer is not saved twice, whatever another page has written since", async () => {
   const fichier = join(site.dossier, "image.jpg");
   writeFileSync(fichier, "Tableau");
@@ -606,4 +623,16 @@ test("while nobody answers, no other week's courses stand below the dates that w
   await page.evaluer("fetch = () => new Promise(() => {}); 0");
   await page.cliquer("[data-cle=suivant]");
   await page.attendre("document.querySelector('.semaine[aria-busy]:empty')");
+});
+
+test("a screen whose first call was lost begins again by itself", async () => {
+  const page = await ouvrir("/test.html");
+  await page.commander("Page.addScriptToEvaluateOnNewDocument", {
+    source: `{ const minuter = setInterval; setInterval = (suite, duree) => minuter(suite, duree / 50); }`,
+  });
+  await page.commander("Network.setBlockedURLs", { urls: ["*/appelfonction*"] });
+  await page.aller(`${site.adresse}/invite`);
+  await page.trouver("[role=alert]", "ne répond pas");
+  await page.commander("Network.setBlockedURLs", { urls: [] });
+  await page.trouver(".noms a");
 });

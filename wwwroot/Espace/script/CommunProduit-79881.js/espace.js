@@ -58,7 +58,8 @@ const GEspace = {
 function ouvrirSession(espace) {
   GEspace.session = new Session(espace);
   GEspace.reglages = GEspace.session.ouvrir();
-  GEspace.reglages.catch(() => {}); // told once there is a page
+  // Told once there is a page. A screen on a wall that is switched on meanwhile has nobody who tries again.
+  GEspace.reglages.catch(() => setInterval(() => fetch("?").then(({ ok }) => ok && location.reload()), 60_000));
 }
 
 // Called by the page, which tells what it was opened for.

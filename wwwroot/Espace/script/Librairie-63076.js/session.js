@@ -17,13 +17,14 @@ const kAvecSecret = ["SaisieMotDePasse"]; // anybody can read the light coding
 // In a tunnel nothing comes back, and nothing fails for minutes. A slow network has sent a byte by then.
 const kSilence = 30_000;
 
-// Answers the body, or null. Silence ends it only if it `cede`: nobody knows whether an entry or a file has arrived.
+// Answers the body, or null. Silence ends it only if it `cede`: nobody knows whether an entry has arrived.
 async function demander(chemin, corps, cede) {
   const abandon = new AbortController();
   let attente;
-  const patienter = () => {
+  // In two halves: a phone that has slept meanwhile reads its answer a moment after it wakes up.
+  const patienter = (suite = () => patienter(() => abandon.abort())) => {
     clearTimeout(attente);
-    if (cede) attente = setTimeout(() => abandon.abort(), kSilence);
+    if (cede) attente = setTimeout(suite, kSilence / 2);
   };
   try {
     patienter();
@@ -135,7 +136,7 @@ class Session {
 
   // For what can be asked again. Answers the root of the document.
   echanger(fonction, ...contenu) {
-    return this.#aSonTour(() => this.#envoyer(fonction, contenu, {}, true));
+    return this.#aSonTour(() => this.#envoyer(fonction, contenu));
   }
 
   // An entry, with the files that were uploaded under that identifier. Nothing here sends it a second time.
@@ -182,7 +183,7 @@ class Session {
     return `/${nom}z${String(this.#numero).padStart(5, "0")}n${ordre}y`;
   }
 
-  async #envoyer(fonction, contenu, champs = {}, cede = false) {
+  async #envoyer(fonction, contenu, saisie = null) {
     if (fonction === kOuverture) [this.#numero, this.#ordres, this.#cle] = [0, new Ordres(), ""];
     const ordre = this.#prochainOrdre();
     const corps = new URLSearchParams({
@@ -191,9 +192,9 @@ class Session {
       numeroordrecommunication: ordre,
       visite: kVisite,
       ...this.#coder(categorie("P", {}, contenu), kAvecSecret.includes(fonction)),
-      ...champs,
+      ...saisie,
     });
-    return Session.#lire(this.#recevoir(await demander(this.#chemin("appelfonction", ordre), corps, cede)));
+    return Session.#lire(this.#recevoir(await demander(this.#chemin("appelfonction", ordre), corps, !saisie)));
   }
 
   #coder(document, secret) {
