@@ -615,12 +615,16 @@ test("the list of requests follows what was booked elsewhere, and leaves a cance
   assert.equal(await issue(page), doute);
 });
 
-test("while nobody answers, no other week's courses stand below the dates that were chosen", async () => {
+test("while nobody answers, only courses that he has read before stand below the dates that were chosen", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
   await page.attendreCalme();
+  const lundi = ".grille thead th:nth-child(2)";
+  const date = JSON.stringify(await page.lire(lundi));
   await avancer(page, 1 / 100);
   await page.evaluer("fetch = () => new Promise(() => {}); 0");
+  await page.cliquer("[data-cle=suivant]"); // it was read ahead
+  await page.attendre(`document.querySelector("${lundi}").textContent.trim() !== ${date}`);
   await page.cliquer("[data-cle=suivant]");
   await page.attendre("document.querySelector('.semaine[aria-busy]:empty')");
 });

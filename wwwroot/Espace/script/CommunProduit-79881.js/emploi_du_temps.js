@@ -72,6 +72,7 @@ async function lireGrille(app, ressource, { semaine, cours }, options) {
 
 class VueEmploiDuTemps {
   #connues = new Map(); // weeks, by number and filters
+  #dernieres = new Map(); // as they were last read, by the same keys
   #voulu = ""; // what is shown, or on its way
   #semaines = null; // those that are shown
   #situee = ""; // the week and the day that were last brought into view
@@ -113,11 +114,14 @@ class VueEmploiDuTemps {
         this.semaine + (this.forme === "planning" ? kSemainesDuPlanning - 1 : 0),
         annee.nombreSemaines,
       );
-      const lues = Promise.all(intervalle(this.semaine, derniere).map((semaine) => this.#charger(semaine)));
+      const semaines = intervalle(this.semaine, derniere);
+      const lues = Promise.all(semaines.map((semaine) => this.#charger(semaine)));
       const presence = this.app.annuaire.presenter(this.ressource, this.filtres).catch(() => null);
-      // In a tunnel another week's courses would stay below these dates.
+      // In a tunnel another week's courses would stay below these dates, though he may have read these ones before.
       attendre(2000).then(() => {
         if (voulu !== this.#voulu || !this.corps.ariaBusy || this.#semaines?.[0].semaine === this.semaine) return;
+        const anciennes = semaines.map((semaine) => this.#dernieres.get(this.#cle(semaine)));
+        if (anciennes.every(Boolean)) return this.#dessiner(anciennes);
         this.#semaines = null;
         remplir(this.corps);
       });
@@ -223,19 +227,25 @@ class VueEmploiDuTemps {
     remplir(this.groupes, groupes.length > 1 && listeDeChoix(groupes, this.ressource.cle, choisir, options));
   }
 
+  get #avecGrille() {
+    return (kLarge.matches || this.forme === "grille") && estGrilleAPart(this.reglages);
+  }
+  #cle(semaine) {
+    return `${semaine} ${this.filtres} ${this.#avecGrille}`;
+  }
+
   #charger(semaine) {
     const options = variables({ ...lireFiltres(this.filtres), AvecIndisponibilites: true });
-    const avecGrille = (kLarge.matches || this.forme === "grille") && estGrilleAPart(this.reglages);
-    const cle = `${semaine} ${this.filtres} ${avecGrille}`;
-    const ancienne = this.#connues.get(cle)?.lue;
+    const [cle, avecGrille] = [this.#cle(semaine), this.#avecGrille];
     const lire = async () => {
       const lue = await lireSemaine(this.app, this.ressource, semaine, options);
       // Without its answer grids tell what lists do.
       if (avecGrille && lue.cours.length > 0) await lireGrille(this.app, this.ressource, lue, options).catch(() => {});
+      this.#dernieres.set(cle, lue);
       return lue;
     };
     // Without a network nobody loses what he had.
-    const garder = (echec) => (echec.cause === kReseau && ancienne) || Promise.reject(echec);
+    const garder = (echec) => (echec.cause === kReseau && this.#dernieres.get(cle)) || Promise.reject(echec);
     return retenir(this.#connues, cle, () => lire().catch(garder));
   }
 
