@@ -4,12 +4,14 @@
 
 #include "application/langues/traductions.h"
 #include "http/reponse.h"
+#include "publication/parametres/http_traductions.h"
 
 namespace {
 
 constexpr Texte RS_NonPublieTitre{"SupHttp.Erreur.NonPublie.Titre", "Page non publiée"};
 constexpr Texte RS_NonPublieMessage{"SupHttp.Erreur.NonPublie.Message",
                                     "L'établissement ne publie pas cette page actuellement."};
+constexpr Texte RS_PageQuitteeTitre{"SupHttp.Erreur.PageQuittee.Titre", "Page quittée"};
 constexpr Texte RS_RessourceNonTrouveeTitre{"SupHttp.Erreur.RessourceNonTrouvee.Titre", "Emploi du temps introuvable"};
 constexpr Texte RS_RessourceNonTrouveeMessage{"SupHttp.Erreur.RessourceNonTrouvee.Message",
                                               "Aucun emploi du temps ne correspond à l'identifiant \"%s\"."};
@@ -69,6 +71,8 @@ std::string ComposerPageErreur(std::string_view titre, std::string_view message)
 }
 
 std::string ComposerPageNonPublie() { return ComposerPageDefinitive(RS_NonPublieTitre(), RS_NonPublieMessage()); }
+
+std::string ComposerPageQuittee() { return ComposerPageDefinitive(RS_PageQuitteeTitre(), RS_PageQuittee()); }
 
 std::string ComposerPageRessourceNonTrouvee(std::string_view identifiant) {
   return ComposerPageDefinitive(RS_RessourceNonTrouveeTitre(),

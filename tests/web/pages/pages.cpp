@@ -99,15 +99,15 @@ TEST_F(PagesDuSite, WhatTheSchoolDoesNotPublishIsNotShown) {
   Publier("Espace", HttpEspace_Enseignants, false);
   EXPECT_FALSE(estPublie("/enseignant"));
   EXPECT_TRUE(estPublie("/mobile.enseignant"));
-  Publier("Espace", HttpEspace_Enseignants, true);
   EXPECT_FALSE(estPublie("/enseignant?identifiant=inconnu"));
+  Publier("Espace", HttpEspace_Enseignants, true);
 
   site->Parametres.Modifier([](auto& p) {
     p.ActiverLAccesENT = 1;
     p.PermettreAccesEtudiant = 1;
   });
   EXPECT_FALSE(estPublie("/enseignant"));
-  EXPECT_FALSE(estPublie("/enseignant?identifiant=inconnu"));
+  EXPECT_EQ(Demander("/enseignant?identifiant=inconnu").Corps, ComposerPageQuittee());
   EXPECT_TRUE(estPublie("/etudiant"));
   EXPECT_TRUE(estPublie("/mobile.enseignant"));
 
