@@ -56,9 +56,15 @@ constexpr std::string_view kPageErreur =
     "</html>\r\n";
 
 // A screen on a wall that is switched on meanwhile has nobody who tries again. It asks first, since a browser's own
-// page about a site that is away would stay; and without its arguments, since a portal's address opens once.
+// page about a site that is away would stay; and without its arguments, since a portal's address opens once. As long as
+// it would say the same, it stays as it is.
 constexpr std::string_view kReessayer =
-    "  <script>setInterval(() => fetch(\"?\").then(({ ok }) => ok && location.reload()), 60000);</script>\r\n";
+    "  <script>\r\n"
+    "   setInterval(async () => {\r\n"
+    "    const reponse = await fetch(\"?\");\r\n"
+    "    if (reponse.ok && !(await reponse.text()).includes(document.title)) location.reload();\r\n"
+    "   }, 60000);\r\n"
+    "  </script>\r\n";
 
 std::string ComposerPageDefinitive(std::string_view titre, std::string_view message) {
   return fmt::format(kPageErreur, titre, message, "");
@@ -70,7 +76,7 @@ std::string ComposerPageErreur(std::string_view titre, std::string_view message)
   return fmt::format(kPageErreur, titre, message, kReessayer);
 }
 
-std::string ComposerPageNonPublie() { return ComposerPageDefinitive(RS_NonPublieTitre(), RS_NonPublieMessage()); }
+std::string ComposerPageNonPublie() { return ComposerPageErreur(RS_NonPublieTitre(), RS_NonPublieMessage()); }
 
 std::string ComposerPageQuittee() { return ComposerPageDefinitive(RS_PageQuitteeTitre(), RS_PageQuittee()); }
 

@@ -122,7 +122,8 @@ TEST_F(PagesDuSite, WhatTheSchoolDoesNotPublishIsNotShown) {
 TEST_F(PagesDuSite, StoppedOrBusyThereIsNoPageOfTheProduct) {
   application->SuivreModeExclusif([] { return true; });
   EXPECT_THAT(Demander("/").Corps, HasSubstr(ErreurModeExclusif().Message));
-  EXPECT_THAT(ComposerPageNonPublie(), Not(HasSubstr("<script"))) << "only what passes is worth another attempt";
+  EXPECT_THAT(ComposerPageNonPublie(), HasSubstr("location.reload()"));
+  EXPECT_THAT(ComposerPageQuittee(), Not(HasSubstr("<script"))) << "only what passes is worth another attempt";
   site->StopperPublicationUrgence = true;
   for (const char* url : {"/", "/framejeton", "/navigateurnoncompatible", "/testmobileetudiant.html"}) {
     EXPECT_THAT(Demander(url).Corps, HasSubstr(ErreurFichiersModifies().Message)) << url;
