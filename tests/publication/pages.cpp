@@ -114,6 +114,11 @@ TEST_F(Pages, TeachersSeeWhoWasAbsentThatDay) {
                 "\" L=\"Durand\"><Absence N=\"24\" L=\"2|24|2|25|true\"/></Eleve><Eleve N=\"" +
                 ident(base.Eleve, durand + 1) + "\" L=\"Petit\"/></ListeEleves>");
   EXPECT_EQ(appelle(THttpDonneesAbsence::Page, ""), "<Erreur T=\"1\">0</Erreur>");
+  base.Eleve.Modifier(durand + 1, [](auto& petit) {
+    petit.Nom = "Durand";
+    petit.InfoNaissance.Date = EncoderDate({1995, 9, 5});
+  });
+  EXPECT_THAT(appelle(THttpDonneesAbsence::Page, appel), HasSubstr("L=\"Durand (05/09/1995)\""));
 
   const std::string releve =
       appelle(THttpDonneesAbsence::PageReleve, ressourceInternet(RessourceInternetEtudiants, durand));

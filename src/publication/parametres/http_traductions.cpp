@@ -511,7 +511,7 @@ constexpr TexteClient kTextesPages[] = {
     {Texte{"SupHttp.SessionExpireePortail",
            "Votre session a expiré. Si vous n'avez pas de mot de passe, copiez ce que vous avez écrit, puis rechargez "
            "cette page."}},
-    {Texte{"SupHttp.PageQuittee", "Vous aviez quitté cette page. Rechargez-la pour y revenir."}},
+    {RS_PageQuittee},
     {Texte{"SupHttp.Espaces", "Rubriques"}},
     {Texte{"SupHttp.TouteLaPromotion", "Toute la promotion"}},
     {Texte{"SupHttp.TousSesCours", "Tous ses cours"}},

@@ -3,8 +3,10 @@
 #include "application/langues/traductions.h"
 #include "regles/web/xml.h"
 
-// The client shows it too.
+// The client shows them too.
 inline constexpr Texte RS_DemandeDu{"SupHttp.ReservationDeSalle.DemandeDu", "Demande du"};
+inline constexpr Texte RS_PageQuittee{"SupHttp.PageQuittee",
+                                      "Vous aviez quitté cette page. Rechargez-la pour y revenir."};
 
 namespace THttpTraductions {
 

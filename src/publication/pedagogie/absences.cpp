@@ -46,9 +46,15 @@ void THttpDonneesAbsence::Page(Appel& a) {
   const std::set<Cardinal> eleves = ElevesDuCours(a.base, cours, semaine);
   if (eleves.empty()) return;
   const TypeIntervalSemaineEtPlace jour = PeriodeDuJour(a.base, semaine.PremiereSemaine(), date);
+  std::multiset<std::string> noms;  // whoever ticks one of two namesakes has to know which one it is
+  for (const Cardinal eleve : eleves) noms.insert(NomPrenomEleveNumero(a.base, eleve));
+  const auto nommer = [&](Cardinal eleve) {
+    const std::string nom = NomPrenomEleveNumero(a.base, eleve);
+    return noms.count(nom) > 1 ? AvecPrecision(nom, DateNaissanceEleveNumero(a.base, eleve)) : nom;
+  };
   Xml::Element liste(a.x, "ListeEleves");
   for (const Num<TypeEleve> eleve : eleves) {
-    Xml::Element element(a.x, "Eleve", {.N = eleve.Ident(a.base), .L = NomPrenomEleveNumero(a.base, eleve)});
+    Xml::Element element(a.x, "Eleve", {.N = eleve.Ident(a.base), .L = nommer(eleve)});
     for (const Cardinal absence : a.base.AbsenceEleve.NumerosAbsenceEleveParEleveEtPeriode(eleve, jour)) {
       AjouterAbsence(a, absence, [] {});
     }

@@ -21,11 +21,6 @@ namespace {
 
 constexpr std::string_view kSeparateurListe = "!!";
 
-std::string AvecPrecision(std::string nom, std::string_view precision) {
-  if (!precision.empty()) nom.append(" (").append(precision).append(")");
-  return nom;
-}
-
 std::string NomEtPrenom(const std::string& nom, std::string_view prenom) {
   std::string texte = nom;
   texte.append(" ").append(prenom);

@@ -191,6 +191,11 @@ std::string DateNaissanceEleveNumero(const TBaseXiCX& base, Cardinal eleve) {
   return article && article->InfoNaissance.Date > TDateTime() ? DateEnChaine(article->InfoNaissance.Date) : "";
 }
 
+std::string AvecPrecision(std::string nom, std::string_view precision) {
+  if (!precision.empty()) nom.append(" (").append(precision).append(")");
+  return nom;
+}
+
 std::string ListeClassesDeLEleveNumero(const TBaseXiCX& base, Cardinal eleve, bool avecEt) {
   const TCardinalDynArray classes = base.RelationRessourceEleve.ListeClassesDeLEleve(eleve);
   std::string noms;

@@ -45,6 +45,7 @@ std::string_view NomEleveNumero(const TBaseXiCX& base, Cardinal eleve);
 
 std::string NomPrenomEleveNumero(const TBaseXiCX& base, Cardinal eleve);
 std::string DateNaissanceEleveNumero(const TBaseXiCX& base, Cardinal eleve);  // "05/09/1995", empty when not known
+std::string AvecPrecision(std::string nom, std::string_view precision);       // "Aubin Zoé (05/09/1995)"
 std::string ListeClassesDeLEleveNumero(const TBaseXiCX& base, Cardinal eleve, bool avecEt);  // "A, B et C"
 std::string NomPartitionNumero(const TBaseXiCX& base, Cardinal partition);  // that of the options has one too
 

@@ -10,21 +10,21 @@
 
 namespace {
 
-constexpr Texte RS_PasSonCours{"Saisie_RS_PasSonCours", "Vous ne donnez pas ce cours cette semaine-là."};
-constexpr Texte RS_CoursDeplace{"Saisie_RS_CoursDeplace",
-                                "L'horaire de ce cours a changé depuis l'ouverture de cette page : ouvrez-en une autre "
-                                "du site, puis revenez."};
+constexpr Texte RS_CoursChange{"Saisie_RS_CoursChange",
+                               "Ce cours a changé depuis l'ouverture de cette page : ouvrez-en une autre du site, puis "
+                               "revenez."};
 constexpr Texte RS_EleveHorsDuCours{"Saisie_RS_EleveHorsDuCours",
                                     "Un étudiant de cet appel ne suit pas, ou plus, ce cours : ouvrez une autre page "
                                     "du site, puis revenez."};
 
 // The places of a course that this teacher gives in that week.
 TypeIntervalSemaineEtPlace SeanceDe(const Saisie& s, Cardinal numero, Cardinal semaine) {
-  Exiger(FaitLAppel(s.Base, s.Professeur(), numero, semaine), RS_PasSonCours);
+  // The office may have moved, cancelled or given to somebody else what his page still shows.
+  Exiger(FaitLAppel(s.Base, s.Professeur(), numero, semaine), RS_CoursChange);
   const TypeCours& cours = s.Base.Cours.Get(numero);
   // Who was missing at the hour that the page shows is not absent at the one to which the course was moved since.
   const Saisie::Noeud place = s.Document.child("Place");
-  Exiger(!place || Saisie::Nombre(place) == cours.Place, RS_CoursDeplace);
+  Exiger(!place || Saisie::Nombre(place) == cours.Place, RS_CoursChange);
   return {{semaine, cours.Place}, {semaine, cours.Place + cours.Duree - 1}};
 }
 

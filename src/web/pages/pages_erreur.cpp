@@ -4,12 +4,14 @@
 
 #include "application/langues/traductions.h"
 #include "http/reponse.h"
+#include "publication/parametres/http_traductions.h"
 
 namespace {
 
 constexpr Texte RS_NonPublieTitre{"SupHttp.Erreur.NonPublie.Titre", "Page non publiée"};
 constexpr Texte RS_NonPublieMessage{"SupHttp.Erreur.NonPublie.Message",
                                     "L'établissement ne publie pas cette page actuellement."};
+constexpr Texte RS_PageQuitteeTitre{"SupHttp.Erreur.PageQuittee.Titre", "Page quittée"};
 constexpr Texte RS_RessourceNonTrouveeTitre{"SupHttp.Erreur.RessourceNonTrouvee.Titre", "Emploi du temps introuvable"};
 constexpr Texte RS_RessourceNonTrouveeMessage{"SupHttp.Erreur.RessourceNonTrouvee.Message",
                                               "Aucun emploi du temps ne correspond à l'identifiant \"%s\"."};
@@ -54,9 +56,15 @@ constexpr std::string_view kPageErreur =
     "</html>\r\n";
 
 // A screen on a wall that is switched on meanwhile has nobody who tries again. It asks first, since a browser's own
-// page about a site that is away would stay; and without its arguments, since a portal's address opens once.
+// page about a site that is away would stay; and without its arguments, since a portal's address opens once. As long as
+// it would say the same, it stays as it is.
 constexpr std::string_view kReessayer =
-    "  <script>setInterval(() => fetch(\"?\").then(({ ok }) => ok && location.reload()), 60000);</script>\r\n";
+    "  <script>\r\n"
+    "   setInterval(async () => {\r\n"
+    "    const reponse = await fetch(\"?\");\r\n"
+    "    if (reponse.ok && !(await reponse.text()).includes(document.title)) location.reload();\r\n"
+    "   }, 60000);\r\n"
+    "  </script>\r\n";
 
 std::string ComposerPageDefinitive(std::string_view titre, std::string_view message) {
   return fmt::format(kPageErreur, titre, message, "");
@@ -68,7 +76,9 @@ std::string ComposerPageErreur(std::string_view titre, std::string_view message)
   return fmt::format(kPageErreur, titre, message, kReessayer);
 }
 
-std::string ComposerPageNonPublie() { return ComposerPageDefinitive(RS_NonPublieTitre(), RS_NonPublieMessage()); }
+std::string ComposerPageNonPublie() { return ComposerPageErreur(RS_NonPublieTitre(), RS_NonPublieMessage()); }
+
+std::string ComposerPageQuittee() { return ComposerPageDefinitive(RS_PageQuitteeTitre(), RS_PageQuittee()); }
 
 std::string ComposerPageRessourceNonTrouvee(std::string_view identifiant) {
   return ComposerPageDefinitive(RS_RessourceNonTrouveeTitre(),

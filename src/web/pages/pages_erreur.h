@@ -10,6 +10,9 @@ struct TypeMessageErreur {
 TypeMessageErreur ErreurFichiersModifies();
 TypeMessageErreur ErreurModeExclusif();
 
-std::string ComposerPageErreur(std::string_view titre, std::string_view message);  // it tries again by itself
+// These try again by themselves.
+std::string ComposerPageErreur(std::string_view titre, std::string_view message);
 std::string ComposerPageNonPublie();
+
+std::string ComposerPageQuittee();  // an address of the portal opens once, and nobody learns whether there was one
 std::string ComposerPageRessourceNonTrouvee(std::string_view identifiant);  // as the request gave it

@@ -30,7 +30,7 @@ void TTraitementRequeteEspace::ComposerReponse(TQoConnexionHttp& connexion, TRep
   if (!identifiant.empty()) {
     const auto [jeton, acces] = FSite.Jetons.UtiliserJetonHttp(identifiant, connexion.Tour);
     if (jeton == 0) {
-      reponse.Corps = ComposerPageNonPublie();
+      reponse.Corps = ComposerPageQuittee();
       return;
     }
     ouverture.ModeAcces = acces.Modalite;

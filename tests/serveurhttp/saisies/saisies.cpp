@@ -335,7 +335,7 @@ TEST_F(Saisies, ARollCountsAtTheHourThatItsPageHasShown) {
   const Cardinal place = Base().Cours.Get(seance.Cours).Place, absences = Base().AbsenceEleve.NombreArticles();
   const std::string appel = Appel(seance, Absence(Eleves(seance)[0], 1));
   modifier(&TypeCours::Place, place > 0 ? place - 1 : 1);
-  EXPECT_THAT(Saisir("SaisieAbsences", appel + Nombre("Place", place)), HasSubstr("horaire"));
+  EXPECT_THAT(Saisir("SaisieAbsences", appel + Nombre("Place", place)), HasSubstr("Ce cours a changé"));
   EXPECT_EQ(Base().AbsenceEleve.NombreArticles(), absences);
   EXPECT_EQ(Saisir("SaisieAbsences", appel), kEnregistree);  // from a page that does not tell
   modifier(&TypeCours::Place, place);
@@ -412,7 +412,7 @@ TEST_F(Saisies, ForgedEntriesChangeNothing) {
   const std::string nouveauDocument = R"(E="1" N="4000000000" I="1" )";
   const std::string volDeLogin = Nombre("EcritureSurServeur", 4) + "<login>pirate</login>" +
                                  Balise("Utilisateur", R"(G="0")" + N(b.Ressource, collegue));
-  const std::string incorrecte = "incorrecte", cloturee = "clôturée";
+  const std::string incorrecte = "incorrecte", cloturee = "clôturée", coursChange = "Ce cours a changé";
 
   const std::string kI = "SaisieIndisponibilites", kR = "SaisieReservationDeSalle", kP = "SaisieProgramme",
                     kA = "SaisieAbsences";
@@ -486,9 +486,9 @@ TEST_F(Saisies, ForgedEntriesChangeNothing) {
               Balise("DocumentJoint", R"(E="3")" + N(b.DocumentJoint, monDocument)) +
                   Balise("DocumentJoint", R"(E="3")" + N(b.DocumentJoint, document))),
        "pas le vôtre"},
-      {kA, Appel(SeanceDe(collegue), ""), "ne donnez pas"},
-      {kA, Appel({mienne.Cours, 52}, ""), "ne donnez pas"},
-      {kA, Appel({mienne.Cours, 0}, ""), "ne donnez pas"},
+      {kA, Appel(SeanceDe(collegue), ""), coursChange},
+      {kA, Appel({mienne.Cours, 52}, ""), coursChange},
+      {kA, Appel({mienne.Cours, 0}, ""), coursChange},
       {kA, Appel(SeanceDe(moi, TypeDomaine::Intervalle(1, 2)), ""), cloturee},
       {kA, Appel(mienne, Absence(Eleves(mienne)[0], 1) + Absence(etranger, 1)), "ne suit pas"},
   };

@@ -80,6 +80,9 @@ TEST_F(AccesAuSite, ATokenOpensThePageItWasMadeFor) {
   EXPECT_THAT(Demander(unique).Corps, HasSubstr("Start (0, 1, 0, 1, 4711,"));
   EXPECT_EQ(Demander(unique).Corps, ComposerPageNonPublie());
   EXPECT_EQ(ouvrir("direct", {}), ComposerPageNonPublie());
+  const std::string cadre = "/enseignant?FD=1&identifiant=" + DemanderJeton(acces);
+  EXPECT_THAT(Demander(cadre).Corps, HasSubstr("Start (0, 1, 0, 1, "));
+  EXPECT_EQ(Demander(cadre).Corps, ComposerPageQuittee());
   acces = {.IdentUtilisateur = 51, .Genre = RessourceInternetEtudiants, .Onglet = 4, .SousOnglet = 4};
   EXPECT_THAT(ouvrir("direct", acces), HasSubstr("Start (1, 0, 4, 4, 51, 0, 0, 'Aubin Zoé', 'Aubin')"));
 

@@ -99,15 +99,15 @@ TEST_F(PagesDuSite, WhatTheSchoolDoesNotPublishIsNotShown) {
   Publier("Espace", HttpEspace_Enseignants, false);
   EXPECT_FALSE(estPublie("/enseignant"));
   EXPECT_TRUE(estPublie("/mobile.enseignant"));
-  Publier("Espace", HttpEspace_Enseignants, true);
   EXPECT_FALSE(estPublie("/enseignant?identifiant=inconnu"));
+  Publier("Espace", HttpEspace_Enseignants, true);
 
   site->Parametres.Modifier([](auto& p) {
     p.ActiverLAccesENT = 1;
     p.PermettreAccesEtudiant = 1;
   });
   EXPECT_FALSE(estPublie("/enseignant"));
-  EXPECT_FALSE(estPublie("/enseignant?identifiant=inconnu"));
+  EXPECT_EQ(Demander("/enseignant?identifiant=inconnu").Corps, ComposerPageQuittee());
   EXPECT_TRUE(estPublie("/etudiant"));
   EXPECT_TRUE(estPublie("/mobile.enseignant"));
 
@@ -122,7 +122,8 @@ TEST_F(PagesDuSite, WhatTheSchoolDoesNotPublishIsNotShown) {
 TEST_F(PagesDuSite, StoppedOrBusyThereIsNoPageOfTheProduct) {
   application->SuivreModeExclusif([] { return true; });
   EXPECT_THAT(Demander("/").Corps, HasSubstr(ErreurModeExclusif().Message));
-  EXPECT_THAT(ComposerPageNonPublie(), Not(HasSubstr("<script"))) << "only what passes is worth another attempt";
+  EXPECT_THAT(ComposerPageNonPublie(), HasSubstr("location.reload()"));
+  EXPECT_THAT(ComposerPageQuittee(), Not(HasSubstr("<script"))) << "only what passes is worth another attempt";
   site->StopperPublicationUrgence = true;
   for (const char* url : {"/", "/framejeton", "/navigateurnoncompatible", "/testmobileetudiant.html"}) {
     EXPECT_THAT(Demander(url).Corps, HasSubstr(ErreurFichiersModifies().Message)) << url;
