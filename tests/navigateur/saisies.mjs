@@ -698,3 +698,16 @@ test("all five are still there after both programs were killed", async () => {
   assert.equal(durables.length, 5);
   for (const constater of durables) await constater();
 });
+
+// Which gives it another Ident in this one.
+test("a roll is saved though the office has changed its course in another week, and never as that of another course", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer(".seances-appel li:nth-last-child(2) a");
+  await page.pointer(".eleves label");
+  const seance = "document.querySelector('.saisie').saisie.vue.seance";
+  const fin = await page.evaluer(`${seance}.ident = 999999; ${seance}.fin++`); // as if it were shorter now, too
+  assert.notEqual(await valider(page), kEnregistree);
+  await page.evaluer(`${seance}.fin = ${fin}`);
+  assert.equal(await valider(page), kEnregistree);
+  await page.trouver(".seances-appel [aria-current=true]");
+});
