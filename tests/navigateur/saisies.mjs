@@ -711,3 +711,17 @@ test("a roll is saved though the office has changed its course in another week, 
   assert.equal(await valider(page), kEnregistree);
   await page.trouver(".seances-appel [aria-current=true]");
 });
+
+test("who takes back what was refused sees why it was", async () => {
+  const page = await enseignant(Vue.indisponibilites);
+  const cle = await page.evaluer("document.querySelector('td > .Travaillee').dataset.cle");
+  // As if the office had placed all courses since.
+  await page.evaluer(`{ const { saisie } = document.querySelector(".saisie");
+    saisie.page.forEach(({ travaillees }) => travaillees.clear()); saisie.vue.montrer(saisie.page); }`);
+  await page.pointer(`[data-cle="${cle}"]`);
+  assert.match(await valider(page), /^Vous avez cours/);
+  await page.pointer(".validation .simple");
+  await page.pointer("dialog [value=Oui]");
+  await page.trouver(`.Travaillee[data-cle="${cle}"]`);
+  assert.equal(await page.evaluer("document.querySelector('.etat').textContent"), "");
+});
