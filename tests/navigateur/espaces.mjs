@@ -859,3 +859,12 @@ test("the journal of events finds them by dates without a year, also when the ye
     assert.deepEqual(await filtrer(dates, du, au), attendues, `du ${du} au ${au}`);
   }
 });
+
+test("a name that begins with an accent is found by its words, too", async () => {
+  const page = await ouvrir("/enseignant");
+  // The server asks for the very letter, and tells no first name.
+  const lister = `async (lettre) => lettre === "é" ? [{ nom: "Élie" }] : []`;
+  for (const saisi of ["Zoé Élie", "Élie Zoé", "elie zoe"]) {
+    assert.equal(await page.evaluer(`chercherParNom("${saisi}", false, ${lister}).then(([il]) => il?.nom)`), "Élie", saisi);
+  }
+});

@@ -282,3 +282,9 @@ test("a thumb that goes back within the portal is asked about his text, and then
   }
   await page.attendre("location.href === 'about:blank'");
 });
+
+test("no touch on the band of a page leads out of the portal", async () => {
+  const page = await ouvrirPortail(await federer(`<nom T="3">Martin</nom><prenom T="3">Lucas</prenom>`), 0, 10);
+  await page.attendre("frames[1].document.querySelector('.etablissement')?.textContent");
+  assert.equal(await page.evaluer("frames[1].document.querySelectorAll('.bandeau [href*=FD]').length"), 0);
+});

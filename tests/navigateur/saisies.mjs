@@ -700,3 +700,30 @@ test("all five are still there after both programs were killed", async () => {
   assert.equal(durables.length, 5);
   for (const constater of durables) await constater();
 });
+
+// Which gives it another Ident in this one.
+test("a roll is saved though the office has changed its course in another week, and never as that of another course", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer(".seances-appel li:nth-last-child(2) a");
+  await page.pointer(".eleves label");
+  const seance = "document.querySelector('.saisie').saisie.vue.seance";
+  const fin = await page.evaluer(`${seance}.ident = 999999; ${seance}.fin++`); // as if it were shorter now, too
+  assert.notEqual(await valider(page), kEnregistree);
+  await page.evaluer(`${seance}.fin = ${fin}`);
+  assert.equal(await valider(page), kEnregistree);
+  await page.trouver(".seances-appel [aria-current=true]");
+});
+
+test("who takes back what was refused sees why it was", async () => {
+  const page = await enseignant(Vue.indisponibilites);
+  const cle = await page.evaluer("document.querySelector('td > .Travaillee').dataset.cle");
+  // As if the office had placed all courses since.
+  await page.evaluer(`{ const { saisie } = document.querySelector(".saisie");
+    saisie.page.forEach(({ travaillees }) => travaillees.clear()); saisie.vue.montrer(saisie.page); }`);
+  await page.pointer(`[data-cle="${cle}"]`);
+  assert.match(await valider(page), /^Vous avez cours/);
+  await page.pointer(".validation .simple");
+  await page.pointer("dialog [value=Oui]");
+  await page.trouver(`.Travaillee[data-cle="${cle}"]`);
+  assert.equal(await page.evaluer("document.querySelector('.etat').textContent"), "");
+});

@@ -43,7 +43,7 @@ async function chercherParNom(texte, parcourable, lister) {
   // The words in any order; else, since only namesakes are listed with their first names, whose surname is one of them.
   const mots = motsDe(texte);
   if (mots.length < 2) return [];
-  const tous = await listerTous([...new Set(mots.map(([lettre]) => lettre))]);
+  const tous = await listerTous([...new Set(mots.flatMap(([lettre]) => avecAccents(lettre)))]);
   const entiers = tous.filter(({ nom }) => mots.every((mot) => motsDe(nom).some((sien) => sien.startsWith(mot))));
   if (entiers.length > 0) return entiers;
   const rang = ({ nom }) => mots.indexOf(motsDe(nom)[0]);

@@ -214,9 +214,10 @@ class Application {
       html`<a href=${Adresse.ecrire({ o: genre })} data-onglet=${genre}>${libelle}</a>`;
     const avecOnglets = this.onglets.length > 1 && !GEspace.seul && reglage(reglages, "AfficherOnglets");
     const avecNom = reglage(reglages, "EnteteRappelNom");
+    // Who comes by the portal has no password for the way back.
     const [accueil, mobile] = ["UrlAccueil", "UrlEspaceMobile"].map((nom) => {
       const url = Lecture.texte(this.general, nom);
-      return url !== "" && Adresse.dePage(url);
+      return !this.ouverture.ident && url !== "" && Adresse.dePage(url);
     });
     this.navigation = html`
       <nav class="onglets" aria-label=${this.t("Espaces")} hidden=${!avecOnglets}>

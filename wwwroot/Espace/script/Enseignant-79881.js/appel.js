@@ -27,7 +27,7 @@ async function vueAppels(app, ressource, { o, v = Onglet.appel, s, c }) {
     </li>`;
   const lister = (seances) => remplir(liste, seances.sort(parDate).map(lien));
   lister(cours);
-  const feuille = choisi && new FeuilleAppel(app, choisi, { lireCoursDeSemaine, lireEnCours, lister });
+  const feuille = choisi && new FeuilleAppel(app, choisi, { cours, lireCoursDeSemaine, lireEnCours, lister });
   const consigne = app.t(cours.length > 0 ? "Appel.Consigne" : "MessageSelectionHorsDomPres");
   return html`
     <div class=${choisi ? "volets ouvert" : "volets suivie"}>
@@ -60,8 +60,22 @@ class FeuilleAppel {
     this.saisie = new Saisie(app, this, this.corps);
   }
 
+  // The office may have changed this course in another week since: then either part of it has another Ident.
+  async #suivreCours() {
+    const { app, seance } = this;
+    const connus = this.cours.map(({ ident }) => ident);
+    const cours = await this.lireCoursDeSemaine();
+    if (cours.some(({ ident }) => ident === seance.ident)) return cours;
+    const decrire = (autre) =>
+      [app.annee.ecrireSeance(autre), nomsDe(autre, Contenu.matiere), publicDe(autre)].join("\n");
+    const suite = cours.find((autre) => !connus.includes(autre.ident) && decrire(autre) === decrire(seance));
+    if (suite) seance.ident = suite.ident;
+    return cours;
+  }
+
   async lire() {
     const { annee, session } = this.app;
+    const cours = this.saisie.page ? await this.#suivreCours() : this.cours;
     const { ident, semaine, colonne } = this.seance;
     const date = annee.date(semaine, colonne).toISOString().slice(0, 10).split("-").reverse().join("/");
     const reponse = await session.appeler(
@@ -71,7 +85,6 @@ class FeuilleAppel {
       categorie("Date", { T: 7 }, date),
     );
     const eleves = Lecture.liste(reponse, "ListeEleves", "Eleve").map((eleve) => this.#lireEleve(eleve));
-    const cours = await this.lireCoursDeSemaine();
     const termine = cours.some((seance) => seance.ident === ident && seance.appel);
     return { cours, termine, eleves: eleves.sort(parNom) };
   }
@@ -180,7 +193,8 @@ class FeuilleAppel {
 
   // The box stands on another page, too: only who has changed it here says something about it. What was taken back
   // since an attempt that may have been applied is changed as well.
-  decrire() {
+  async decrire() {
+    await this.#suivreCours();
     const { semaine, colonne, debut } = this.seance;
     const { page } = this.saisie;
     const termine = page.termine === this.#termine && !this.#tentes.termine ? undefined : this.#termine;

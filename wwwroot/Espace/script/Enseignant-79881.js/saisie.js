@@ -81,10 +81,13 @@ class Saisie {
   }
 
   async #annuler() {
+    const refusee = this.etat.classList.contains("mauvais");
     // Not the question of who leaves: there "Oui" saves what it would lose here.
     if ((await questionner(this.app, this.app.t("Saisie.Annuler"))) !== "Oui") return;
     this.bouton.focus();
     if (this.#incertaine) await this.#relire();
+    // What has refused it may be new to this page, which would lead him to the same again.
+    else if (refusee && (await this.#relire())) this.actualiser();
     else this.#montrer(this.page);
   }
 
