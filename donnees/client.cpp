@@ -70,6 +70,7 @@ void RefuserFichiersNonDeclares(const fs::path& wwwroot) {
 int main(int nombre, char** arguments) try {
   if (nombre != 4) throw std::runtime_error("usage: client WWWROOT COPIE SOURCE");
   const fs::path wwwroot = arguments[1];
+  const auto debut = fs::file_time_type::clock::now();
   RefuserFichiersNonDeclares(wwwroot);
   std::string source =
       "#include \"web/pages/fichiers_espaces.h\"\n\n"
@@ -80,6 +81,7 @@ int main(int nombre, char** arguments) try {
     source += fmt::format("    {{{}, \"{}\"}},\n", contenu.size(), MinusculesAscii(Md5().Ajouter(contenu).EnHexa()));
   }
   RemplacerFichier(arguments[3], source + "}};\n");
+  fs::last_write_time(arguments[3], debut);  // a page saved since then is newer, and the next build takes it
 } catch (const std::exception& erreur) {
   std::fprintf(stderr, "client: %s\n", erreur.what());
   return 1;
