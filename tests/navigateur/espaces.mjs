@@ -130,6 +130,23 @@ test("a whole day fits the window, with hours of one height", async () => {
   assert.ok(await page.evaluer("document.querySelector('.grille').getBoundingClientRect().bottom <= innerHeight"));
 });
 
+// Those of these texts that do not stand in their course as a whole.
+const coupes = (page, selecteur) =>
+  page.evaluer(`[...document.querySelectorAll("${selecteur}")].filter((texte) => {
+    const portee = new Range();
+    portee.selectNodeContents(texte);
+    const [lui, cours] = [portee, texte.closest(".cours")].map((element) => element.getBoundingClientRect());
+    return lui.bottom > cours.bottom || lui.right > cours.right;
+  }).map(({ textContent }) => textContent)`);
+
+test("on a laptop courses beside each other say for which group they are", async () => {
+  const page = await ouvrir("/etudiant", { largeur: 1280, hauteur: 600 });
+  await choisirPremier(page, "romotion");
+  await page.trouver(".serre .detail", "TD");
+  const textes = await coupes(page, ".serre .detail");
+  assert.deepEqual(textes.filter((texte) => texte.includes("TD")), []);
+});
+
 test("the same courses are a grid, a list or a planning, and a filter takes those of the TDs away", async () => {
   const page = await ouvrir("/etudiant");
   await choisirPremier(page, "romotion");
@@ -463,6 +480,18 @@ test("people are found under the name that the site gives them, in any order", a
   await etudiants.trouver("h1", eleve);
 });
 
+test("brothers and sisters have their first names also for who comes by a bookmark, and on paper", async () => {
+  const page = await ouvrir("/etudiant#o=4");
+  await page.taper("[role=combobox]", "martin");
+  const eleve = await page.lire("[role=option]", " ");
+  await page.pointer("[role=option]", eleve);
+  await page.trouver("h1", eleve);
+  const favori = await ouvrir(await page.evaluer("location.pathname + location.hash"));
+  await favori.trouver("h1", eleve);
+  await favori.evaluer("dispatchEvent(new Event('beforeprint'))");
+  assert.equal(await favori.lire("#impression h1"), eleve);
+});
+
 test("the keyboard stays within reach of what it has pressed, whatever becomes of that", async () => {
   const page = await ouvrir("/etudiant#o=3&s=51");
   const actif = () => page.evaluer("document.activeElement.dataset.cle ?? document.activeElement.className");
@@ -662,6 +691,13 @@ test("no form is wider than the smallest phone where letters are large", async (
   }
 });
 
+test("a finger hits the hours of a room where letters are large", async () => {
+  const page = await enseignant(Vue.reservation);
+  await page.commander("Page.setFontSizes", { fontSizes: { standard: 24 } });
+  const largeurs = await page.evaluer(`[...document.querySelectorAll(".creneaux .bouton")].map((e) => e.offsetWidth)`);
+  assert.ok(Math.min(...largeurs) >= 44, String(largeurs));
+});
+
 test("a free room leads to its booking, and without a room the school chooses", async () => {
   const page = await enseignant(Vue.sallesLibres, kTelephone);
   const choisir = async () => {
@@ -745,6 +781,20 @@ test("on paper a box stands before its student's name", async () => {
     const [boite, nom] = [...label.children].map((element) => element.getClientRects()[0]);
     return Math.max(Math.abs(nom.top - boite.top), nom.left - boite.right); })`);
   assert.ok(Math.max(...ecarts) < 12, String(ecarts));
+});
+
+test("on paper a course of half an hour keeps its room", async () => {
+  const page = await ouvrir("/etudiant", { largeur: 1060, hauteur: 750 }); // as wide as the sheet
+  await page.evaluer(`{ const vrai = lireCours;
+    lireCours = (...reponse) => vrai(...reponse).map((cours) => ({ ...cours, fin: cours.debut + 1 })); 0 }`);
+  await choisirPremier(page, "romotion");
+  await page.commander("Emulation.setEmulatedMedia", { media: "print" });
+  await page.evaluer("dispatchEvent(new Event('beforeprint'))");
+  for (const cote of [".bloc:not(.serre)", ".serre"]) {
+    const salles = `#impression ${cote} .court strong + .detail`;
+    assert.ok((await page.compter(salles)) > 0);
+    assert.deepEqual(await coupes(page, salles), []);
+  }
 });
 
 test("on paper the number of sessions and their hours are two numbers", async () => {

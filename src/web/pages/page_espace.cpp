@@ -8,7 +8,8 @@
 namespace {
 
 constexpr Texte RS_PageIncomplete{"SupHttp.Page.Incomplete",
-                                  "Cette page n'est pas arrivée en entier. Vérifiez votre connexion, puis réessayez."};
+                                  "Cette page n'est pas arrivée en entier, ou votre navigateur est trop ancien. "
+                                  "Vérifiez votre connexion, ou prenez un navigateur plus récent."};
 constexpr Texte RS_Actualiser{"SupHttp.Page.Actualiser", "Actualiser"};
 
 constexpr std::string_view kDoctypeXhtml =
@@ -46,8 +47,9 @@ constexpr std::string_view kCorpsPage =
     "{}"
     " </body>\r\n"
     "</html>\r\n";
-// Without one of its scripts, whichever it is, the client shows nothing at all. Nor has it told phones then that their
-// width will do: what they show as small as a page for large screens is enlarged.
+// Without one of its scripts, or where they cannot be read, as on televisions of 2021, the client shows nothing at all.
+// Nor has it told phones then that their width will do: what they show as small as a page for large screens is
+// enlarged.
 constexpr std::string_view kSecours =
     "<template id=\"secours\"><main><div class=\"panneau\" role=\"alert\"><p>{}</p>"
     "<button class=\"bouton plein\" onclick=\"location.reload()\">{}</button></div></main></template>\r\n"

@@ -83,7 +83,11 @@ class Annuaire {
       );
       const nom =
         Lecture.texte(infos, "NOMLONGRESSOURCE") || Lecture.article(Lecture.enfant(infos, "RessourceInternet")).nom;
-      // The search tells namesakes apart.
+      // The search tells namesakes apart, such as brothers and sisters: who comes by a bookmark has not searched.
+      if (ressource.genre === 2 && nom && !this.app.noms.has(ressource.cle)) {
+        const demande = demandeDeListe(2, nom, this.#recherche(2));
+        await this.demander("FonctionRenvoyerListeDeRessource", 2, demande).catch(() => {});
+      }
       if (nom && !this.app.noms.get(ressource.cle)?.startsWith(nom)) this.app.noms.set(ressource.cle, nom);
       return {
         existe: Lecture.ident(Lecture.enfant(infos, "RessourceInternet")) > 0,
