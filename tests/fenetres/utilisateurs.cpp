@@ -220,6 +220,26 @@ TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
   });
 }
 
+TEST_F(LesComptes, KeysThatComeInOneGoAreForTheNextTextAndAnswerNoQuestion) {
+  Jouer([&] {
+    Identifier();
+    Aller("UTILISATEURS");
+    Creer("Nouvel utilisateur", {"Claire", "claire"});
+    Quand([] { return EstSaisieEnCours(); },
+          [&] {
+            QWidget* const champ = fiche().focusWidget();
+            for (const char* texte : {"Anne", "claire", "x"}) {
+              QTest::keyClicks(champ, texte);
+              QTest::keyClick(champ, Qt::Key_Return);
+            }
+          });
+    Repondre("Fermer");
+    Creer("Nouvel utilisateur", {"anne"});
+    EXPECT_THAT(boite, HasSubstr("Le code \"claire\""));
+    EXPECT_NE(AuServeur().Utilisateur.NumeroDeLoginEnClair("anne"), 0u);
+  });
+}
+
 TEST_F(LesComptes, NobodyTakesAwayHisOwnAccountOrWhatItMayDo) {
   Jouer([&] {
     serveur->Comptes.DefinirAdministrateur("chef", "secret");
