@@ -261,6 +261,10 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
           QTest::keyClick(&cle, Qt::Key_Return);
           EXPECT_EQ(valeurs.GetCleDEncryption(), geste == &depot ? "Hiver" : "Été");
         }
+        QTest::keyClicks(&cle, "x");  // by mistake
+        for (int fois = 0; fois < 2; ++fois) QTest::keyClick(&cle, Qt::Key_Z, Qt::ControlModifier);
+        QTest::keyClick(&cle, Qt::Key_Return);
+        EXPECT_EQ(valeurs.GetCleDEncryption(), "Hiver");
         for (const char* adresse : {"10.0.0.1", "10.0.0.2", "10.0.0.1"}) {
           Taper("10.0.0");  // refused: the entry goes on
           Taper(adresse);
