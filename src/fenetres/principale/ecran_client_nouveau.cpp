@@ -130,7 +130,7 @@ void TEcranClientNouveau::CreerPanneaux() {
 
 void TEcranClientNouveau::Actualiser() {
   const TypeEtatClient etat = FPoste.Etat();
-  const bool comptesRecus = etat == EHC_LogueAuControleur || etat >= EHC_Logue;
+  const bool comptesRecus = FPoste.ComptesRecus();
   Travail->Activer("PLANGS", comptesRecus || (etat >= EHC_PretPourChargerProfil && etat < EHC_ServeurSelectionne));
   Travail->Activer("UTILISATEURS", comptesRecus);
   Travail->Activer("GROUPES", comptesRecus);
