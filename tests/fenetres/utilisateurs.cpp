@@ -148,6 +148,7 @@ TEST_F(LesComptes, AnEntryStaysOverItsRow) {
 
 TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
   Jouer([&] {
+    serveur->Comptes.DefinirAdministrateur("autre", "secret");
     Identifier();
     Trouver<QAbstractButton>("Publier le site").setFocus();
     Aller("UTILISATEURS");
@@ -187,6 +188,12 @@ TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
     cliquer(0, 1);
     EXPECT_TRUE(existe("Claire Martin", "cmartin"));
     EXPECT_EQ(ligne(), "/");
+
+    taperPuis("Anne", [&] { Commande("Verrouiller").trigger(); });
+    cliquer(0, 1);
+    DansLaBoite([&] { DonnerLeCompte("autre", "secret"); });
+    Cliquer("Déverrouiller…");
+    EXPECT_EQ(ligne(), "/");  // not hers to create
 
     const std::pair<const char*, Tache> sorties[] = {{"a", [&] { Aller("GROUPES"); }},
                                                      {"b", [&] { EXPECT_FALSE(fiche().Close()); }},
