@@ -1,3 +1,4 @@
+#include "liaison/utilisateurs/administration.h"
 #include "tests/fenetres/devant_la_fenetre.h"
 
 using testing::HasSubstr;
@@ -210,6 +211,48 @@ TEST_F(LaConnexion, AnAccountThatIsRefusedLaterNeitherOpensTheLockNorStopsTheSit
     Repondre("Non");
     QTest::keyClick(&Trouver<QLineEdit>("Mot de passe"), Qt::Key_Escape);
     Identifier("spr", "nouveau");
+    EXPECT_TRUE(poste().Site.EstPublie() && poste().SiteOuvert());
+  });
+}
+
+TEST_F(LaConnexion, OnceWhoPublishedHasLeftAnotherAdministratorUnlocksTheWindowAndPublishesAgain) {
+  Jouer([&] {
+    for (const char* login : {"partie", "renvoye", "autre", "voisin"}) {
+      serveur->Comptes.DefinirAdministrateur(login, "secret");
+    }
+    TBaseXiUtilisateurs& comptes = serveur->Comptes.Gestion().GetBaseXiUTI();
+    serveur->Comptes.Gestion().Modifier([&] {
+      const Cardinal annexe = comptes.ProfilServeur.Creer([](TypeProfilServeur& profil) { profil.Nom = "Annexe"; });
+      const Cardinal voisin = comptes.Utilisateur.NumeroDeLoginEnClair("voisin");
+      comptes.AffectationUtilisateur.Modifier(
+          comptes.AffectationUtilisateur.NumerosArticlesDUtilisateurNumero(voisin).front(),
+          [&](TypeAffectationUtilisateur& affectation) { affectation.NumeroProfilServeur = annexe; });
+    });
+    Identifier("partie", "secret");
+    Publier();
+    Commande("Verrouiller").trigger();
+    for (const char* login : {"renvoye", "partie"}) {  // as from the window of another program
+      TAdministrationUtilisateurs(poste().Comptes)
+          .SupprimerUtilisateur(poste().Comptes.Utilisateur.NumeroDeLoginEnClair(login));
+    }
+    Attendre([&] { return poste().Etat() == EHC_RechercheControleurSuspendue && poste().Client.CompteRefuse(); });
+    for (const auto& [login, motDePasse] : {std::pair("partie", "secret"),
+                                            {"renvoye", "secret"},
+                                            {"autre", "faux"},
+                                            {"spr", ""},
+                                            {"inv", ""},
+                                            {"", ""}}) {
+      EXPECT_FALSE(poste().PeutDeverrouiller(login, motDePasse)) << login;
+    }
+
+    DansLaBoite([&] { DonnerLeCompte("autre", "secret"); });
+    Cliquer("Déverrouiller…");
+    AttendreEtat(EHC_EnCoursDeSaisieDuLogin);
+    Capturer("releve");
+    EXPECT_EQ(Trouver<QLineEdit>("Code de l'utilisateur").text(), "AUTRE");
+    QTest::keyClicks(fiche().focusWidget(), "secret");
+    Cliquer("Valider");
+    AttendreEtat(EHC_EnEdition);
     EXPECT_TRUE(poste().Site.EstPublie() && poste().SiteOuvert());
   });
 }

@@ -46,6 +46,7 @@ TEST_F(LaPublication, TheSiteStartsOnDemandAndStopsBehindAQuestion) {
 
 TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
   Jouer([&] {
+    serveur->Comptes.DefinirAdministrateur("autre", "secret");
     Identifier();
     Cliquer("Enseignants : nom personnalisé");
     const std::string& nom = poste().Site.Parametres->NomEspaceEnseignants;
@@ -77,6 +78,15 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
     EXPECT_EQ(fiche().focusWidget(), &champ);
     QTest::keyClick(&champ, Qt::Key_Escape);
     EXPECT_EQ(champ.text(), "enseignant");
+
+    for (const char* attendu : {"enseignant", "enseig"}) {  // not what he has typed, but what she has
+      taper("enseig");
+      Commande("Verrouiller").trigger();
+      DansLaBoite([&] { DonnerLeCompte("autre", "secret"); });
+      Cliquer("Déverrouiller…");
+      EXPECT_EQ(champ.text(), attendu);
+      QTest::keyClick(&champ, Qt::Key_Escape);
+    }
 
     taper("maitres");
     Trouver<QLineEdit>("Port du site").setFocus(Qt::MouseFocusReason);
@@ -261,6 +271,10 @@ TEST_F(LaPublication, WhatIsWrongIsRefusedBeforeItIsSaved) {
           QTest::keyClick(&cle, Qt::Key_Return);
           EXPECT_EQ(valeurs.GetCleDEncryption(), geste == &depot ? "Hiver" : "Été");
         }
+        QTest::keyClicks(&cle, "x");  // by mistake
+        for (int fois = 0; fois < 2; ++fois) QTest::keyClick(&cle, Qt::Key_Z, Qt::ControlModifier);
+        QTest::keyClick(&cle, Qt::Key_Return);
+        EXPECT_EQ(valeurs.GetCleDEncryption(), "Hiver");
         for (const char* adresse : {"10.0.0.1", "10.0.0.2", "10.0.0.1"}) {
           Taper("10.0.0");  // refused: the entry goes on
           Taper(adresse);

@@ -144,8 +144,11 @@ TEST_F(SurUnEcran, CreateAUserInPlaceAndDragHimOutLent) {
   SIdentifier();
   Xdo({"key", "alt+u"});
   CliquerEn(ligneCreation);
+  // Over a slow network keys come in one go.
+  kill(programme->Pid(), SIGSTOP);
   Ecrire("Abel");
   Ecrire("abel");
+  kill(programme->Pid(), SIGCONT);
   Scruter([&] { return LeServeurConnait("abel"); });
   // The row follows the pointer once it has been held for a moment, which a busy machine may stretch.
   int tenue = 0;

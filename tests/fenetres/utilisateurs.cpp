@@ -148,6 +148,7 @@ TEST_F(LesComptes, AnEntryStaysOverItsRow) {
 
 TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
   Jouer([&] {
+    serveur->Comptes.DefinirAdministrateur("autre", "secret");
     Identifier();
     Trouver<QAbstractButton>("Publier le site").setFocus();
     Aller("UTILISATEURS");
@@ -188,6 +189,12 @@ TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
     EXPECT_TRUE(existe("Claire Martin", "cmartin"));
     EXPECT_EQ(ligne(), "/");
 
+    taperPuis("Anne", [&] { Commande("Verrouiller").trigger(); });
+    cliquer(0, 1);
+    DansLaBoite([&] { DonnerLeCompte("autre", "secret"); });
+    Cliquer("Déverrouiller…");
+    EXPECT_EQ(ligne(), "/");  // not hers to create
+
     const std::pair<const char*, Tache> sorties[] = {{"a", [&] { Aller("GROUPES"); }},
                                                      {"b", [&] { EXPECT_FALSE(fiche().Close()); }},
                                                      {"c", [&] { Commande("Se déconnecter").trigger(); }},
@@ -217,6 +224,26 @@ TEST_F(LesComptes, ANewRowIsCreatedByWhateverEndsItsEntryOnceItLacksNothing) {
     taperPuis("lmartin", [&] { poste().Application.Terminer(); });  // with the machine
     Cliquer("Nouvel utilisateur");
     EXPECT_EQ(nombre(), avant);
+  });
+}
+
+TEST_F(LesComptes, KeysThatComeInOneGoAreForTheNextTextAndAnswerNoQuestion) {
+  Jouer([&] {
+    Identifier();
+    Aller("UTILISATEURS");
+    Creer("Nouvel utilisateur", {"Claire", "claire"});
+    Quand([] { return EstSaisieEnCours(); },
+          [&] {
+            QWidget* const champ = fiche().focusWidget();
+            for (const char* texte : {"Anne", "claire", "x"}) {
+              QTest::keyClicks(champ, texte);
+              QTest::keyClick(champ, Qt::Key_Return);
+            }
+          });
+    Repondre("Fermer");
+    Creer("Nouvel utilisateur", {"anne"});
+    EXPECT_THAT(boite, HasSubstr("Le code \"claire\""));
+    EXPECT_NE(AuServeur().Utilisateur.NumeroDeLoginEnClair("anne"), 0u);
   });
 }
 

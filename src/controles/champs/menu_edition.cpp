@@ -62,8 +62,10 @@ void ProposerEditionDuDocument(auto& champ, const QContextMenuEvent& demande) {
 }  // namespace
 
 void AfficherMenuEdition(QLineEdit& champ, const QContextMenuEvent& demande) {
-  const EtatEdition etat{champ.isUndoAvailable(), champ.selectionLength(), champ.displayText().size(),
-                         champ.echoMode() != QLineEdit::Normal};
+  const bool secret = champ.echoMode() != QLineEdit::Normal;
+  // Of a secret Qt undoes nothing: it clears it.
+  const EtatEdition etat{champ.isUndoAvailable() && !secret, champ.selectionLength(), champ.displayText().size(),
+                         secret};
   ProposerEdition(champ, demande, etat, [&] { champ.del(); });
 }
 

@@ -80,6 +80,8 @@ class ChampAConfirmer : public AvecEntree<TQobsSkinEdit> {
 
  protected:
   void keyPressEvent(QKeyEvent* touche) override {
+    // Of what shows as dots Qt undoes nothing: it clears it.
+    if (echoMode() != Normal && touche->matches(QKeySequence::Undo)) return Abandonner();
     isModified() && touche->matches(QKeySequence::Cancel) ? Abandonner() : AvecEntree::keyPressEvent(touche);
   }
   void changeEvent(QEvent* evenement) override {

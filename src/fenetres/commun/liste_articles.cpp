@@ -105,6 +105,12 @@ void ListeArticles::ViderNouveau() {
   }
 }
 
+void ListeArticles::OublierNouveau() {
+  ViderNouveau();
+  LibelleCreationCourt = FDefinition.LibelleCreation;
+  Invalidate();
+}
+
 // From the cell that was pressed, or the first text that is missing before it. A press on another cell of the row ends
 // the entry that is open there, and leads on to that one.
 void ListeArticles::ParcourirCreation(TListCoord cellule) {

@@ -50,6 +50,7 @@ class ListeArticles : public TKrTSortedStringList {
   void Actualiser();
   Cardinal Selection() const { return IdentDeLigne(LigneSelectionnee(1)); }  // 0 without one
   void Selectionner(Cardinal ident);
+  void OublierNouveau();  // what is half typed in the creation row
 
   // Buttons for the same commands; they follow the selection.
   TQobsSkinButton* BoutonCreer(std::string_view titre);

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "plateforme/reseau/noms.h"
 
 namespace {
@@ -24,10 +26,10 @@ Poste::Poste(TApplicationServeurHttp& application, const Etages& etages)
       SansServeur(etages.Base.NetBase().EstChargee()),
       FEtages(etages) {
   const auto changement = [this](TypeGenreModif, Cardinal) { SurChangement.Invoke(); };
-  FAbonnements = {Comptes.Utilisateur.SurChangement.Add(changement),
-                  Comptes.GroupeUtilisateurs.SurChangement.Add(changement),
-                  Comptes.AffectationUtilisateur.SurChangement.Add(changement),
-                  Comptes.ProfilServeur.SurChangement.Add(changement)};
+  FAbonnements = {
+      Comptes.Utilisateur.SurChangement.Add(changement), Comptes.GroupeUtilisateurs.SurChangement.Add(changement),
+      Comptes.AffectationUtilisateur.SurChangement.Add(changement), Comptes.ProfilServeur.SurChangement.Add(changement),
+      SurChangement.Add([this] { NoterQuiDeverrouille(); })};
 }
 
 // --- The connection
@@ -77,7 +79,9 @@ void Poste::Deconnecter() {
 
 bool Poste::EstIdentifie() const { return Client.ClientDonnees.EstLogue() || Client.ClientLicences.EstLogue(); }
 
-bool Poste::AUnCompte() const { return EstIdentifie() || Application.MachineEtat.LoginAutomatique; }
+bool Poste::ComptesRecus() const {
+  return Etat() == TypeEtatClient::EHC_LogueAuControleur || Etat() >= TypeEtatClient::EHC_Logue;
+}
 
 Cardinal Poste::GetNumeroUtilisateurConnecte() const {
   return EstIdentifie() ? Comptes.Utilisateur.NumeroDeLogin(Client.Saisie.Identification().LoginEtendu) : 0;
@@ -96,18 +100,28 @@ bool Poste::EstAdministrateur(Cardinal utilisateur) const {
                      : affectations.UtilisateurEstAdministrateurDAuMoinsUnServeur(utilisateur);
 }
 
-bool Poste::PeutDeverrouiller(std::string_view login, std::string_view motDePasse) const {
-  const TypeCompteSaisi& compte = Client.Saisie.Identification();
-  const TypeLoginCrypte saisi = CrypterLogin(login);
-  const TypeMotDePasseCrypte secret = CrypterMotDePasse(motDePasse);
-  const bool lui = ComparerLoginsCryptes(saisi, compte.LoginEtendu) == 0;
-  const auto [resultat, utilisateur] = Client.Connecte.VerifierUtilisateurPourConnexion(saisi, secret);
-  // Between two connections there are no users: the account that opened the last one must do.
-  if (resultat == LoginInconnu && !EstIdentifie()) {
-    return lui && DecrypterMotDePasse(secret) == DecrypterMotDePasse(compte.MotDePasseEtendu);
+// The next connection empties the users before it logs in, and the account that has opened this one may be refused
+// then. Whoever was dismissed before the link ended is not among them, unless nobody would be left.
+void Poste::NoterQuiDeverrouille() {
+  if (!EstIdentifie() || !ComptesRecus()) return;
+  const Cardinal lui = GetNumeroUtilisateurConnecte();
+  std::vector<TypeUtilisateur> admis;
+  for (const Cardinal numero : Comptes.Utilisateur.Numeros()) {
+    const TypeUtilisateur& utilisateur = Comptes.Utilisateur.Get(numero);
+    // An account without a password would open the window to whoever knows its code.
+    const bool autre = !DecrypterMotDePasse(utilisateur.MotDePasse).empty() && EstAdministrateur(numero);
+    if (autre || numero == lui) admis.push_back(utilisateur);
   }
-  // An account without a password would open the window to whoever knows its code.
-  return resultat == LoginOk && (lui || (!DecrypterMotDePasse(secret).empty() && EstAdministrateur(utilisateur)));
+  if (!admis.empty()) FDeverrouillent = std::move(admis);
+}
+
+bool Poste::PeutDeverrouiller(std::string_view login, std::string_view motDePasse) const {
+  const TypeLoginCrypte saisi = CrypterLogin(login);
+  const std::string secret = DecrypterMotDePasse(CrypterMotDePasse(motDePasse));
+  return std::ranges::any_of(FDeverrouillent, [&](const TypeUtilisateur& utilisateur) {
+    return ComparerLoginsCryptes(saisi, utilisateur.LoginUtilisateur) == 0 &&
+           secret == DecrypterMotDePasse(utilisateur.MotDePasse);
+  });
 }
 
 // --- The site

@@ -31,11 +31,13 @@ class Poste {
 
   // The account that was typed: the link itself logs in as the guest.
   bool EstIdentifie() const;
-  bool AUnCompte() const;                         // also between two connections, which it opens by itself
+  bool ComptesRecus() const;  // all of them: before that the link knows the profiles only
+  // Also between two connections, which it opens by itself.
+  bool AUnCompte() const { return Application.MachineEtat.LoginAutomatique; }
   Cardinal GetNumeroUtilisateurConnecte() const;  // 0 for nobody
   std::string GetLoginUtilisateurConnecte() const;
   bool EstAdministrateur() const { return EstAdministrateur(GetNumeroUtilisateurConnecte()); }
-  bool PeutDeverrouiller(std::string_view login, std::string_view motDePasse) const;
+  bool PeutDeverrouiller(std::string_view login, std::string_view motDePasse) const;  // he, or an administrator
 
   // The site.
   bool SiteOuvert() const { return Site.Serveur.Started(); }
@@ -50,8 +52,10 @@ class Poste {
 
  private:
   bool EstAdministrateur(Cardinal utilisateur) const;
+  void NoterQuiDeverrouille();
   bool Enregistrer(const TParametresReseauClientCx& reseau);  // a failure is told
 
   Etages FEtages;
   std::vector<AbonnementEvenement> FAbonnements;
+  std::vector<TypeUtilisateur> FDeverrouillent;  // as they were when the link last knew the users
 };

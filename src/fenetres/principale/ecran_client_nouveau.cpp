@@ -5,6 +5,7 @@
 #include "controles/liste/saisie.h"
 #include "controles/peau/gestion_skin.h"
 #include "controles/socle/bureau.h"
+#include "fenetres/commun/liste_articles.h"
 #include "fenetres/connexion/page_connexion.h"
 #include "fenetres/publication/page_publication.h"
 #include "fenetres/utilisateurs/fiche_profils_utilisateurs.h"
@@ -130,7 +131,7 @@ void TEcranClientNouveau::CreerPanneaux() {
 
 void TEcranClientNouveau::Actualiser() {
   const TypeEtatClient etat = FPoste.Etat();
-  const bool comptesRecus = etat == EHC_LogueAuControleur || etat >= EHC_Logue;
+  const bool comptesRecus = FPoste.ComptesRecus();
   Travail->Activer("PLANGS", comptesRecus || (etat >= EHC_PretPourChargerProfil && etat < EHC_ServeurSelectionne));
   Travail->Activer("UTILISATEURS", comptesRecus);
   Travail->Activer("GROUPES", comptesRecus);
@@ -272,7 +273,18 @@ void TEcranClientNouveau::SetVerrouillageActif(bool actif) {
   Reprendre(FPoste.Application.MachineEtat);
 }
 
+// A colleague who goes elsewhere would store what somebody else has half typed.
+void TEcranClientNouveau::OublierLesSaisies() {
+  FTexteEnSaisie = {};
+  for (QWidget* controle : Travail->findChildren<QWidget*>()) {
+    if (auto* liste = dynamic_cast<ListeArticles*>(controle)) liste->OublierNouveau();
+  }
+}
+
 bool TEcranClientNouveau::Deverrouiller() {
-  if (FVerrouille && TPasswordDlgSkinee::LoginDialog(window(), FPoste)) SetVerrouillageActif(false);
-  return !FVerrouille;
+  const TypeLoginCrypte avant = FPoste.Client.Saisie.NetUserDernierLogin;
+  if (!FVerrouille || !TPasswordDlgSkinee::LoginDialog(window(), FPoste)) return !FVerrouille;
+  if (ComparerLoginsCryptes(avant, FPoste.Client.Saisie.NetUserDernierLogin) != 0) OublierLesSaisies();
+  SetVerrouillageActif(false);
+  return true;
 }

@@ -38,6 +38,7 @@ class TEcranClientNouveau : public QStackedWidget, public IPiloteFenetres {
   void Reprendre(IMachineEtatClient& machine);
   void ValiderIdentification();
   void IdentifierAuControleur();
+  void OublierLesSaisies();
 
   Poste& FPoste;
   ChampsIdentification* const FIdentification = new ChampsIdentification;

@@ -35,7 +35,8 @@ TEST_F(Saisie, AMenuReturnsAfterItsHandlerAndSkipsTitles) {
 TEST_F(Saisie, TheMenuOfAFieldOffersOnlyWhatCanBeDone) {
   const auto offre = [&](QLineEdit& champ) {
     QStringList actifs;
-    champ.setText("secret");
+    champ.setText("secre");
+    QTest::keyClicks(&champ, "t");
     champ.setSelection(0, 2);
     Ensuite([&] {
       for (const QAction* element : QApplication::activePopupWidget()->actions()) {
@@ -50,7 +51,7 @@ TEST_F(Saisie, TheMenuOfAFieldOffersOnlyWhatCanBeDone) {
   QApplication::clipboard()->setText("x");
   TQobsSkinEdit champ;
   TQobsSkinPasswordEdit motDePasse;
-  EXPECT_EQ(offre(champ), "Couper,Copier,Coller,Supprimer,Sélectionner tout");
+  EXPECT_EQ(offre(champ), "Annuler,Couper,Copier,Coller,Supprimer,Sélectionner tout");
   EXPECT_EQ(offre(motDePasse), "Coller,Supprimer,Sélectionner tout");
   champ.setReadOnly(true);
   EXPECT_EQ(offre(champ), "Copier,Sélectionner tout");

@@ -130,6 +130,27 @@ TEST_F(EnPlace, EachWayOutOfAFieldHasItsAnswerAndState) {
   bureau.SurErreur = {};
 }
 
+TEST_F(EnPlace, KeysBehindTheOneThatEndsAnEntryAreForTheNextTextAndNeverForARefusedOne) {
+  for (const auto& [repris, attendu] : {std::pair("", "Zoé"), {"a", "a"}}) {
+    texte.clear();
+    QInputMethodEvent accentuee;  // with a dead key
+    accentuee.setCommitString("é");
+    EXPECT_TRUE(Saisir([&] {
+      Taper("a");
+      Presser(Qt::Key_Return);
+      Taper("Zo");
+      QApplication::sendEvent(Champ(), &accentuee);
+    }));
+    EXPECT_EQ(texte, "a");
+    texte = repris;
+    EXPECT_TRUE(Saisir([&] {
+      Servir();
+      Presser(Qt::Key_Return);
+    }));
+    EXPECT_EQ(texte, attendu);
+  }
+}
+
 TEST_F(EnPlace, ADoubleClickThatEndsAnEntryBeginsNoOther) {
   Repondre({});
   Saisir([&] { Cliquer(SurLigne(5)); });
