@@ -12,5 +12,5 @@ salle(fenetres controles serveurhttp)
 programme(CxServeurHttp.fenetres fenetres)
 if(TARGET CxServeurHttp.fenetres)
   add_dependencies(CxServeurHttp.fenetres langue)
-  install(TARGETS CxServeurHttp.fenetres RUNTIME DESTINATION . OPTIONAL)  # ./run builds it only where there is a display
+  install(TARGETS CxServeurHttp.fenetres RUNTIME DESTINATION . OPTIONAL)  # only ./run --window builds it
 endif()
