@@ -138,15 +138,42 @@ test("a page reads again by itself, but never for somebody who has signed in", a
   }
 });
 
-test("a teacher who only looks at his page again is not asked for his password", async () => {
+test("a teacher who only looks at his page again is not asked for his password, but told that it is old", async () => {
   const page = await ouvrir("/enseignant", kTelephone);
   await entrer(page);
   await redemarrer(page);
   await avancer(page, 1 / 100);
+  await page.evaluer("scrollTo(0, 300)"); // as on other days than Monday
   await revenir(page);
   await laisserRepondre(page);
   assert.equal(await page.compter("dialog, .panneau"), 0);
   assert.ok(await page.compter(".cours"));
+  const actualiser = "main > .validation button";
+  assert.ok(await page.point(actualiser), "out of sight");
+
+  // He has no password at hand.
+  await page.pointer(actualiser);
+  await page.pointer("dialog button", "Fermer");
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog, .panneau"), 0);
+  assert.ok(await page.compter(".cours"));
+
+  // Nor is he asked twice when he wants to read on.
+  await page.pointer("[data-cle=suivant]");
+  await page.pointer("dialog button", "Fermer");
+  await page.trouver(".panneau button");
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog, main > .validation"), 0);
+
+  // What he gives it for at last, and what he has read before, are as they are now.
+  await page.evaluer(`{ const lire = lireCours; lireCours = (...champs) =>
+    lire(...champs).map((cours) => ({ ...cours, contenus: { ...cours.contenus, [Contenu.salles]: "Salle 99" } })); 0 }`);
+  await page.pointer(".panneau button");
+  await connecter(page, site.motDePasse);
+  await page.trouver(".cours", "Salle 99");
+  await page.pointer("[data-cle=precedent]");
+  await page.trouver(".cours", "Salle 99");
+  assert.equal(await page.compter("main > .validation"), 0);
 });
 
 test("a phone that wakes up without a network, or with an open course, shows the present week in the end", async () => {
