@@ -646,6 +646,35 @@ test("a course that is opened or closed while its week is read again stays so", 
   assert.equal(await relire(() => page.touche("Escape")), 0);
 });
 
+// Each answer takes so many milliseconds more.
+const ralentir = (page, latency) =>
+  page.commander("Network.emulateNetworkConditions", {
+    offline: false,
+    latency,
+    downloadThroughput: -1,
+    uploadThroughput: -1,
+  });
+
+test("while the next roll is on its way, the one before takes no absences in", async () => {
+  const page = await enseignant(Vue.appel);
+  await page.pointer(".seances-appel li:first-child a");
+  await page.trouver(".eleves input");
+  await page.attendreCalme();
+  const absents = await page.compter(".eleves :checked");
+  const [eleve, suivant] = [await page.point(".eleves label"), await page.point(".seances-appel li:last-child a")];
+  await ralentir(page, 1000);
+  await page.presser(suivant);
+  await page.attendre("document.querySelector('main').ariaBusy");
+  await page.presser(eleve);
+  assert.equal(await page.compter(".eleves :checked"), absents);
+  assert.equal(await page.compter("main[aria-busy]"), 1, "too late");
+  await page.trouver(".seances-appel li:last-child [aria-current=true]");
+
+  // Who closes a sheet by its cross has the keyboard at its course.
+  await page.pointer(".tete button", "Fermer");
+  await page.attendre("document.activeElement.closest('.seances-appel li:last-child')");
+});
+
 test("the record of absences follows the rolls while it is open", async () => {
   const appel = await enseignant(Vue.appel);
   await appel.pointer(".seances-appel a");

@@ -342,8 +342,14 @@ class Application {
       return this.emploi.afficher(adresse);
     }
     this.contenu.ariaBusy = "true";
+    // What was entered from now on in a form that goes away would be lost, or saved for the course before.
+    const [quittee, actif] = [this.contenu.querySelector(".saisie"), document.activeElement];
+    if (quittee) quittee.inert = true;
     const vue = await this.#composer(onglet, sousOnglet, ressource, adresse);
     if (tour !== this.#tour) return;
+    // The next view takes over the keyboard from the button that was pressed there.
+    if (quittee) quittee.inert = false;
+    if (document.activeElement === document.body) actif.focus({ preventScroll: true });
     this.#montrer(acces, vue);
     if (!this.#disparue) return;
     vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);
