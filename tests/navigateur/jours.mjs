@@ -675,6 +675,30 @@ test("while the next roll is on its way, the one before takes no absences in", a
   await page.attendre("document.activeElement.closest('.seances-appel li:last-child')");
 });
 
+test("an open roll shows what a colleague has noted in it, unless something was entered meanwhile", async () => {
+  const [page, collegue] = [await enseignant(Vue.appel), await enseignant(Vue.appel)];
+  for (const feuille of [page, collegue]) {
+    await feuille.pointer(".seances-appel a");
+    await feuille.trouver(".eleves input");
+    await feuille.attendreCalme();
+  }
+  const eleve = await page.point(".eleves label:first-child");
+  await collegue.pointer(".eleves label:last-child");
+  await valider(collegue);
+  await ralentir(page, 1000);
+  await avancer(page, 1 / 100);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.presser(eleve);
+  await ralentir(page, 0);
+  await laisserRepondre(page);
+  assert.equal(await page.compter(".eleves label:first-child :checked"), 1);
+
+  await page.presser(eleve); // he was there
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await page.trouver(".eleves label:last-child :checked");
+});
+
 test("the record of absences follows the rolls while it is open", async () => {
   const appel = await enseignant(Vue.appel);
   await appel.pointer(".seances-appel a");

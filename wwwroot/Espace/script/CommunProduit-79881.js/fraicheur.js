@@ -15,15 +15,16 @@ function suivreLHorloge(app) {
   const estNouvelle = () => app.jour !== jourPresent();
 
   const formulairePasse = () => {
-    const { saisie, contenu } = app;
-    const cede = saisie?.vue.estPassee?.(estNouvelle()) ?? (estNouvelle() && saisie && !saisie.enCours);
-    return cede && contenu.querySelector(".semaines")?.closest(".vue");
+    if (!app.saisie) return null;
+    const { vue, corps, enCours } = app.saisie;
+    const cede = vue.estPassee?.(estNouvelle()) ?? (estNouvelle() && !enCours && !corps.rafraichir);
+    return cede && app.contenu.querySelector(".semaines")?.closest(".vue");
   };
 
   const rafraichir = async () => {
     const formulaire = formulairePasse();
     // An entry that is on its way takes nothing in, whatever happens meanwhile.
-    const vue = app.contenu.querySelector(".suivie:not([inert])") ?? formulaire;
+    const vue = formulaire || app.contenu.querySelector(".suivie:not([inert])");
     const precedente = vueLe;
     if (!vue || document.hidden || !estAncien(precedente)) return;
     const fenetre = document.querySelector("dialog[open]");
@@ -97,9 +98,11 @@ function suivreLHorloge(app) {
       app.changerAdresse({ ...Adresse.lire(), c: undefined });
       app.afficher();
     });
-    // Who stays knows what he has before him.
     [vueLe, app.jour] = [Date.now(), jourPresent()];
-    app.saisie?.vue.rester?.();
+    if (!app.saisie) return;
+    // Who stays knows what he has before him.
+    app.changerAdresse({ ...Adresse.lire(), j: app.jour });
+    app.saisie.vue.rester?.();
   };
 
   const noter = () => (touchee = Date.now());
