@@ -584,6 +584,24 @@ test("the screen in the hall follows the weeks also after its clock was set back
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
 });
 
+test("a television whose time zone nobody has set marks the day of the school", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  const marque = (jour) => page.trouver(".grille th[aria-current]", jour);
+  const jours = await page.evaluer(`{ const lundi = new Date();
+    lundi.setDate(lundi.getDate() + 8 - lundi.getDay());
+    (lundi.setHours(10, 0, 0, 0) - Date.now()) / kJour; }`);
+  await avancer(page, jours);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await marque("lundi");
+  // There it is midnight.
+  await page.evaluer(`{ const { date } = Lecture;
+    Lecture.date = (element, nom) => new Date(date(element, nom).getTime() + (nom === "Jour" ? kJour : 0)); 0 }`);
+  await reglerHorloge(page, 1 / 23);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await marque("mardi");
+});
+
 test("a class that was off the web for an hour is back on the screen in the hall", async () => {
   const page = await ouvrir("/invite");
   await choisirPremier(page, "romotion");

@@ -35,10 +35,11 @@ function suivreLHorloge(app) {
     vueLe = Date.now();
     vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
     if (estNouvelle()) redater(vue);
-    // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have gone:
-    // the server knows.
-    const { session, utilisateur } = app;
-    const essai = utilisateur ? session.sonder() : estNouvelle() ? session.remplacer() : session.ranimer();
+    // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have
+    // gone, and a television whose zone nobody has set begins them at another hour: the server knows.
+    const { session, utilisateur, annee } = app;
+    const estDouteux = estNouvelle() || Math.abs(Date.now() - annee.lueLe) >= kJour / 24;
+    const essai = utilisateur ? session.sonder() : estDouteux ? session.remplacer() : session.ranimer();
     const cause = await essai.then(
       () => null,
       (echec) => echec.cause,
