@@ -2,7 +2,7 @@
 
 // The timetable of somebody: which weeks, in which form, with which courses.
 
-const kLarge = matchMedia("(min-width: 700px)");
+const kLarge = matchMedia("(min-width: 43.75rem)");
 const kSemainesDuPlanning = 4;
 
 const kFormes = [
