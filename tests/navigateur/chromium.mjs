@@ -206,11 +206,12 @@ class Page {
     if (!point) throw new Error(`Something lies over ${selecteur} ${texte}`);
     for (let clic = 1; clic <= clics; clic++) {
       await this.attendreCalme();
-      await this.#presser(point, clic);
+      await this.presser(point, clic);
     }
   }
 
-  async #presser({ x, y }, clickCount) {
+  // At once, whatever the page is still waiting for.
+  async presser({ x, y }, clickCount = 1) {
     // Browsers take two touches within half a second for a double one, which no hand makes by chance.
     const reste = this.#touchee + 500 - Date.now();
     if (this.tactile && clickCount === 1 && reste > 0) await new Promise((reprendre) => setTimeout(reprendre, reste));

@@ -138,15 +138,42 @@ test("a page reads again by itself, but never for somebody who has signed in", a
   }
 });
 
-test("a teacher who only looks at his page again is not asked for his password", async () => {
+test("a teacher who only looks at his page again is not asked for his password, but told that it is old", async () => {
   const page = await ouvrir("/enseignant", kTelephone);
   await entrer(page);
   await redemarrer(page);
   await avancer(page, 1 / 100);
+  await page.evaluer("scrollTo(0, 300)"); // as on other days than Monday
   await revenir(page);
   await laisserRepondre(page);
   assert.equal(await page.compter("dialog, .panneau"), 0);
   assert.ok(await page.compter(".cours"));
+  const actualiser = "main > .validation button";
+  assert.ok(await page.point(actualiser), "out of sight");
+
+  // He has no password at hand.
+  await page.pointer(actualiser);
+  await page.pointer("dialog button", "Fermer");
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog, .panneau"), 0);
+  assert.ok(await page.compter(".cours"));
+
+  // Nor is he asked twice when he wants to read on.
+  await page.pointer("[data-cle=suivant]");
+  await page.pointer("dialog button", "Fermer");
+  await page.trouver(".panneau button");
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog, main > .validation"), 0);
+
+  // What he gives it for at last, and what he has read before, are as they are now.
+  await page.evaluer(`{ const lire = lireCours; lireCours = (...champs) =>
+    lire(...champs).map((cours) => ({ ...cours, contenus: { ...cours.contenus, [Contenu.salles]: "Salle 99" } })); 0 }`);
+  await page.pointer(".panneau button");
+  await connecter(page, site.motDePasse);
+  await page.trouver(".cours", "Salle 99");
+  await page.pointer("[data-cle=precedent]");
+  await page.trouver(".cours", "Salle 99");
+  assert.equal(await page.compter("main > .validation"), 0);
 });
 
 test("a phone that wakes up without a network, or with an open course, shows the present week in the end", async () => {
@@ -557,6 +584,24 @@ test("the screen in the hall follows the weeks also after its clock was set back
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 1}"`);
 });
 
+test("a television whose time zone nobody has set marks the day of the school", async () => {
+  const page = await ouvrir("/invite");
+  await choisirPremier(page, "romotion");
+  const marque = (jour) => page.trouver(".grille th[aria-current]", jour);
+  const jours = await page.evaluer(`{ const lundi = new Date();
+    lundi.setDate(lundi.getDate() + 8 - lundi.getDay());
+    (lundi.setHours(10, 0, 0, 0) - Date.now()) / kJour; }`);
+  await avancer(page, jours);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await marque("lundi");
+  // There it is midnight.
+  await page.evaluer(`{ const { date } = Lecture;
+    Lecture.date = (element, nom) => new Date(date(element, nom).getTime() + (nom === "Jour" ? kJour : 0)); 0 }`);
+  await reglerHorloge(page, 1 / 23);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await marque("mardi");
+});
+
 test("a class that was off the web for an hour is back on the screen in the hall", async () => {
   const page = await ouvrir("/invite");
   await choisirPremier(page, "romotion");
@@ -617,6 +662,59 @@ test("a course that is opened or closed while its week is read again stays so", 
   };
   assert.equal(await relire(() => page.evaluer("document.querySelector('.cours').click()")), 1);
   assert.equal(await relire(() => page.touche("Escape")), 0);
+});
+
+// Each answer takes so many milliseconds more.
+const ralentir = (page, latency) =>
+  page.commander("Network.emulateNetworkConditions", {
+    offline: false,
+    latency,
+    downloadThroughput: -1,
+    uploadThroughput: -1,
+  });
+
+test("while the next roll is on its way, the one before takes no absences in", async () => {
+  const page = await enseignant(Vue.appel);
+  await page.pointer(".seances-appel li:first-child a");
+  await page.trouver(".eleves input");
+  await page.attendreCalme();
+  const absents = await page.compter(".eleves :checked");
+  const [eleve, suivant] = [await page.point(".eleves label"), await page.point(".seances-appel li:last-child a")];
+  await ralentir(page, 1000);
+  await page.presser(suivant);
+  await page.attendre("document.querySelector('main').ariaBusy");
+  await page.presser(eleve);
+  assert.equal(await page.compter(".eleves :checked"), absents);
+  assert.equal(await page.compter("main[aria-busy]"), 1, "too late");
+  await page.trouver(".seances-appel li:last-child [aria-current=true]");
+
+  // Who closes a sheet by its cross has the keyboard at its course.
+  await page.pointer(".tete button", "Fermer");
+  await page.attendre("document.activeElement.closest('.seances-appel li:last-child')");
+});
+
+test("an open roll shows what a colleague has noted in it, unless something was entered meanwhile", async () => {
+  const [page, collegue] = [await enseignant(Vue.appel), await enseignant(Vue.appel)];
+  for (const feuille of [page, collegue]) {
+    await feuille.pointer(".seances-appel a");
+    await feuille.trouver(".eleves input");
+    await feuille.attendreCalme();
+  }
+  const eleve = await page.point(".eleves label:first-child");
+  await collegue.pointer(".eleves label:last-child");
+  await valider(collegue);
+  await ralentir(page, 1000);
+  await avancer(page, 1 / 100);
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await page.presser(eleve);
+  await ralentir(page, 0);
+  await laisserRepondre(page);
+  assert.equal(await page.compter(".eleves label:first-child :checked"), 1);
+
+  await page.presser(eleve); // he was there
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await page.trouver(".eleves label:last-child :checked");
 });
 
 test("the record of absences follows the rolls while it is open", async () => {

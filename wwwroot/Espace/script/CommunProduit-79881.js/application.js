@@ -288,22 +288,20 @@ class Application {
     if (estUnAppel(adresse)) history.replaceState({ ...history.state }, ""); // tells when the page is loaded again
   }
 
-  // Whether the week of an address, which was chosen on that day, gives way to the present one.
+  // Whether the week of an address gives way to the present one: once it is over, unless it was when it was chosen.
   #cedeAuPresent(adresse, jour, choisiLe) {
     const { annee } = this;
-    const { s, c, p } = adresse;
-    const estRechargee = !this.jour && history.state;
+    const { v, s, c, p } = adresse;
     // The same students may be here again: nobody knows since when a roll has waited that is loaded again.
-    if (estUnAppel(adresse)) return choisiLe !== jour || estRechargee;
+    if (estUnAppel(adresse)) return choisiLe !== jour || (!this.jour && history.state);
     if (choisiLe < jour && choisiLe * kJour < annee.premiereDate) return true; // the weeks have other numbers this year
     // At the weekend timetables have gone on to the next week, and rolls have not.
-    const [presente, dernierJour] =
-      Number(adresse.v) === Onglet.appel
-        ? [annee.semaineDuJour, Number(annee.premiereDate) + (s * 7 - 1) * kJour]
-        : [annee.semaineCourante, annee.date(s, annee.joursOuvres.length - 1)];
-    if (!(s < presente)) return Number(s) === presente && !c && !p;
-    // It was to come, and is over. A course that was sent to others stays what it is.
-    return dernierJour >= choisiLe * kJour && (!c || history.state);
+    const dernierJour =
+      Number(v) === Onglet.appel
+        ? annee.premiereDate / kJour + s * 7 - 1
+        : annee.date(s, annee.joursOuvres.length - 1) / kJour;
+    if (dernierJour >= jour) return dernierJour < jour + 7 && !c && !p; // the present one needs no number
+    return dernierJour >= choisiLe && (!c || history.state); // a course that was sent to others stays what it is
   }
 
   async afficher() {
@@ -342,8 +340,14 @@ class Application {
       return this.emploi.afficher(adresse);
     }
     this.contenu.ariaBusy = "true";
+    // What was entered from now on in a form that goes away would be lost, or saved for the course before.
+    const [quittee, actif] = [this.contenu.querySelector(".saisie"), document.activeElement];
+    if (quittee) quittee.inert = true;
     const vue = await this.#composer(onglet, sousOnglet, ressource, adresse);
     if (tour !== this.#tour) return;
+    // The next view takes over the keyboard from the button that was pressed there.
+    if (quittee) quittee.inert = false;
+    if (document.activeElement === document.body) actif.focus({ preventScroll: true });
     this.#montrer(acces, vue);
     if (!this.#disparue) return;
     vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);

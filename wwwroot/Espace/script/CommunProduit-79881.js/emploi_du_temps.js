@@ -2,7 +2,7 @@
 
 // The timetable of somebody: which weeks, in which form, with which courses.
 
-const kLarge = matchMedia("(min-width: 700px)");
+const kLarge = matchMedia("(min-width: 43.75rem)");
 const kSemainesDuPlanning = 4;
 
 const kFormes = [
@@ -128,9 +128,12 @@ class VueEmploiDuTemps {
       const resultat = await lues.catch((echec) => echec);
       if (voulu !== this.#voulu) return; // somebody went on in the meantime
       this.#dessiner(resultat);
-      if (this.#semaines) this.#nommee ??= this.#nommer(); // who it is can come second
       presence.then((annee) => annee && voulu === this.#voulu && this.#situer(annee));
-      if (derniere < annee.nombreSemaines) this.#charger(derniere + 1).catch(() => {});
+      // Not for who has just refused his password: each call would ask for it again.
+      if (this.#semaines) {
+        this.#nommee ??= this.#nommer(); // who it is can come second
+        if (derniere < annee.nombreSemaines) this.#charger(derniere + 1).catch(() => {});
+      }
     }
     // A course may have been opened or closed meanwhile.
     if (this.element.isConnected) this.#ouvrirCours(Adresse.lire().c);

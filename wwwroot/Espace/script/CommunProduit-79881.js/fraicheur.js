@@ -15,15 +15,16 @@ function suivreLHorloge(app) {
   const estNouvelle = () => app.jour !== jourPresent();
 
   const formulairePasse = () => {
-    const { saisie, contenu } = app;
-    const cede = saisie?.vue.estPassee?.(estNouvelle()) ?? (estNouvelle() && saisie && !saisie.enCours);
-    return cede && contenu.querySelector(".semaines")?.closest(".vue");
+    if (!app.saisie) return null;
+    const { vue, corps, enCours } = app.saisie;
+    const cede = vue.estPassee?.(estNouvelle()) ?? (estNouvelle() && !enCours && !corps.rafraichir);
+    return cede && app.contenu.querySelector(".semaines")?.closest(".vue");
   };
 
   const rafraichir = async () => {
     const formulaire = formulairePasse();
     // An entry that is on its way takes nothing in, whatever happens meanwhile.
-    const vue = app.contenu.querySelector(".suivie:not([inert])") ?? formulaire;
+    const vue = formulaire || app.contenu.querySelector(".suivie:not([inert])");
     const precedente = vueLe;
     if (!vue || document.hidden || !estAncien(precedente)) return;
     const fenetre = document.querySelector("dialog[open]");
@@ -34,21 +35,18 @@ function suivreLHorloge(app) {
     vueLe = Date.now();
     vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
     if (estNouvelle()) redater(vue);
-    // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have gone:
-    // the server knows.
-    const { session, utilisateur } = app;
-    const essai = utilisateur
-      ? session.echanger("TraitementEnCours")
-      : estNouvelle()
-        ? session.remplacer()
-        : session.ranimer();
+    // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have
+    // gone, and a television whose zone nobody has set begins them at another hour: the server knows.
+    const { session, utilisateur, annee } = app;
+    const estDouteux = estNouvelle() || Math.abs(Date.now() - annee.lueLe) >= kJour / 24;
+    const essai = utilisateur ? session.sonder() : estDouteux ? session.remplacer() : session.ranimer();
     const cause = await essai.then(
       () => null,
       (echec) => echec.cause,
     );
+    if (cause !== null) vueLe = precedente; // as old as before
     if (cause === null || cause === kSession) return vue.isConnected && montrer(vue, cause === null);
     // A phone that wakes up has no network yet, and does not always tell when it has.
-    vueLe = precedente;
     if (vue.inert) app.saisie.dire(app.t("SansReponse"), "mauvais");
     clearTimeout(reprise);
     reprise = setTimeout(rafraichir, 10_000);
@@ -65,12 +63,30 @@ function suivreLHorloge(app) {
   const montrer = (vue, ouverte) => {
     const nouvelle = estNouvelle();
     if (vue.inert) return quitter(vue);
+    avertir(vue, ouverte);
     app.dater();
     if (vue.rafraichir) return vue.rafraichir(ouverte, nouvelle);
     if (!ouverte && !nouvelle) return;
     // Whoever has not moved on from where the page began finds the course that is going on now, not yesterday's.
     if (nouvelle || vue.querySelector("[autofocus]:focus")) document.activeElement.blur();
     app.afficher();
+  };
+
+  const etat = html`<p class="etat"></p>`;
+  const dire = (texte) => Annonce.dire((etat.textContent = texte));
+  const relire = () => app.session.ranimer().then(rafraichir, (echec) => dire(app.raison(echec)));
+  const avis = html`
+    <div class="validation">${etat}<div class="actions">${bouton(app.t("Actualiser"), relire)}</div></div>`;
+
+  // What he reads may have changed since his session has expired. Forms ask for the password once they are sent, and
+  // what could not be shown has the same button.
+  const avertir = (vue, ouverte) => {
+    if (!ouverte && app.utilisateur && !app.saisie?.bouton.isConnected && !vue.querySelector(".panneau")) {
+      if (!avis.isConnected) app.contenu.append(avis);
+      return dire(app.t(app.ouverture.ident ? "SessionExpireePortail" : "SessionExpiree"));
+    }
+    if (avis.contains(document.activeElement)) app.contenu.querySelector("h1").focus({ preventScroll: true });
+    avis.remove();
   };
 
   const quitter = async (formulaire) => {
@@ -83,15 +99,18 @@ function suivreLHorloge(app) {
       app.changerAdresse({ ...Adresse.lire(), c: undefined });
       app.afficher();
     });
-    // Who stays knows what he has before him.
     [vueLe, app.jour] = [Date.now(), jourPresent()];
-    app.saisie?.vue.rester?.();
+    if (!app.saisie) return;
+    // Who stays knows what he has before him.
+    app.changerAdresse({ ...Adresse.lire(), j: app.jour });
+    app.saisie.vue.rester?.();
   };
 
   const noter = () => (touchee = Date.now());
   for (const nom of ["visibilitychange", "pointerdown", "keydown"]) document.addEventListener(nom, noter, true);
   document.addEventListener("visibilitychange", rafraichir);
-  document.addEventListener("close", rafraichir, true); // the window of a course, open since last week
+  // The window of a course, open since last week, or that of a password. Whoever waits for its answer has it first.
+  document.addEventListener("close", () => setTimeout(rafraichir), true);
   for (const nom of ["focus", "online"]) addEventListener(nom, rafraichir);
   // Who has signed in may have gone: his page does not keep his session open for others, but asks once a day.
   setInterval(() => (app.utilisateur && !estNouvelle()) || rafraichir(), 60_000);

@@ -6,8 +6,9 @@ async function vueAppels(app, ressource, { o, v = Onglet.appel, s, c }) {
   const { annee } = app;
   // At the weekend the one that he has taught: what he enters then is of its courses.
   const semaine = annee.semaine(s ?? annee.semaineDuJour);
-  const lireCoursDeSemaine = async () => (await lireSemaine(app, ressource, semaine, sousOnglet(Onglet.appel))).cours;
-  const cours = (await lireCoursDeSemaine()).sort(parDate);
+  const lireCoursDeSemaine = async () =>
+    (await lireSemaine(app, ressource, semaine, sousOnglet(Onglet.appel))).cours.sort(parDate);
+  const cours = await lireCoursDeSemaine();
   const choisi = cours.find(({ ident }) => ident === Number(c));
   const liste = html`<ul class="seances-appel"></ul>`;
   const estDuJour = ({ colonne }) => annee.estAujourdhui(annee.date(semaine, colonne));
@@ -25,7 +26,7 @@ async function vueAppels(app, ressource, { o, v = Onglet.appel, s, c }) {
         ${seance.appel && html`<span class="pastille bon">${app.t("Absence.AppelTermine")}</span>`}
       </a>
     </li>`;
-  const lister = (seances) => remplir(liste, seances.sort(parDate).map(lien));
+  const lister = (seances) => remplir(liste, seances.map(lien));
   lister(cours);
   const feuille = choisi && new FeuilleAppel(app, choisi, { cours, lireCoursDeSemaine, lireEnCours, lister });
   const consigne = app.t(cours.length > 0 ? "Appel.Consigne" : "MessageSelectionHorsDomPres");
@@ -56,7 +57,8 @@ class FeuilleAppel {
     this.rester();
     // Past the title of a long list nothing else tells whose roll the button sends.
     this.rappel = app.annee.ecrireSeance(seance);
-    this.corps = html`<div class="carte champs"></div>`;
+    this.corps = html`<div class="carte champs suivie"></div>`;
+    this.corps.rafraichir = (ouverte) => ouverte && this.saisie.rafraichir(); // a colleague may call the same roll
     this.saisie = new Saisie(app, this, this.corps);
   }
 

@@ -49,9 +49,8 @@ function ecrireCreneau({ annee }, numeros, place, duree) {
 
 function vueDemandes(app) {
   const corps = html`<div class="demandes suivie"></div>`;
-  // He may have booked on his phone since, or the school has answered. Whatever fails, he keeps what he reads.
-  corps.rafraichir = (ouverte, nouvelle) =>
-    (ouverte || nouvelle) && !saisie.enCours && saisie.ouvrir().catch(() => {});
+  // He may have booked on his phone since, or the school has answered.
+  corps.rafraichir = (ouverte, nouvelle) => (ouverte || nouvelle) && saisie.rafraichir();
   let annulee = 0;
   const annuler = async ({ ident }) => {
     if ((await questionner(app, app.t("Reservation.Annuler"))) !== "Oui") return;
@@ -74,7 +73,7 @@ function vueDemandes(app) {
         remplir(
           corps,
           message && panneauVide(message),
-          demandes
+          [...demandes]
             .sort(parUrgence)
             .map((demande) => carteDemande(app, demande, !saisie.enLecture && (() => annuler(demande)))),
         ),

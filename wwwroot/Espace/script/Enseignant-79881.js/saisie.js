@@ -56,6 +56,16 @@ class Saisie {
     return this.element;
   }
 
+  // Shows what others have entered since, unless something was entered here. Whatever fails, he keeps what he reads.
+  async rafraichir() {
+    const page = !this.enCours && (await this.vue.lire().catch(() => null));
+    if (!page || this.enCours || JSON.stringify(page) === JSON.stringify(this.page)) return;
+    this.#montrer(page);
+    // A finger that is on its way to a box would take back what it has just been given.
+    this.corps.style.pointerEvents = "none";
+    setTimeout(() => (this.corps.style.pointerEvents = ""), 500);
+  }
+
   get enCours() {
     const { enLecture, quittee, vue } = this;
     return !enLecture && !quittee && (this.#envoi !== null || this.#incertaine || vue.estModifiee());

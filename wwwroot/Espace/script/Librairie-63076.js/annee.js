@@ -11,6 +11,7 @@ const jourDuVisiteur = () => {
 class Annee {
   #jour; // when the server told it
   #ouverture = jourDuVisiteur();
+  lueLe = Date.now();
 
   // `noms`: those of days, from Monday, and of months, in full and short; what stands between hours and minutes.
   // With `calendaire` weeks are shown under their numbers in the calendar.

@@ -126,6 +126,11 @@ class Session {
     return this.appeler("TraitementEnCours");
   }
 
+  // Fails once it has expired, and asks nobody for a password.
+  sonder() {
+    return this.#expiree ? Promise.reject(new EchecAppel(kSession)) : this.echanger("TraitementEnCours");
+  }
+
   // Once for all calls that wait. Without a network the next one tries again.
   remplacer() {
     this.#expiree = true;
