@@ -351,6 +351,11 @@ test("older browsers follow the clock, too, and show what was chosen", async () 
   await page.commander("Page.addScriptToEvaluateOnNewDocument", {
     source: `delete Array.prototype.at;
       ["Busy", "Current", "Disabled", "Pressed"].forEach((nom) => delete Element.prototype["aria" + nom]);
+      const { decode } = TextDecoder.prototype;
+      TextDecoder.prototype.decode = function (...valeurs) {
+        if (valeurs.length > 0 && !valeurs[0]) throw new TypeError();
+        return decode.apply(this, valeurs);
+      };
       const chercher = Element.prototype.querySelector;
       Element.prototype.querySelector = function (selecteur) {
         if (selecteur.includes(":has(")) throw new SyntaxError(selecteur);

@@ -32,7 +32,7 @@ async function demander(chemin, corps, cede) {
     const [lecteur, decodeur] = [reponse.body.getReader(), new TextDecoder()];
     for (let texte = ""; ; ) {
       patienter();
-      const { done, value } = await lecteur.read();
+      const { done, value = new Uint8Array() } = await lecteur.read(); // televisions of 2022 decode nothing undefined
       texte += decodeur.decode(value, { stream: !done });
       if (done) return reponse.ok ? texte : null;
     }
