@@ -220,7 +220,7 @@ test("forms go on to the present week until something is entered, and name the d
     assert.ok((await page.lire(".creneaux thead")).includes(`. ${date}`), date);
     await page.pointer(".validation button", "Annuler");
     await page.cliquer("dialog form button", "Oui");
-    assert.equal(Number(await semaine(page)), depart + 2);
+    await page.attendre(`document.querySelector(".semaines select").value === "${depart + 2}"`);
   }
 });
 
