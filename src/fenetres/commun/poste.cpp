@@ -101,10 +101,13 @@ bool Poste::EstAdministrateur(Cardinal utilisateur) const {
 }
 
 // The next connection empties the users before it logs in, and the account that has opened this one may be refused
-// then. Whoever was dismissed before the link ended is not among them.
+// then. Whoever was dismissed before the link ended, or has lost his group, is not among them.
 void Poste::NoterQuiDeverrouille() {
   if (!EstIdentifie() || !ComptesRecus()) return;
-  const Cardinal lui = GetNumeroUtilisateurConnecte();
+  const Cardinal profil = Client.Connecte.NumeroProfilServeurEnCours(), connecte = GetNumeroUtilisateurConnecte();
+  const bool admisEncore =
+      profil == 0 || Comptes.AffectationUtilisateur.LUtilisateurEstConnuDuProfilServeur(connecte, profil);
+  const Cardinal lui = admisEncore ? connecte : 0;
   std::vector<TypeUtilisateur> admis, sansMotDePasse;
   for (const Cardinal numero : Comptes.Utilisateur.Numeros()) {
     if (numero != lui && !EstAdministrateur(numero)) continue;
