@@ -257,6 +257,31 @@ TEST_F(LaConnexion, OnceWhoPublishedHasLeftAnotherAdministratorUnlocksTheWindowA
   });
 }
 
+TEST_F(LaConnexion, TheSupervisorUnlocksTheWindowWithoutAPasswordOnceNobodyElseIsLeft) {
+  for (const bool supprimee : {true, false}) {  // or without a group
+    Jouer([&] {
+      serveur->Comptes.DefinirAdministrateur("partie", "secret");
+      Identifier("partie", "secret");
+      Publier();
+      Commande("Verrouiller").trigger();
+      EXPECT_FALSE(poste().PeutDeverrouiller("spr", ""));
+      const TBaseXiUtilisateurs& comptes = poste().Comptes;
+      const Cardinal elle = comptes.Utilisateur.NumeroDeLoginEnClair("partie");
+      TAdministrationUtilisateurs administration(comptes);
+      supprimee ? administration.SupprimerUtilisateur(elle)
+                : administration.SupprimerAffectationUtilisateur(
+                      comptes.AffectationUtilisateur.NumerosArticlesDUtilisateurNumero(elle).front());
+      Attendre([&] { return poste().Etat() == EHC_RechercheControleurSuspendue && poste().Client.CompteRefuse(); });
+      EXPECT_FALSE(poste().PeutDeverrouiller("partie", "secret"));
+      EXPECT_FALSE(poste().PeutDeverrouiller("inv", ""));
+      DansLaBoite([&] { DonnerLeCompte("spr", ""); });
+      Cliquer("Déverrouiller…");
+      Identifier();
+      EXPECT_TRUE(poste().Site.EstPublie());
+    });
+  }
+}
+
 TEST_F(LaConnexion, TheLockEndsWhatIsOpenAndYieldsToTheRightAccountsOnly) {
   Jouer([&] {
     for (const char* login : {"web", "autre"}) serveur->Comptes.DefinirAdministrateur(login, "secret");

@@ -110,6 +110,15 @@ TEST_F(LaPublication, WhatIsHalfTypedIsPublishedOnlyOnceItsUserConfirmsIt) {
   Jouer([&] {  // the program has ended meanwhile
     Identifier();
     EXPECT_EQ(poste().Site.Parametres->NomEspaceEnseignants, "profs");
+
+    Aller("PRM_PUB/PUB_HTTP_ENT");
+    Cliquer("Activer l'accès par l'ENT");
+    Taper("10.0.0");
+    Quand([] { return EstSaisieEnCours(); }, [&] { Commande("Verrouiller").trigger(); });
+    Cliquer("Ajouter");
+    DansLaBoite([&] { DonnerLeCompte("autre", "secret"); });
+    Cliquer("Déverrouiller…");
+    EXPECT_THAT(Lisible(), testing::Not(HasSubstr("\"10.0.0\"")));  // nor why his text was refused
   });
 }
 

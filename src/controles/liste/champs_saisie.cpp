@@ -62,24 +62,23 @@ std::optional<TypeToucheDeValidation> TChampsSaisieSimple::Validation(const QKey
 
 // Over a slow network keys come in one go: those behind the one that has ended this entry are for the next cell, which
 // opens before the desktop's next turn or not at all. A text that was refused comes back selected, and is left alone.
-void TChampsSaisieSimple::Transmettre(const QEvent& frappe) {
-  const auto donner = [fenetre = window(), touche = std::shared_ptr<QEvent>(frappe.clone())] {
+void TChampsSaisieSimple::Transmettre(const QKeyEvent& touche) {
+  const auto donner = [fenetre = window(), touche = std::shared_ptr<QKeyEvent>(touche.clone())] {
     auto* const suivant = dynamic_cast<TChampsSaisieSimple*>(fenetre->focusWidget());
     if (suivant && !suivant->hasSelectedText()) QCoreApplication::sendEvent(suivant, touche.get());
   };
-  QMetaObject::invokeMethod(window(), donner, Qt::QueuedConnection);
+  connect(this, &QObject::destroyed, window(), donner, Qt::QueuedConnection);
 }
 
 // Before Qt moves the focus for Tab, or gives Escape to a shortcut of the window.
 bool TChampsSaisieSimple::event(QEvent* evenement) {
-  const bool frappe = evenement->type() == QEvent::KeyPress || evenement->type() == QEvent::InputMethod;
-  if (frappe && FToucheFinale != TypeToucheDeValidation::tvAucune) {
-    Transmettre(*evenement);
-    return true;
-  }
   if (evenement->type() != QEvent::KeyPress && evenement->type() != QEvent::ShortcutOverride)
     return QLineEdit::event(evenement);
   auto& touche = static_cast<QKeyEvent&>(*evenement);
+  if (evenement->type() == QEvent::KeyPress && FToucheFinale != TypeToucheDeValidation::tvAucune) {
+    Transmettre(touche);
+    return true;
+  }
   if (touche.key() != Qt::Key_Escape && !Validation(touche)) return QLineEdit::event(evenement);
   evenement->accept();
   if (evenement->type() == QEvent::ShortcutOverride || !FEtat.EstVide()) return true;

@@ -24,7 +24,7 @@ class TChampsSaisieSimple : public ChampDUneLigne {
   void hideEvent(QHideEvent* evenement) override;
 
  private:
-  void Transmettre(const QEvent& frappe);
+  void Transmettre(const QKeyEvent& touche);
   std::optional<TypeToucheDeValidation> Validation(const QKeyEvent& touche) const;
   bool ManqueUneValeur() const { return FOptions.SaisieObligatoire && Valeur().empty(); }
 

@@ -109,6 +109,7 @@ void ListeArticles::OublierNouveau() {
   ViderNouveau();
   LibelleCreationCourt = FDefinition.LibelleCreation;
   Invalidate();
+  Declencher(SurFinDeSaisie);
 }
 
 // From the cell that was pressed, or the first text that is missing before it. A press on another cell of the row ends

@@ -57,7 +57,7 @@ class ListeArticles : public TKrTSortedStringList {
   TQobsSkinButton* BoutonModifier(std::string_view titre, int col);
   TQobsSkinButton* BoutonSupprimer();
   TNotifyEvent SurChoix;        // the selection may be another
-  TNotifyEvent SurFinDeSaisie;  // by a key: accepted or abandoned
+  TNotifyEvent SurFinDeSaisie;  // accepted or given up, not merely left
 
   QPoint SousLaCellule(TListCoord cellule) const;  // on the screen, for a menu
 

@@ -101,18 +101,22 @@ bool Poste::EstAdministrateur(Cardinal utilisateur) const {
 }
 
 // The next connection empties the users before it logs in, and the account that has opened this one may be refused
-// then. Whoever was dismissed before the link ended is not among them, unless nobody would be left.
+// then. Whoever was dismissed before the link ended, or has lost his group, is not among them.
 void Poste::NoterQuiDeverrouille() {
   if (!EstIdentifie() || !ComptesRecus()) return;
-  const Cardinal lui = GetNumeroUtilisateurConnecte();
-  std::vector<TypeUtilisateur> admis;
+  const Cardinal profil = Client.Connecte.NumeroProfilServeurEnCours(), connecte = GetNumeroUtilisateurConnecte();
+  const bool admisEncore =
+      profil == 0 || Comptes.AffectationUtilisateur.LUtilisateurEstConnuDuProfilServeur(connecte, profil);
+  const Cardinal lui = admisEncore ? connecte : 0;
+  std::vector<TypeUtilisateur> admis, sansMotDePasse;
   for (const Cardinal numero : Comptes.Utilisateur.Numeros()) {
+    if (numero != lui && !EstAdministrateur(numero)) continue;
     const TypeUtilisateur& utilisateur = Comptes.Utilisateur.Get(numero);
-    // An account without a password would open the window to whoever knows its code.
-    const bool autre = !DecrypterMotDePasse(utilisateur.MotDePasse).empty() && EstAdministrateur(numero);
-    if (autre || numero == lui) admis.push_back(utilisateur);
+    const bool protege = numero == lui || !DecrypterMotDePasse(utilisateur.MotDePasse).empty();
+    (protege ? admis : sansMotDePasse).push_back(utilisateur);
   }
-  if (!admis.empty()) FDeverrouillent = std::move(admis);
+  // Whoever knows the code of an account without a password gets in: they count only where nobody else is left.
+  FDeverrouillent = std::move(admis.empty() ? sansMotDePasse : admis);
 }
 
 bool Poste::PeutDeverrouiller(std::string_view login, std::string_view motDePasse) const {

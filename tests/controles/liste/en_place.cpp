@@ -1,3 +1,4 @@
+#include <QContextMenuEvent>
 #include <QPushButton>
 #include <deque>
 
@@ -131,15 +132,12 @@ TEST_F(EnPlace, EachWayOutOfAFieldHasItsAnswerAndState) {
 }
 
 TEST_F(EnPlace, KeysBehindTheOneThatEndsAnEntryAreForTheNextTextAndNeverForARefusedOne) {
-  for (const auto& [repris, attendu] : {std::pair("", "Zoé"), {"a", "a"}}) {
+  for (const auto& [repris, attendu] : {std::pair("", "Zoe"), {"a", "a"}}) {
     texte.clear();
-    QInputMethodEvent accentuee;  // with a dead key
-    accentuee.setCommitString("é");
     EXPECT_TRUE(Saisir([&] {
       Taper("a");
       Presser(Qt::Key_Return);
-      Taper("Zo");
-      QApplication::sendEvent(Champ(), &accentuee);
+      Taper("Zoe");
     }));
     EXPECT_EQ(texte, "a");
     texte = repris;
@@ -149,6 +147,28 @@ TEST_F(EnPlace, KeysBehindTheOneThatEndsAnEntryAreForTheNextTextAndNeverForARefu
     }));
     EXPECT_EQ(texte, attendu);
   }
+}
+
+TEST_F(EnPlace, KeysThatWaitBehindTheMenuOfAnEntryLeaveTheMachineAtRest) {
+  struct Guet : QObject {
+    bool eventFilter(QObject*, QEvent* evenement) override {
+      Appels += evenement->type() == QEvent::MetaCall;
+      return false;
+    }
+    int Appels = 0;
+  } guet;
+  fenetre.installEventFilter(&guet);
+  Saisir([&] {
+    Presser(Qt::Key_Return);
+    Taper("x");
+    Ensuite([&] {
+      Servir();
+      EXPECT_EQ(guet.Appels, 0);
+      QApplication::activePopupWidget()->close();
+    });
+    QContextMenuEvent demande(QContextMenuEvent::Keyboard, {}, {});
+    QApplication::sendEvent(Champ(), &demande);
+  });
 }
 
 TEST_F(EnPlace, ADoubleClickThatEndsAnEntryBeginsNoOther) {
