@@ -130,17 +130,21 @@ test("a whole day fits the window, with hours of one height", async () => {
   assert.ok(await page.evaluer("document.querySelector('.grille').getBoundingClientRect().bottom <= innerHeight"));
 });
 
-// Those of these texts that do not stand in their course as a whole.
+// Those of these texts that do not stand in their course as a whole, or below the sign of its documents.
 const coupes = (page, selecteur) =>
   page.evaluer(`[...document.querySelectorAll("${selecteur}")].filter((texte) => {
     const portee = new Range();
     portee.selectNodeContents(texte);
-    const [lui, cours] = [portee, texte.closest(".cours")].map((element) => element.getBoundingClientRect());
-    return lui.bottom > cours.bottom || lui.right > cours.right;
+    const cours = texte.closest(".cours");
+    const [lui, bords, signe] = [portee, cours, cours.querySelector(".icone")].map((e) => e?.getBoundingClientRect());
+    const milieu = (lui.top + lui.bottom) / 2;
+    const estCouvert = lui.right > signe?.left && milieu > signe.top && milieu < signe.bottom;
+    return lui.bottom > bords.bottom || lui.right > bords.right || estCouvert;
   }).map(({ textContent }) => textContent)`);
 
 test("on a laptop courses beside each other say for which group they are", async () => {
-  const page = await ouvrir("/etudiant", { largeur: 1280, hauteur: 600 });
+  const page = await ouvrir("/etudiant", { largeur: 1200, hauteur: 600 });
+  await page.evaluer("lireProgrammes = () => [{ documents: [{}] }]; 0");
   await choisirPremier(page, "romotion");
   await page.trouver(".serre .detail", "TD");
   const textes = await coupes(page, ".serre .detail");
