@@ -130,17 +130,21 @@ test("a whole day fits the window, with hours of one height", async () => {
   assert.ok(await page.evaluer("document.querySelector('.grille').getBoundingClientRect().bottom <= innerHeight"));
 });
 
-// Those of these texts that do not stand in their course as a whole.
+// Those of these texts that do not stand in their course as a whole, or below the sign of its documents.
 const coupes = (page, selecteur) =>
   page.evaluer(`[...document.querySelectorAll("${selecteur}")].filter((texte) => {
     const portee = new Range();
     portee.selectNodeContents(texte);
-    const [lui, cours] = [portee, texte.closest(".cours")].map((element) => element.getBoundingClientRect());
-    return lui.bottom > cours.bottom || lui.right > cours.right;
+    const cours = texte.closest(".cours");
+    const [lui, bords, signe] = [portee, cours, cours.querySelector(".icone")].map((e) => e?.getBoundingClientRect());
+    const milieu = (lui.top + lui.bottom) / 2;
+    const estCouvert = lui.right > signe?.left && milieu > signe.top && milieu < signe.bottom;
+    return lui.bottom > bords.bottom || lui.right > bords.right || estCouvert;
   }).map(({ textContent }) => textContent)`);
 
 test("on a laptop courses beside each other say for which group they are", async () => {
-  const page = await ouvrir("/etudiant", { largeur: 1280, hauteur: 600 });
+  const page = await ouvrir("/etudiant", { largeur: 1200, hauteur: 600 });
+  await page.evaluer("lireProgrammes = () => [{ documents: [{}] }]; 0");
   await choisirPremier(page, "romotion");
   await page.trouver(".serre .detail", "TD");
   const textes = await coupes(page, ".serre .detail");
@@ -394,6 +398,7 @@ test("other sites show the timetable of a teacher", async () => {
   const page = await ouvrir(`/krt?genre=ENSEIGNANT&identifiant=${site.identifiant}`);
   await page.attendre("document.querySelector('.cours') && document.querySelector('h1').textContent");
   await verifier(page);
+  assert.equal(await page.lire("h1"), "M. Martin Lucas");
   assert.equal(await page.evaluer("document.querySelector('[role=combobox]')"), null);
 });
 
@@ -480,17 +485,22 @@ test("people are found under the name that the site gives them, in any order", a
   await etudiants.trouver("h1", eleve);
 });
 
-test("brothers and sisters have their first names also for who comes by a bookmark, and on paper", async () => {
-  const page = await ouvrir("/etudiant#o=4");
-  await page.taper("[role=combobox]", "martin");
-  const eleve = await page.lire("[role=option]", " ");
-  await page.pointer("[role=option]", eleve);
-  await page.trouver("h1", eleve);
-  const favori = await ouvrir(await page.evaluer("location.pathname + location.hash"));
-  await favori.trouver("h1", eleve);
-  await favori.evaluer("dispatchEvent(new Event('beforeprint'))");
-  assert.equal(await favori.lire("#impression h1"), eleve);
-});
+for (const [qui, onglet, nom] of [
+  ["brothers and sisters", 4, "martin"],
+  ["teachers of one name", 2, "bernard"],
+]) {
+  test(`${qui} have their first names also for who comes by a bookmark, and on paper`, async () => {
+    const page = await ouvrir(`/etudiant#o=${onglet}`);
+    await page.taper("[role=combobox]", nom);
+    const voulu = await page.lire("[role=option]", " ");
+    await page.pointer("[role=option]", voulu);
+    await page.trouver("h1", voulu);
+    const favori = await ouvrir(await page.evaluer("location.pathname + location.hash"));
+    await favori.trouver("h1", voulu);
+    await favori.evaluer("dispatchEvent(new Event('beforeprint'))");
+    assert.equal(await favori.lire("#impression h1"), voulu);
+  });
+}
 
 test("the keyboard stays within reach of what it has pressed, whatever becomes of that", async () => {
   const page = await ouvrir("/etudiant#o=3&s=51");

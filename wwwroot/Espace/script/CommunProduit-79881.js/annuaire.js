@@ -8,7 +8,8 @@ const demandeDeListe = (genre, debut, recherche) => [
 ];
 
 // "Martin Lucas (MLU)": the code, or a date, only tells namesakes apart.
-const motsDe = (nom) => simplifier(nom.replace(/ \(.*\)$/, "")).match(/[\p{L}\p{N}]+/gu) ?? [];
+const sansPrecision = (nom) => nom.replace(/ \(.*\)$/, "");
+const motsDe = (nom) => simplifier(sansPrecision(nom)).match(/[\p{L}\p{N}]+/gu) ?? [];
 
 // The only one who may be meant by it; null when there are several, as "Lefevre" and "Lefèvre" for "lefevre".
 function seulDeCeNom(trouves, saisi) {
@@ -83,12 +84,15 @@ class Annuaire {
       );
       const nom =
         Lecture.texte(infos, "NOMLONGRESSOURCE") || Lecture.article(Lecture.enfant(infos, "RessourceInternet")).nom;
+      const { noms } = this.app;
+      const estNomme = () => sansPrecision(noms.get(ressource.cle) ?? "").includes(nom);
       // The search tells namesakes apart, such as brothers and sisters: who comes by a bookmark has not searched.
-      if (ressource.genre === 2 && nom && !this.app.noms.has(ressource.cle)) {
-        const demande = demandeDeListe(2, nom, this.#recherche(2));
-        await this.demander("FonctionRenvoyerListeDeRessource", 2, demande).catch(() => {});
+      if (!estNomme() && [0, 2].includes(ressource.genre)) {
+        noms.delete(ressource.cle);
+        const parNom = demandeDeListe(ressource.genre, nom, 1);
+        await this.demander("FonctionRenvoyerListeDeRessource", ressource.genre, parNom).catch(() => {});
       }
-      if (nom && !this.app.noms.get(ressource.cle)?.startsWith(nom)) this.app.noms.set(ressource.cle, nom);
+      if (!estNomme()) noms.set(ressource.cle, nom);
       return {
         existe: Lecture.ident(Lecture.enfant(infos, "RessourceInternet")) > 0,
         consultables: Lecture.semaines(infos, "PeriodeConsultation"),
