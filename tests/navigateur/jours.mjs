@@ -705,7 +705,7 @@ test("an open roll shows what a colleague has noted in it, unless something was 
     await feuille.trouver(".eleves input");
     await feuille.attendreCalme();
   }
-  const eleve = await page.point(".eleves label:first-child");
+  const [eleve, dernier] = [await page.point(".eleves label:first-child"), await page.point(".eleves label:last-child")];
   await collegue.pointer(".eleves label:last-child");
   await valider(collegue);
   await ralentir(page, 1000);
@@ -718,8 +718,16 @@ test("an open roll shows what a colleague has noted in it, unless something was 
 
   await page.presser(eleve); // he was there
   await avancer(page, 1 / 100);
+  await page.evaluer("{ const vrai = setTimeout; setTimeout = (suite, duree) => vrai(suite, duree * 20); 0 }");
   await revenir(page);
   await page.trouver(".eleves label:last-child :checked");
+  assert.equal(await page.compter(".eleves label:first-child :focus"), 1);
+
+  // Fingers that were on their way to both: only the other one has more to say.
+  await page.presser(dernier);
+  await page.presser(eleve);
+  assert.equal(await page.compter(".eleves label:last-child :checked"), 1);
+  assert.equal(await page.compter(".eleves label:first-child :checked"), 1);
 });
 
 test("the record of absences follows the rolls while it is open", async () => {
