@@ -176,6 +176,19 @@ test("a teacher who only looks at his page again is not asked for his password, 
   assert.equal(await page.compter("main > .validation"), 0);
 });
 
+test("who gives his password again to cancel a request is not told any more that his session has expired", async () => {
+  const page = await enseignant(Vue.demandes);
+  await redemarrer(page);
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await page.trouver("main > .validation button");
+  await page.pointer(".demandes button", "Annuler");
+  await page.pointer("dialog button", "Oui");
+  await connecter(page, site.motDePasse);
+  assert.equal(await issue(page), "Votre demande est annulée.");
+  assert.equal(await page.compter("main > .validation"), 0);
+});
+
 test("a phone that wakes up without a network, or with an open course, shows the present week in the end", async () => {
   const page = await ouvrir("/enseignant", kTelephone);
   await entrer(page);
@@ -705,7 +718,8 @@ test("an open roll shows what a colleague has noted in it, unless something was 
     await feuille.trouver(".eleves input");
     await feuille.attendreCalme();
   }
-  const [eleve, dernier] = [await page.point(".eleves label:first-child"), await page.point(".eleves label:last-child")];
+  const bouts = ["first", "last"].map((rang) => `.eleves label:${rang}-child`);
+  const [eleve, dernier] = await Promise.all(bouts.map((etiquette) => page.point(etiquette)));
   await collegue.pointer(".eleves label:last-child");
   await valider(collegue);
   await ralentir(page, 1000);
