@@ -711,6 +711,23 @@ test("while the next roll is on its way, the one before takes no absences in", a
   await page.attendre("document.activeElement.closest('.seances-appel li:last-child')");
 });
 
+test("who goes back to his roll while a timetable is on its way finds the roll, and no window before it", async () => {
+  const page = await enseignant(Vue.appel);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves input");
+  await page.evaluer(`window.fenetres = 0;
+    new MutationObserver(() => (fenetres += document.querySelectorAll("dialog").length))
+      .observe(document.getElementById("div"), { childList: true })`);
+  await ralentir(page, 500);
+  await page.pointer(".vues a", "Emploi du temps");
+  await page.trouver(".emploi");
+  await page.evaluer("history.back()");
+  await page.trouver(".eleves input");
+  await laisserRepondre(page);
+  assert.equal(await page.compter(".eleves"), 1);
+  assert.equal(await page.evaluer("fenetres"), 0);
+});
+
 test("an open roll shows what a colleague has noted in it, unless something was entered meanwhile", async () => {
   const [page, collegue] = [await enseignant(Vue.appel), await enseignant(Vue.appel)];
   for (const feuille of [page, collegue]) {
