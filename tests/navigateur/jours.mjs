@@ -176,6 +176,19 @@ test("a teacher who only looks at his page again is not asked for his password, 
   assert.equal(await page.compter("main > .validation"), 0);
 });
 
+test("who gives his password again to cancel a request is not told any more that his session has expired", async () => {
+  const page = await enseignant(Vue.demandes);
+  await redemarrer(page);
+  await avancer(page, 1 / 100);
+  await revenir(page);
+  await page.trouver("main > .validation button");
+  await page.pointer(".demandes button", "Annuler");
+  await page.pointer("dialog button", "Oui");
+  await connecter(page, site.motDePasse);
+  assert.equal(await issue(page), "Votre demande est annulée.");
+  assert.equal(await page.compter("main > .validation"), 0);
+});
+
 test("a phone that wakes up without a network, or with an open course, shows the present week in the end", async () => {
   const page = await ouvrir("/enseignant", kTelephone);
   await entrer(page);
@@ -698,6 +711,23 @@ test("while the next roll is on its way, the one before takes no absences in", a
   await page.attendre("document.activeElement.closest('.seances-appel li:last-child')");
 });
 
+test("who goes back to his roll while a timetable is on its way finds the roll, and no window before it", async () => {
+  const page = await enseignant(Vue.appel);
+  await page.pointer(".seances-appel a");
+  await page.trouver(".eleves input");
+  await page.evaluer(`window.fenetres = 0;
+    new MutationObserver(() => (fenetres += document.querySelectorAll("dialog").length))
+      .observe(document.getElementById("div"), { childList: true })`);
+  await ralentir(page, 500);
+  await page.pointer(".vues a", "Emploi du temps");
+  await page.trouver(".emploi");
+  await page.evaluer("history.back()");
+  await page.trouver(".eleves input");
+  await laisserRepondre(page);
+  assert.equal(await page.compter(".eleves"), 1);
+  assert.equal(await page.evaluer("fenetres"), 0);
+});
+
 test("an open roll shows what a colleague has noted in it, unless something was entered meanwhile", async () => {
   const [page, collegue] = [await enseignant(Vue.appel), await enseignant(Vue.appel)];
   for (const feuille of [page, collegue]) {
@@ -705,7 +735,8 @@ test("an open roll shows what a colleague has noted in it, unless something was 
     await feuille.trouver(".eleves input");
     await feuille.attendreCalme();
   }
-  const eleve = await page.point(".eleves label:first-child");
+  const bouts = ["first", "last"].map((rang) => `.eleves label:${rang}-child`);
+  const [eleve, dernier] = await Promise.all(bouts.map((etiquette) => page.point(etiquette)));
   await collegue.pointer(".eleves label:last-child");
   await valider(collegue);
   await ralentir(page, 1000);
@@ -718,8 +749,16 @@ test("an open roll shows what a colleague has noted in it, unless something was 
 
   await page.presser(eleve); // he was there
   await avancer(page, 1 / 100);
+  await page.evaluer("{ const vrai = setTimeout; setTimeout = (suite, duree) => vrai(suite, duree * 20); 0 }");
   await revenir(page);
   await page.trouver(".eleves label:last-child :checked");
+  assert.equal(await page.compter(".eleves label:first-child :focus"), 1);
+
+  // Fingers that were on their way to both: only the other one has more to say.
+  await page.presser(dernier);
+  await page.presser(eleve);
+  assert.equal(await page.compter(".eleves label:last-child :checked"), 1);
+  assert.equal(await page.compter(".eleves label:first-child :checked"), 1);
 });
 
 test("the record of absences follows the rolls while it is open", async () => {

@@ -345,9 +345,11 @@ class Application {
     if (quittee) quittee.inert = true;
     const vue = await this.#composer(onglet, sousOnglet, ressource, adresse);
     if (tour !== this.#tour) return;
-    // The next view takes over the keyboard from the button that was pressed there.
-    if (quittee) quittee.inert = false;
-    if (document.activeElement === document.body) actif.focus({ preventScroll: true });
+    if (quittee) {
+      // The next view takes over the keyboard from the button that was pressed there.
+      quittee.inert = false;
+      if (document.activeElement === document.body) actif.focus({ preventScroll: true });
+    }
     this.#montrer(acces, vue);
     if (!this.#disparue) return;
     vue.querySelector("h1").after(html`<p role="alert">${this.t("Disparue")}</p>`);

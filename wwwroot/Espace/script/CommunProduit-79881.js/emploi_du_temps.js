@@ -135,8 +135,8 @@ class VueEmploiDuTemps {
         if (derniere < annee.nombreSemaines) this.#charger(derniere + 1).catch(() => {});
       }
     }
-    // A course may have been opened or closed meanwhile.
-    if (this.element.isConnected) this.#ouvrirCours(Adresse.lire().c);
+    // A course may have been opened or closed meanwhile. Of another view that is on its way it is not shown here.
+    if (this.element.isConnected && !this.app.contenu.ariaBusy) this.#ouvrirCours(Adresse.lire().c);
   }
 
   // Another week is asked for in any case, unless somebody has just refused his password.

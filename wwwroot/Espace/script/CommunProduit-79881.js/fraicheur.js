@@ -26,7 +26,8 @@ function suivreLHorloge(app) {
     // An entry that is on its way takes nothing in, whatever happens meanwhile.
     const vue = formulaire || app.contenu.querySelector(".suivie:not([inert])");
     const precedente = vueLe;
-    if (!vue || document.hidden || !estAncien(precedente)) return;
+    if (!vue) return effacer(); // an entry that is on its way has the password, and reads its page again
+    if (document.hidden || !estAncien(precedente)) return;
     const fenetre = document.querySelector("dialog[open]");
     // Whoever has opened it on the screen in the hall has gone. On a phone he may have left it there to read it today:
     // that of a course is read again with its week.
@@ -81,10 +82,12 @@ function suivreLHorloge(app) {
   // What he reads may have changed since his session has expired. Forms ask for the password once they are sent, and
   // what could not be shown has the same button.
   const avertir = (vue, ouverte) => {
-    if (!ouverte && app.utilisateur && !app.saisie?.bouton.isConnected && !vue.querySelector(".panneau")) {
-      if (!avis.isConnected) app.contenu.append(avis);
-      return dire(app.t(app.ouverture.ident ? "SessionExpireePortail" : "SessionExpiree"));
-    }
+    const avecBouton = app.saisie?.bouton.isConnected || vue.querySelector(".panneau");
+    if (ouverte || !app.utilisateur || avecBouton) return effacer();
+    if (!avis.isConnected) app.contenu.append(avis);
+    dire(app.t(app.ouverture.ident ? "SessionExpireePortail" : "SessionExpiree"));
+  };
+  const effacer = () => {
     if (avis.contains(document.activeElement)) app.contenu.querySelector("h1").focus({ preventScroll: true });
     avis.remove();
   };

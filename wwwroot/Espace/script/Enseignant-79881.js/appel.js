@@ -125,7 +125,7 @@ class FeuilleAppel {
           compter();
           this.saisie.actualiser();
         },
-        { inactif: inactif || justifie },
+        { cle: `${seance.ident}-${ident}`, inactif: inactif || justifie },
       );
     const terminer = (cochee) => {
       this.#termine = cochee;
@@ -143,7 +143,10 @@ class FeuilleAppel {
             <legend>${inactif ? t("ElevesAbsents") : app.t("Appel.Absents")}</legend>
             <div class="eleves">${eleves.map(ligne)}</div>
           </fieldset>`,
-      html`<div class="ligne fin">${caseACocher(t("AppelTermine"), termine, terminer, { inactif })}${compte}</div>`,
+      html`
+        <div class="ligne fin">
+          ${caseACocher(t("AppelTermine"), termine, terminer, { cle: `${seance.ident}-fin`, inactif })}${compte}
+        </div>`,
     );
   }
 

@@ -60,10 +60,13 @@ class Saisie {
   async rafraichir() {
     const page = !this.enCours && (await this.vue.lire().catch(() => null));
     if (!page || this.enCours || JSON.stringify(page) === JSON.stringify(this.page)) return;
+    const lire = () => [...this.corps.querySelectorAll("label, article")];
+    const avant = lire();
     this.#montrer(page);
-    // A finger that is on its way to a box would take back what it has just been given.
-    this.corps.style.pointerEvents = "none";
-    setTimeout(() => (this.corps.style.pointerEvents = ""), 500);
+    // A finger that is on its way would take back what a box has just been given, or hit what has moved there.
+    const changes = lire().filter((element, rang) => !element.isEqualNode(avant[rang]));
+    changes.forEach(({ style }) => (style.pointerEvents = "none"));
+    setTimeout(() => changes.forEach((element) => element.removeAttribute("style")), 500);
   }
 
   get enCours() {
