@@ -478,6 +478,12 @@ test("a list of courses that stayed open begins at the one that goes on now", as
   await page.attendre(`document.activeElement.textContent.includes("${premiere}")`);
   await revenirA(page, derniere, 10);
   await page.attendre(`document.activeElement.textContent.includes("${derniere}")`);
+
+  // It is over, and so is his session.
+  await page.trouver(".seances-appel [aria-current=time]");
+  await redemarrer(page);
+  await revenirA(page, derniere, 200);
+  await page.attendre("!document.querySelector('.seances-appel [aria-current=time]')");
 });
 
 test("at the weekend rolls are those of the week that is over, and on Monday those of the new one", async () => {
@@ -735,8 +741,7 @@ test("an open roll shows what a colleague has noted in it, unless something was 
     await feuille.trouver(".eleves input");
     await feuille.attendreCalme();
   }
-  const bouts = ["first", "last"].map((rang) => `.eleves label:${rang}-child`);
-  const [eleve, dernier] = await Promise.all(bouts.map((etiquette) => page.point(etiquette)));
+  const eleve = await page.point(".eleves label:first-child");
   await collegue.pointer(".eleves label:last-child");
   await valider(collegue);
   await ralentir(page, 1000);
@@ -749,16 +754,9 @@ test("an open roll shows what a colleague has noted in it, unless something was 
 
   await page.presser(eleve); // he was there
   await avancer(page, 1 / 100);
-  await page.evaluer("{ const vrai = setTimeout; setTimeout = (suite, duree) => vrai(suite, duree * 20); 0 }");
   await revenir(page);
   await page.trouver(".eleves label:last-child :checked");
   assert.equal(await page.compter(".eleves label:first-child :focus"), 1);
-
-  // Fingers that were on their way to both: only the other one has more to say.
-  await page.presser(dernier);
-  await page.presser(eleve);
-  assert.equal(await page.compter(".eleves label:last-child :checked"), 1);
-  assert.equal(await page.compter(".eleves label:first-child :checked"), 1);
 });
 
 test("the record of absences follows the rolls while it is open", async () => {

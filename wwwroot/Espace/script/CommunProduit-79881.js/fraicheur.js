@@ -67,7 +67,7 @@ function suivreLHorloge(app) {
     avertir(vue, ouverte);
     app.dater();
     if (vue.rafraichir) return vue.rafraichir(ouverte, nouvelle);
-    if (!ouverte && !nouvelle) return;
+    if (!ouverte && !nouvelle) return vue.redater?.();
     // Whoever has not moved on from where the page began finds the course that is going on now, not yesterday's.
     if (nouvelle || vue.querySelector("[autofocus]:focus")) document.activeElement.blur();
     app.afficher();

@@ -30,11 +30,13 @@ async function vueAppels(app, ressource, { o, v = Onglet.appel, s, c }) {
   lister(cours);
   const feuille = choisi && new FeuilleAppel(app, choisi, { cours, lireCoursDeSemaine, lireEnCours, lister });
   const consigne = app.t(cours.length > 0 ? "Appel.Consigne" : "MessageSelectionHorsDomPres");
-  return html`
+  const vue = html`
     <div class=${choisi ? "volets ouvert" : "volets suivie"}>
       <div class="champs">${choixSemaine(app, semaine, (voulue) => app.aller({ o, v, s: voulue }))}${liste}</div>
       ${feuille ? await feuille.saisie.ouvrir() : panneauVide(consigne)}
     </div>`;
+  vue.redater = () => lister(cours); // another course goes on now
+  return vue;
 }
 
 const kContenusDuPublic = [Contenu.groupes, Contenu.promotions, Contenu.td, Contenu.options];

@@ -59,14 +59,7 @@ class Saisie {
   // Shows what others have entered since, unless something was entered here. Whatever fails, he keeps what he reads.
   async rafraichir() {
     const page = !this.enCours && (await this.vue.lire().catch(() => null));
-    if (!page || this.enCours || JSON.stringify(page) === JSON.stringify(this.page)) return;
-    const lire = () => [...this.corps.querySelectorAll("label, article")];
-    const avant = lire();
-    this.#montrer(page);
-    // A finger that is on its way would take back what a box has just been given, or hit what has moved there.
-    const changes = lire().filter((element, rang) => !element.isEqualNode(avant[rang]));
-    changes.forEach(({ style }) => (style.pointerEvents = "none"));
-    setTimeout(() => changes.forEach((element) => element.removeAttribute("style")), 500);
+    if (page && !this.enCours && JSON.stringify(page) !== JSON.stringify(this.page)) this.#montrer(page);
   }
 
   get enCours() {
