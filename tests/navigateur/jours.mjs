@@ -486,6 +486,21 @@ test("a list of courses that stayed open begins at the one that goes on now", as
   await page.attendre("!document.querySelector('.seances-appel [aria-current=time]')");
 });
 
+test("the click that brings somebody back to his list opens the course, though his session has expired", async () => {
+  const page = await enseignant(Vue.appel);
+  await redemarrer(page);
+  await avancer(page, 1 / 100);
+  const point = await page.point(".seances-appel li:last-child a");
+  const souris = (type) =>
+    page.commander("Input.dispatchMouseEvent", { type, ...point, button: "left", clickCount: 1 });
+  await page.evaluer("dispatchEvent(new Event('focus'))");
+  await souris("mousePressed");
+  await page.trouver("main > .validation button"); // the server has answered
+  await souris("mouseReleased");
+  await connecter(page, site.motDePasse);
+  await page.trouver(".eleves");
+});
+
 test("at the weekend rolls are those of the week that is over, and on Monday those of the new one", async () => {
   const page = await enseignant(Vue.appel, kTelephone);
   const passer = async (jours, attendue) => {

@@ -6,7 +6,7 @@
 // comes back to the page. On another day also a form about weeks in which nothing was entered yet: it would close the
 // Monday that is over. A roll asks what is to become of its absences before it takes those of another course. An element
 // with a function `rafraichir(ouverte, nouvelle)` redraws itself: `ouverte` is false when the server would ask for a
-// password, `nouvelle` tells of another day; with `redater()` it marks today without the server.
+// password, `nouvelle` tells of another day; with `redater()` it marks what is present without the server.
 function suivreLHorloge(app) {
   let vueLe = Date.now();
   let touchee = 0; // when somebody was last there

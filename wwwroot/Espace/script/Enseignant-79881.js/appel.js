@@ -26,7 +26,11 @@ async function vueAppels(app, ressource, { o, v = Onglet.appel, s, c }) {
         ${seance.appel && html`<span class="pastille bon">${app.t("Absence.AppelTermine")}</span>`}
       </a>
     </li>`;
-  const lister = (seances) => remplir(liste, seances.map(lien));
+  // A click that brings somebody back to this window would be lost with a link that is drawn anew before it ends.
+  const lister = (seances) => {
+    const nouvelle = html`<ul class="seances-appel">${seances.map(lien)}</ul>`;
+    if (!nouvelle.isEqualNode(liste)) remplir(liste, ...nouvelle.childNodes);
+  };
   lister(cours);
   const feuille = choisi && new FeuilleAppel(app, choisi, { cours, lireCoursDeSemaine, lireEnCours, lister });
   const consigne = app.t(cours.length > 0 ? "Appel.Consigne" : "MessageSelectionHorsDomPres");
