@@ -150,6 +150,12 @@ test("a teacher who only looks at his page again is not asked for his password, 
   assert.ok(await page.compter(".cours"));
   const actualiser = "main > .validation button";
   assert.ok(await page.point(actualiser), "out of sight");
+  const tourner = (width, height) =>
+    page.commander("Emulation.setDeviceMetricsOverride", { width, height, deviceScaleFactor: 2, mobile: true });
+  await tourner(568, 320);
+  await page.attendre("innerHeight === 320");
+  assert.ok(await page.point(actualiser), "out of sight on a phone that is held sideways");
+  await tourner(kTelephone.largeur, kTelephone.hauteur);
 
   // He has no password at hand.
   await page.pointer(actualiser);
