@@ -413,7 +413,7 @@ test("nobody calls today's roll on last week's sheet while his phone looks for a
 });
 
 // So many minutes after the beginning of a course as the list of rolls writes it: "lundi 4 janvier, 08h00 – 09h30".
-const revenirA = async (page, seance, minutes) => {
+const avancerA = async (page, seance, minutes) => {
   const mois = "janvier février mars avril mai juin juillet août septembre octobre novembre décembre".split(" ");
   const [, jour, nom, heure, minute] = /(\d+)\S* (\S+), (\d\d)\D(\d\d)/.exec(seance);
   const jours = await page.evaluer(`{
@@ -423,6 +423,9 @@ const revenirA = async (page, seance, minutes) => {
     if (date < new Date()) date.setFullYear(date.getFullYear() + 1);
     (date - new Date()) / ${24 * 3600 * 1000}; }`);
   await avancer(page, jours);
+};
+const revenirA = async (page, seance, minutes) => {
+  await avancerA(page, seance, minutes);
   await revenir(page);
 };
 
@@ -458,6 +461,37 @@ test("the afternoon's roll of a class is not called on the morning's sheet", asy
   await page.trouver("[type=password]:focus");
   await connecter(page, site.motDePasse);
   await page.trouver(".volets:not(.ouvert) .seances-appel");
+});
+
+test("a roll that gave way without a network takes absences in again once it is present", async () => {
+  for (const [ouverte, regardee, presente] of [
+    [-10, 160, 430], // before the bell, in the next course, and after that
+    [-170, -60, 10], // in the course before, after that, and in its own
+  ]) {
+    const page = await enseignant(Vue.appel, kTelephone);
+    // All on one day.
+    await page.evaluer(`{ const lire = lireCours; lireCours = (...champs) => {
+      const cours = lire(...champs).sort((a, b) => a.debut - b.debut);
+      return cours.map((seance) => ({ ...seance, colonne: cours[1].colonne })); }; 0 }`);
+    await page.pointer("[data-cle=suivant]");
+    await page.attendreCalme();
+    const seance = await page.lire(".seances-appel li:nth-child(2) .note");
+    await revenirA(page, seance, ouverte);
+    await page.pointer(".seances-appel a", seance);
+    await page.pointer(".eleves label:last-child");
+    await ralentir(page, 0, true);
+    const regarderA = async (minutes) => {
+      await avancerA(page, seance, minutes);
+      await page.evaluer("document.dispatchEvent(new Event('visibilitychange'))");
+    };
+    await regarderA(regardee);
+    await page.trouver("[inert] .etat.mauvais");
+    await regarderA(presente);
+    assert.equal(await page.compter("[inert]"), 0);
+    assert.equal(await page.lire(".etat"), seance);
+    await ralentir(page, 0);
+    assert.equal(await valider(page), "Votre saisie est enregistrée.");
+  }
 });
 
 test("a roll is saved though the office has settled an absence since it was opened", async () => {
@@ -709,10 +743,10 @@ test("a course that is opened or closed while its week is read again stays so", 
   assert.equal(await relire(() => page.touche("Escape")), 0);
 });
 
-// Each answer takes so many milliseconds more.
-const ralentir = (page, latency) =>
+// Each answer takes so many milliseconds more, or none comes.
+const ralentir = (page, latency, offline = false) =>
   page.commander("Network.emulateNetworkConditions", {
-    offline: false,
+    offline,
     latency,
     downloadThroughput: -1,
     uploadThroughput: -1,
@@ -778,6 +812,24 @@ test("an open roll shows what a colleague has noted in it, unless something was 
   await revenir(page);
   await page.trouver(".eleves label:last-child :checked");
   assert.equal(await page.compter(".eleves label:first-child :focus"), 1);
+});
+
+test("who comes back to his roll and goes on at once is asked nothing more, and loses nothing", async () => {
+  const page = await enseignant(Vue.appel);
+  await page.pointer(".seances-appel a");
+  await page.pointer(".eleves label:last-child");
+  const revenirPour = async (selecteur) => {
+    const point = await page.point(selecteur);
+    await ralentir(page, 500);
+    await avancer(page, 1 / 100);
+    await page.evaluer("dispatchEvent(new Event('focus'))");
+    await page.presser(point);
+  };
+  await revenirPour(".validation .plein");
+  await page.trouver(".etat", "Enregistrement");
+  await laisserRepondre(page);
+  assert.equal(await page.compter("dialog"), 0);
+  assert.equal(await issue(page), "Votre saisie est enregistrée.");
 });
 
 test("the record of absences follows the rolls while it is open", async () => {

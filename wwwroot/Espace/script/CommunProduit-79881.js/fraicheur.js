@@ -23,6 +23,7 @@ function suivreLHorloge(app) {
 
   const rafraichir = async () => {
     const formulaire = formulairePasse();
+    if (!formulaire) rendre(); // its own course has begun since, or the other one is over
     // An entry that is on its way takes nothing in, whatever happens meanwhile.
     const vue = formulaire || app.contenu.querySelector(".suivie:not([inert])");
     const precedente = vueLe;
@@ -34,11 +35,11 @@ function suivreLHorloge(app) {
     const estOubliee = !app.utilisateur && estNouvelle() && estAncien(touchee);
     if (fenetre && (estOubliee || !fenetre.relire)) return estOubliee && fenetre.close();
     vueLe = Date.now();
-    vue.inert = vue === formulaire; // whoever wakes his phone calls the roll at once
+    if (formulaire) formulaire.inert = true; // whoever wakes his phone calls the roll at once
     if (estNouvelle()) redater(vue);
     // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have
     // gone, and a television whose zone nobody has set begins them at another hour: the server knows.
-    const { session, utilisateur, annee } = app;
+    const { session, utilisateur, annee, saisie } = app;
     const estDouteux = estNouvelle() || Math.abs(Date.now() - annee.lueLe) >= kJour / 24;
     const essai = utilisateur ? session.sonder() : estDouteux ? session.remplacer() : session.ranimer();
     const cause = await essai.then(
@@ -46,9 +47,10 @@ function suivreLHorloge(app) {
       (echec) => echec.cause,
     );
     if (cause !== null) vueLe = precedente; // as old as before
-    if (cause === null || cause === kSession) return vue.isConnected && montrer(vue, cause === null);
+    const suite = formulaire ? quitter : montrer;
+    if (cause === null || cause === kSession) return vue.isConnected && suite(vue, cause === null);
     // A phone that wakes up has no network yet, and does not always tell when it has.
-    if (vue.inert) app.saisie.dire(app.t("SansReponse"), "mauvais");
+    if (formulaire?.inert) saisie.dire(app.t("SansReponse"), "mauvais");
     clearTimeout(reprise);
     reprise = setTimeout(rafraichir, 10_000);
   };
@@ -63,7 +65,6 @@ function suivreLHorloge(app) {
 
   const montrer = (vue, ouverte) => {
     const nouvelle = estNouvelle();
-    if (vue.inert) return quitter(vue);
     avertir(vue, ouverte);
     app.dater();
     if (vue.rafraichir) return vue.rafraichir(ouverte, nouvelle);
@@ -92,9 +93,17 @@ function suivreLHorloge(app) {
     avis.remove();
   };
 
-  const quitter = async (formulaire) => {
+  // The form that was past takes entries in again.
+  const rendre = () => {
+    const formulaire = app.saisie && app.contenu.querySelector(".vue[inert]");
+    if (!formulaire) return;
     formulaire.inert = false;
     app.saisie.actualiser();
+  };
+
+  const quitter = async (formulaire) => {
+    if (!formulaire.inert || !app.saisie) return; // it is present again, or he is on his way to another view
+    rendre();
     formulaire.querySelector("h2")?.scrollIntoView(); // it names the day that he is asked about
     vueLe = NaN; // never old: he is asked once
     await app.partir(() => {
