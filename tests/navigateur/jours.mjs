@@ -825,6 +825,16 @@ test("who comes back to his roll and goes on at once is asked nothing more, and 
     await page.evaluer("dispatchEvent(new Event('focus'))");
     await page.presser(point);
   };
+  const lireAdresse = () => page.evaluer("location.hash");
+  const adresse = await lireAdresse();
+  await revenirPour(".seances-appel li:last-child a");
+  await page.trouver("dialog button", "Annuler");
+  assert.notEqual(await lireAdresse(), adresse);
+  await laisserRepondre(page);
+  await page.pointer("dialog button", "Annuler");
+  await page.attendreCalme();
+  assert.equal(await lireAdresse(), adresse);
+
   await revenirPour(".validation .plein");
   await page.trouver(".etat", "Enregistrement");
   await laisserRepondre(page);

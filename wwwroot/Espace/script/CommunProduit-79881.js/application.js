@@ -6,7 +6,7 @@
 // j the day on which that was chosen, c the course, a the form of the timetable, f its filters, d the booking request
 // that is being moved, p the place of the week that one is for.
 const Adresse = {
-  lire: () => Object.fromEntries(new URLSearchParams(location.hash.slice(1))),
+  lire: ({ hash } = location) => Object.fromEntries(new URLSearchParams(hash.slice(1))),
   ecrire: (parties) => `#${new URLSearchParams(Object.entries(parties).filter(([, valeur]) => valeur !== undefined))}`,
   // The same view of somebody else.
   pour(cle) {
@@ -264,6 +264,11 @@ class Application {
     return this.afficher();
   }
 
+  // Of what is shown. Who is asked whether he leaves it has that of the next view before him.
+  get adresse() {
+    return Adresse.lire(new URL(this.#affichee));
+  }
+
   // What is shown stands at another address from now on, also for who is about to leave it, and stays.
   changerAdresse(parties) {
     const estIci = location.href === this.#affichee;
@@ -274,7 +279,7 @@ class Application {
   // What is shown is of today from now on. Its address may be kept, as a bookmark or by a phone that loads the page
   // again: then the week that is present at that time is wanted.
   dater() {
-    const { j, ...adresse } = Adresse.lire();
+    const { j, ...adresse } = this.adresse;
     const jour = this.annee.aujourdhui / kJour;
     // Links to rolls and to free rooms have no day, and may open a new tab. Other addresses without one were typed, or
     // kept before there were any.

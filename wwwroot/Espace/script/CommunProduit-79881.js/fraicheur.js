@@ -108,13 +108,13 @@ function suivreLHorloge(app) {
     vueLe = NaN; // never old: he is asked once
     await app.partir(() => {
       formulaire.inert = true;
-      app.changerAdresse({ ...Adresse.lire(), c: undefined });
+      app.changerAdresse({ ...app.adresse, c: undefined });
       app.afficher();
     });
     [vueLe, app.jour] = [Date.now(), jourPresent()];
     if (!app.saisie) return;
     // Who stays knows what he has before him.
-    app.changerAdresse({ ...Adresse.lire(), j: app.jour });
+    app.changerAdresse({ ...app.adresse, j: app.jour });
     app.saisie.vue.rester?.();
   };
 
