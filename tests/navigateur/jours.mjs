@@ -494,6 +494,23 @@ test("a roll that gave way without a network takes absences in again once it is 
   }
 });
 
+test("who gives his password again for a roll whose course is over reads that it is saved", async () => {
+  const page = await enseignant(Vue.appel, kTelephone);
+  await page.pointer("[data-cle=suivant]");
+  await page.attendreCalme();
+  const seance = await page.lire(".seances-appel .note");
+  await revenirA(page, seance, 10);
+  await page.pointer(".seances-appel a", seance);
+  await page.pointer(".eleves label:last-child");
+  await redemarrer(page);
+  await avancerA(page, seance, 100);
+  await page.pointer(".validation .plein");
+  await connecter(page, site.motDePasse);
+  assert.equal(await issue(page), "Votre saisie est enregistrée.");
+  await laisserRepondre(page);
+  assert.equal(await page.compter(".etat.bon"), 1);
+});
+
 test("a roll is saved though the office has settled an absence since it was opened", async () => {
   const page = await enseignant(`${Vue.appel}&${choisie(3)}`, kTelephone);
   await page.pointer(".seances-appel a");

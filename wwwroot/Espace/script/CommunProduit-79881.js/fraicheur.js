@@ -122,7 +122,11 @@ function suivreLHorloge(app) {
   for (const nom of ["visibilitychange", "pointerdown", "keydown"]) document.addEventListener(nom, noter, true);
   document.addEventListener("visibilitychange", rafraichir);
   // The window of a course, open since last week, or that of a password. Whoever waits for its answer has it first.
-  document.addEventListener("close", () => setTimeout(rafraichir), true);
+  const surFermeture = () => {
+    if (app.saisie?.corps.inert) vueLe = Date.now(); // he reads what becomes of his entry
+    rafraichir();
+  };
+  document.addEventListener("close", () => setTimeout(surFermeture), true);
   for (const nom of ["focus", "online"]) addEventListener(nom, rafraichir);
   // Who has signed in may have gone: his page does not keep his session open for others, but asks once a day.
   setInterval(() => (app.utilisateur && !estNouvelle()) || rafraichir(), 60_000);
