@@ -5,6 +5,7 @@ import { join } from "node:path";
 import { test } from "node:test";
 import { patienter } from "./site.mjs";
 import {
+  avancer,
   choisirPremier,
   connecter,
   detourner,
@@ -659,6 +660,17 @@ test("a week is printed on one sheet", async () => {
   await page.choisir(".semaines", "juin");
   await page.trouver(".semaine[aria-busy]");
   assert.equal(await titre(), avant, "above the courses of that week");
+});
+
+test("a week of more than nine months ago tells its year, also on paper, and once", async () => {
+  const page = await ouvrir("/etudiant");
+  await choisirPremier(page, "romotion");
+  await avancer(page, 300);
+  await page.choisir(".semaines", ""); // the first one
+  await page.attendreCalme();
+  const [, an] = /(\d{4})$/.exec(await page.lire(".semaines option"));
+  await page.evaluer("dispatchEvent(new Event('beforeprint'))");
+  assert.deepEqual((await page.lire("#impression p")).match(/\d{4}/g), [an]);
 });
 
 test("what is chosen is told by the visitor's own colours", async () => {

@@ -153,6 +153,9 @@ test("weeks of the year", () => {
   );
   assert.equal(annee("12/10/2026").ecrireSemaine(12, "du", "au"), "du 28 déc. au 1er janvier");
   assert.equal(annee("12/10/2026").ecrireSemaine(1, "du", "au"), "du 12 au 16 octobre");
+  // Next year's base is not there yet.
+  assert.equal(annee("30/08/2027").ecrireSemaine(1, "du", "au"), "du 12 au 16 o 2026");
+  assert.equal(annee("30/08/2027").ecrireSemaine(12, "du", "au"), "du 28 déc. au 1er janvier");
 });
 
 test("numbers of weeks", () => {

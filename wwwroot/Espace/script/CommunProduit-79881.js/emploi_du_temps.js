@@ -297,7 +297,8 @@ class VueEmploiDuTemps {
   imprimer() {
     const { annee } = this.app;
     const semaine = this.#semaines?.[0].semaine ?? this.semaine; // the one that was chosen may still be on its way
-    const millesime = annee.date(semaine, annee.joursOuvres.length - 1).getUTCFullYear();
+    const dernier = annee.date(semaine, annee.joursOuvres.length - 1);
+    const millesime = annee.ecrire(dernier, "an") ? "" : dernier.getUTCFullYear(); // its name may tell it
     return [
       html`<h1>${this.app.noms.get(this.ressource.cle)}</h1>`,
       html`<p>${titreSemaine(this.app, semaine)} ${millesime}</p>`,

@@ -11,7 +11,7 @@ async function vueDebutDesCours(app, ressource) {
 
   const seance = (semaine, place, placeFin) => html`
     <td>
-      ${annee.ecrire(annee.date(semaine, annee.colonne(place)), "n moisC")}
+      ${annee.ecrire(annee.date(semaine, annee.colonne(place)), "n moisC an")}
       <span class="heures">${annee.heures(place, placeFin)}</span>
     </td>`;
   const ligne = (element) => {

@@ -92,7 +92,8 @@ class Annee {
     return `${this.debuts[place % this.placesParJour]}\u00A0– ${this.fins[placeFin % this.placesParJour]}`;
   }
 
-  // "jour n mois" is "lundi 28 décembre", "jourC n moisC" is "lun. 28 déc.".
+  // "jour n mois" is "lundi 28 décembre", "jourC n moisC" is "lun. 28 déc.". "an" is empty for the last nine months and
+  // what is to come: until next year's base is there, last September's dates would pass for those of the next one.
   ecrire(date, modele) {
     const jour = (date.getUTCDay() + 6) % 7;
     const mois = date.getUTCMonth();
@@ -102,8 +103,9 @@ class Annee {
       n: date.getUTCDate() === 1 ? "1er" : date.getUTCDate(),
       mois: this.noms.mois[mois],
       moisC: this.noms.moisCourts[mois],
+      an: this.aujourdhui - date > 270 * kJour ? date.getUTCFullYear() : "",
     };
-    return modele.replace(/\w+/g, (mot) => mots[mot]);
+    return modele.replace(/\w+/g, (mot) => mots[mot]).trim();
   }
   ecrireJour(date) {
     return this.ecrire(date, "jour n mois");
@@ -125,6 +127,7 @@ class Annee {
     const [premier, dernier] = [0, this.joursOuvres.length - 1].map((colonne) => this.date(semaine, colonne));
     const memeMois = premier.getUTCMonth() === dernier.getUTCMonth();
     const debut = this.ecrire(premier, memeMois ? "n" : "n moisC");
-    return `${du} ${debut} ${au} ${this.ecrire(dernier, "n mois")}`;
+    const fin = this.ecrire(dernier, "an") ? "n moisC an" : "n mois"; // lists of weeks have no room for both in full
+    return `${du} ${debut} ${au} ${this.ecrire(dernier, fin)}`;
   }
 }
