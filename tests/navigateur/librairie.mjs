@@ -17,8 +17,8 @@ function charger(reseau = {}) {
   const contexte = vm.createContext({ ...navigateur, ...reseau });
   return vm.runInContext(
     `${source}; ({ Leger, Secret, Session, Lecture, categorie, variable,
-    enTexte, semaines, md5, enHexadecimal, enOctets, Annee, lireCours, parNom, regrouper, contraste, encreLisible, palir,
-    kReglages })`,
+    enTexte, semaines, md5, enHexadecimal, enOctets, Annee, lireCours, nomsDe, parNom, regrouper, contraste,
+    encreLisible, palir, kReglages })`,
     contexte,
   );
 }
@@ -162,6 +162,18 @@ test("numbers of weeks", () => {
   const numeros = (calendaire) => [1, 12, 13, 52].map((semaine) => annee("12/10/2026", calendaire).numero(semaine));
   assert.deepEqual(numeros(true), [42, 53, 1, 40]);
   assert.deepEqual(numeros(false), [1, 12, 13, 52]);
+});
+
+test("a group is told before its class, since the end of a line is cut off", () => {
+  for (const [contenu, ecrit, lu] of [
+    [14, "<L1 Droit> TD1#N#5#P#true[+]<L2 Droit> TD1#N#6#P#false", "TD1 <L1 Droit>, TD1 <L2 Droit>"],
+    [14, "<L1 Droit> L1 Droit TD1#N#5#P#true", "L1 Droit TD1"],
+    [15, "<L1 Droit> Latin#N#7#P#true", "Latin <L1 Droit>"],
+    [12, "<Langues> Latin#N#8#P#true", "<Langues> Latin"], // as somebody has named it
+    [5, "<<Examen>> sans notes", "<<Examen>> sans notes"],
+  ]) {
+    assert.equal(modele.nomsDe({ contenus: { [contenu]: ecrit } }, contenu), lu);
+  }
 });
 
 test("courses of a week", () => {

@@ -53,7 +53,12 @@ function lireElements(texte = "") {
 }
 
 const nommer = (elements) => elements.map(({ nom }) => nom).join(", ");
-const nomsDe = (seance, contenu) => nommer(lireElements(seance.contenus[contenu]));
+function nomsDe(seance, contenu) {
+  const elements = lireElements(seance.contenus[contenu]);
+  if (contenu < Contenu.td) return nommer(elements);
+  // "<L1 Droit> TD2" is "TD2 <L1 Droit>": where room is short, the end is cut off.
+  return nommer(elements.map(({ nom }) => ({ nom: nom.replace(/^(<.+?>) (.+)/, "$2 $1") })));
+}
 
 const kSansCouleur = "#D9E9EC";
 
