@@ -932,11 +932,23 @@ test("the journal of events finds them by dates without a year, also when the ye
   }
 });
 
-test("a name that begins with an accent is found by its words, too", async () => {
+test("a name is found as any keyboard writes it, also by its words", async () => {
   const page = await ouvrir("/enseignant");
-  // The server asks for the very letter, and tells no first name.
-  const lister = `async (lettre) => lettre === "é" ? [{ nom: "Élie" }] : []`;
-  for (const saisi of ["Zoé Élie", "Élie Zoé", "elie zoe"]) {
-    assert.equal(await page.evaluer(`chercherParNom("${saisi}", false, ${lister}).then(([il]) => il?.nom)`), "Élie", saisi);
+  for (const [nom, ...saisies] of [
+    ["Élie", "Zoé Élie", "Élie Zoé", "elie zoe"],
+    ["Lecœur", "Lecoeur", "lecoeur luc"],
+    ["Œuvrard", "Oeuvrard", "œuvrard"],
+    ["Žižek", "Zizek", "Slavoj Zizek"],
+    ["Ørsted", "Orsted"],
+    ["Țurcanu", "Turcanu"],
+    ["Ţurcanu", "Turcanu"],
+    ["Zizek", "Žižek"],
+  ]) {
+    // The server asks for the very letter, and tells no first name.
+    const lister = `async (lettre) => lettre === "${nom[0].toLowerCase()}" ? [{ nom: "${nom}" }] : []`;
+    for (const saisi of saisies) {
+      const trouve = await page.evaluer(`chercherParNom("${saisi}", false, ${lister}).then(([il]) => il?.nom)`);
+      assert.equal(trouve, nom, saisi);
+    }
   }
 });

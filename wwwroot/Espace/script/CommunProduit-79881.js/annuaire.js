@@ -20,11 +20,9 @@ function seulDeCeNom(trouves, saisi) {
   return null;
 }
 
-// To the server "e" and "é" are two letters.
-const avecAccents = (lettre) =>
-  ["", ..."\u0301\u0300\u0302\u0308\u0327"]
-    .map((accent) => (lettre + accent).normalize())
-    .filter(({ length }) => length === 1);
+// To the server "e" and "é" are two letters. Each of these may begin a name, and costs a call when nobody was found.
+const kAccentuees = [..."àáâäåæçćčđéèêëģíîïķłļñņóôöøœśšşșţțúùûüźżž"];
+const avecAccents = (lettre) => [lettre, ...kAccentuees.filter((autre) => simplifier(autre)[0] === lettre)];
 
 // Those whose name matches. `lister` answers who begins with a letter, or all for "*" when they can be looked through.
 async function chercherParNom(texte, parcourable, lister) {

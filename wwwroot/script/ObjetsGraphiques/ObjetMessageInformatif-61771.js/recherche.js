@@ -1,7 +1,9 @@
 "use strict";
 
-// Without accents and letter case.
-const simplifier = (texte) => texte.normalize("NFD").replace(/\p{M}/gu, "").toLowerCase();
+// As any keyboard writes it: without accents and letter case.
+const kEnClair = { æ: "ae", đ: "d", ı: "i", ł: "l", ø: "o", œ: "oe", ß: "ss" };
+const simplifier = (texte) =>
+  texte.normalize("NFD").replace(/\p{M}/gu, "").toLowerCase().replace(/[^ -~]/g, (signe) => kEnClair[signe] ?? signe);
 
 const kNombrePropositions = 60; // more come when the end of the list is near
 let GNumeroRecherche = 0;
