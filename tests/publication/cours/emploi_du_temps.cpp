@@ -73,6 +73,13 @@ TEST_F(EmploiDuTemps, CoursesThatOverlapShareABox) {
   EXPECT_THAT(appelle(ListeCoursSurIntervalle, boite + affichage(1)), testing::StartsWith("<Cours "));
 }
 
+TEST_F(EmploiDuTemps, ABoxLastsUntilAllItsCoursesAreOver) {
+  const Cardinal maths = matiere("Maths"), classeA = classe("A");
+  modifie(base.Cours, cours(maths, 4, {classeA}), [](auto& c) { c.Duree = 6; });
+  cours(maths, 5, {classeA});
+  EXPECT_EQ(Boites(appelle(ListeCours, ressource(RessourceInternetDiplomes, classeA) + semaine(3))), "3 4>6 2");
+}
+
 TEST_F(EmploiDuTemps, WeeksStandTogetherInAGridOnly) {
   const Cardinal maths = matiere("Maths"), classeA = classe("A");
   const std::string a = ressource(RessourceInternetDiplomes, classeA);
