@@ -38,8 +38,7 @@
 // Fields of some records only, as those of a room: .seulementSi(EstSalle) before them, .toujours() after; then
 //   override InitialiserSelon, which makes a new article of the kind that was read.
 // Older layouts, the lowest bound first: .avant({7, 0, 99}, {"Ident", {"Nom", TexteAnsi(30)}, 1, "Couleur"}) names the
-// stored
-//   fields in their order, a number stands for so many unused bytes; .avantSans({8, 0, 5}, {"Adresse.NumeroProvince"})
+//   stored fields in order, a number stands for so many unused bytes; .avantSans({8, 0, 5}, {"Adresse.NumeroProvince"})
 //   is the current layout without some fields, which become 0. Fields that a layout does not name keep what a new
 //   article has; {"Champ", kAbsentZero} says 0. An Ident that is not stored is a new one. What needs a routine:
 //   {36, [](R& r, std::string_view octets, ContexteLecture& contexte) { r.Proprietaire = ...; }}. Relire{44} goes back
