@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include <charconv>
 #include <optional>
 #include <sstream>
 #include <stdexcept>
@@ -9,6 +8,7 @@
 #include "domaine/web/publication_sur_internet.h"
 #include "ecole.h"
 #include "moteur/moteur.h"
+#include "plateforme/textes.h"
 #include "serveur/serveur_principal.h"
 #include "types/temps/dates.h"
 
@@ -36,8 +36,9 @@ std::optional<Demande> LireDemande(int nombre, char* parametres[]) {
     if (parametre == "--grande") {
       demande.Plan.Grande = true;
     } else if (parametre == "--graine") {
-      const auto [fin, erreur] = std::from_chars(suivant.begin(), suivant.end(), demande.Plan.Graine);
-      if (erreur != std::errc() || fin != suivant.end()) return {};
+      const auto graine = EnNombre<std::uint64_t>(suivant);
+      if (!graine) return {};
+      demande.Plan.Graine = *graine;
       ++i;
     } else if (parametre == "--date") {
       const std::optional<TDateTime> date = LireDate(suivant);

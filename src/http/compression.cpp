@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <functional>
 #include <new>
 #include <optional>
@@ -44,10 +43,7 @@ std::vector<std::string_view> Decouper(std::string_view texte, char separateur) 
 double LirePoids(std::string_view parametre) {
   const auto parties = Decouper(parametre, '=');
   if (parties.size() != 2 || !EgauxSansCasseAscii(parties[0], "q")) return 1;
-  double poids = 0;
-  const char* fin = parties[1].data() + parties[1].size();
-  const auto lecture = std::from_chars(parties[1].data(), fin, poids);
-  return lecture.ec == std::errc{} && lecture.ptr == fin ? poids : 1;
+  return EnNombre<double>(parties[1]).value_or(1);
 }
 
 std::optional<TFormatCompressionHttp> LireFormat(std::string_view element) {

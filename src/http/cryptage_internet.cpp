@@ -46,11 +46,9 @@ struct Cadre {
 
 std::optional<Cadre> LireCadre(std::string_view code) {
   if (code.size() <= kTailleEnTete) return {};
-  const char* debut = code.data() + kTailleEmpreinte;
-  const char* fin = code.data() + kTailleEnTete;
-  Cadre cadre{code.substr(0, kTailleEmpreinte), 0, code.substr(kTailleEnTete)};
-  if (std::from_chars(debut, fin, cadre.longueur).ptr != fin || cadre.longueur == 0) return {};
-  return cadre;
+  const auto longueur = EnNombre<std::size_t>(code.substr(kTailleEmpreinte, kTailleEnTete - kTailleEmpreinte));
+  if (longueur.value_or(0) == 0) return {};
+  return Cadre{code.substr(0, kTailleEmpreinte), *longueur, code.substr(kTailleEnTete)};
 }
 
 std::optional<Octets> LireHexa(std::string_view hexa) {

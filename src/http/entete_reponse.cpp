@@ -1,8 +1,7 @@
 #include <fmt/format.h>
 
-#include <charconv>
-
 #include "http/reponse.h"
+#include "plateforme/textes.h"
 #include "types/temps/dates.h"
 
 namespace {
@@ -28,10 +27,7 @@ void AjouterType(std::string& entete, const TReponseHttp& reponse) {
 
 // What does not convert counts as 0.
 int LireChamp(std::string_view texte, std::size_t position, std::size_t taille) {
-  if (texte.size() < position + taille) return 0;
-  int nombre = 0;
-  const char* fin = texte.data() + position + taille;
-  return std::from_chars(texte.data() + position, fin, nombre).ptr == fin ? nombre : 0;
+  return EnNombre<int>(texte.substr(position, taille)).value_or(0);
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 
 #include "plateforme/textes.h"
 
@@ -119,9 +118,7 @@ class AnalyseUserAgent {
       separateur |= estSeparateur;
       chiffres += estSeparateur ? '.' : c;
     }
-    double nombre = 0;
-    std::from_chars(chiffres.data(), chiffres.data() + chiffres.size(), nombre);
-    return nombre;
+    return EnNombre<double>(chiffres).value_or(0);
   }
 
   // The product that follows the engine: "Gecko/20101206 Iceweasel/3.6" gives the number after the second "/".

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <charconv>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -39,3 +41,13 @@ std::size_t PositionCaractere(std::string_view texte, std::size_t rang);
 // Code page 1252; a character it lacks becomes "?".
 std::string EnCp1252(std::string_view texte);
 std::string DepuisCp1252(std::string_view octets);
+
+// The number that the whole text is, in base 10 unless told otherwise. Nothing when it is empty, has blanks or a "+",
+// or does not fit into the type.
+template <typename Nombre>
+std::optional<Nombre> EnNombre(std::string_view texte, auto... base) {
+  Nombre nombre{};
+  const char* fin = texte.data() + texte.size();
+  const auto [arret, erreur] = std::from_chars(texte.data(), fin, nombre, base...);
+  return erreur == std::errc() && arret == fin ? std::optional(nombre) : std::nullopt;
+}

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <functional>
 #include <utility>
 
@@ -211,10 +210,8 @@ void TSiteWeb::NommerEspace(TypeHttpEspace espace, const std::string& url) {
 
 std::uint16_t TSiteWeb::PortDesParametres() const {
   const std::string& texte = Parametres->Port;
-  std::uint16_t port = texte.empty() ? 80 : 0;
-  const char* fin = texte.data() + texte.size();
-  if (std::from_chars(texte.data(), fin, port).ptr != fin || port == 0)
-    throw std::runtime_error(RS_PortIncorrect(texte));
+  const std::uint16_t port = texte.empty() ? 80 : EnNombre<std::uint16_t>(texte).value_or(0);
+  if (port == 0) throw std::runtime_error(RS_PortIncorrect(texte));
   return port;
 }
 

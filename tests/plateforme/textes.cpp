@@ -58,4 +58,17 @@ TEST(Textes, EveryByteOfTheCodePageComesBack) {
   EXPECT_EQ(EnCp1252(DepuisCp1252(octets)), octets);
 }
 
+TEST(Textes, ANumberIsTheWholeTextOrNothing) {
+  for (const char* texte : {"", " ", "-", " 12", "12 ", "12x", "+12", "1.5", "0x12", "99999999999"}) {
+    EXPECT_EQ(EnNombre<int>(texte), std::nullopt) << texte;
+  }
+  EXPECT_EQ(EnNombre<int>("-012"), -12);
+  EXPECT_EQ(EnNombre<unsigned>("-12"), std::nullopt);
+  EXPECT_EQ(EnNombre<std::uint8_t>("255"), 255);
+  EXPECT_EQ(EnNombre<std::uint8_t>("256"), std::nullopt);
+  EXPECT_EQ(EnNombre<int>("7fFf", 16), 0x7FFF);
+  EXPECT_EQ(EnNombre<double>("-1.5"), -1.5);
+  EXPECT_EQ(EnNombre<double>("1e999"), std::nullopt);
+}
+
 }  // namespace

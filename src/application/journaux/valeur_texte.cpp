@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 #include "fondation/serialisation/formatter.h"
@@ -20,10 +19,8 @@ namespace {
 
 template <typename T>
 T LireNombreDuTexte(std::string_view texte, std::string_view genre) {
-  T nombre{};
-  const auto [fin, erreur] = std::from_chars(texte.data(), texte.data() + texte.size(), nombre);
-  if (erreur != std::errc() || fin != texte.data() + texte.size()) RefuserValeur(texte, genre);
-  return nombre;
+  if (const auto nombre = EnNombre<T>(texte)) return *nombre;
+  RefuserValeur(texte, genre);
 }
 
 }  // namespace

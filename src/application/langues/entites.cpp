@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 
 #include "plateforme/textes.h"
 #include "types/textes/chaine.h"
@@ -42,13 +41,12 @@ char32_t TEntitesSgml::CaractereDe(std::string_view entite, std::string_view cha
     return connue->caractere;
   }
   const std::string_view chiffres = entite.substr(2, entite.size() - 3);
-  std::uint32_t code = 0;
-  const auto lu = std::from_chars(chiffres.data(), chiffres.data() + chiffres.size(), code);
-  if (lu.ec != std::errc() || lu.ptr != chiffres.data() + chiffres.size() || code > 0x10FFFF) {
+  const auto code = EnNombre<std::uint32_t>(chiffres);
+  if (!code || *code > 0x10FFFF) {
     throw EConvertError(fmt::format("L'entité '&#{};' est invalide, chaîne '{}', position {}", chiffres, chaine,
                                     RangCaractere(chaine, position)));
   }
-  return code;
+  return *code;
 }
 
 std::string TEntitesSgml::RemplacerEntites(std::string_view chaine, const Remplacement& remplacer) const {

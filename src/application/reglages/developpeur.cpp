@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
+#include "plateforme/textes.h"
 
 namespace {
 
@@ -15,10 +15,8 @@ constexpr const char* kAvantLesTirets =
     "mettent après \"--\" : CxServeurHttp -- --port 8081. --help montre les autres.";
 
 std::uint16_t LirePortDEcoute(const std::string& texte) {
-  std::uint16_t port = 0;
-  const auto [fin, erreur] = std::from_chars(texte.data(), texte.data() + texte.size(), port);
-  if (erreur != std::errc() || *fin != '\0') throw EParametreInconnu(fmt::format(kApresLesTirets, "--port " + texte));
-  return port;
+  if (const auto port = EnNombre<std::uint16_t>(texte)) return *port;
+  throw EParametreInconnu(fmt::format(kApresLesTirets, "--port " + texte));
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <utility>
 
 #include "plateforme/textes.h"
@@ -36,14 +35,9 @@ std::string TRegistreApplication::LireValeurSession(std::string_view nom) const 
 }
 
 int TRegistreApplication::LireNombreBasesMemorisees(int nombreParDefaut) {
-  const std::string texte = LireValeurSession(kNombreBases);
-  int nombre = nombreParDefaut / 2;
-  const auto lu = std::from_chars(texte.data(), texte.data() + texte.size(), nombre);
-  if (lu.ec != std::errc() || lu.ptr != texte.data() + texte.size()) {
-    nombre = nombreParDefaut / 2;
-    EcrireNombreBasesMemorisees(nombre);
-  }
-  return nombre;
+  if (const auto nombre = EnNombre<int>(LireValeurSession(kNombreBases))) return *nombre;
+  EcrireNombreBasesMemorisees(nombreParDefaut / 2);
+  return nombreParDefaut / 2;
 }
 
 void TRegistreApplication::EcrireNombreBasesMemorisees(int nombre) {

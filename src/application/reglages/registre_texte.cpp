@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 
 #include "plateforme/encodages.h"
 #include "plateforme/textes.h"
@@ -143,12 +142,7 @@ std::optional<std::string> RegistreTexte::LireStr(std::string_view cle, std::str
 std::optional<Integer> RegistreTexte::LireInt(std::string_view cle, std::string_view nom) const {
   const Element* element = Chercher(cle, nom);
   if (element == nullptr || !element->Valeur.starts_with(kDword)) return {};
-  const std::string& valeur = element->Valeur;
-  Cardinal nombre = 0;
-  const char* fin = valeur.data() + valeur.size();
-  const auto lu = std::from_chars(valeur.data() + kDword.size(), fin, nombre, 16);
-  if (lu.ec != std::errc() || lu.ptr != fin) return {};
-  return static_cast<Integer>(nombre);
+  return EnNombre<Cardinal>(std::string_view(element->Valeur).substr(kDword.size()), 16);
 }
 
 // In the place of the value that was there; else behind the last one of its key, which ends for sure: what is not

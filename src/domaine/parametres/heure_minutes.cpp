@@ -2,9 +2,8 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
-
 #include "application/langues/textes_communs.h"
+#include "plateforme/textes.h"
 #include "types/textes/chaine.h"
 
 namespace {
@@ -12,10 +11,7 @@ namespace {
 int LireNombreHeure(std::string_view texte) {
   std::string nombre(texte);
   TMethodesChaine::CompterEtEnleverLesBlancsAuDebutEtALaFin(nombre);
-  int valeur = 0;
-  const char* const fin = nombre.data() + nombre.size();
-  const auto [arret, erreur] = std::from_chars(nombre.data(), fin, valeur);
-  return erreur == std::errc() && arret == fin ? valeur : 0;
+  return EnNombre<int>(nombre).value_or(0);
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include "fenetres/outils/saisie_propriete.h"
 
-#include <charconv>
-
 #include "controles/boites/boite_de_dialogue.h"
 #include "controles/champs/combo.h"
 #include "controles/champs/date_edit.h"
@@ -36,13 +34,7 @@ struct EditeurDeValeur {
   LectureDeValeur Entier(T valeur) const {
     auto* champ = Ajouter<TQobsSkinEdit>();
     champ->SetText(std::to_string(valeur));
-    return [champ]() -> std::optional<TypeValeurProp> {
-      const std::string texte = DepuisQt(champ->text().trimmed());
-      T nombre{};
-      const auto [fin, erreur] = std::from_chars(texte.data(), texte.data() + texte.size(), nombre);
-      if (erreur != std::errc() || fin != texte.data() + texte.size()) return {};
-      return nombre;
-    };
+    return [champ]() -> std::optional<TypeValeurProp> { return EnNombre<T>(DepuisQt(champ->text().trimmed())); };
   }
   LectureDeValeur operator()(Cardinal valeur) const { return Entier(valeur); }
   LectureDeValeur operator()(std::int64_t valeur) const { return Entier(valeur); }

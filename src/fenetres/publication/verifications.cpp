@@ -1,7 +1,6 @@
 #include "fenetres/publication/verifications.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace {
 
@@ -35,9 +34,7 @@ bool EstPrisParUneAutre(const TSiteWeb& site, TypeHttpEspace espace, const std::
 }  // namespace
 
 std::string RefusDuPort(std::string_view port) {
-  std::uint16_t numero = 0;
-  const char* const fin = port.data() + port.size();
-  return std::from_chars(port.data(), fin, numero).ptr == fin && numero != 0 ? "" : RS_PortRefuse(port);
+  return EnNombre<std::uint16_t>(port).value_or(0) != 0 ? "" : RS_PortRefuse(port);
 }
 
 std::string RefusDeLAdresseIp(std::string_view adresse) {

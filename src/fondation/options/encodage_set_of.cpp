@@ -1,6 +1,5 @@
 #include "fondation/options/encodage_set_of.h"
 
-#include <charconv>
 #include <optional>
 
 #include "fondation/valeurs/intervalles.h"
@@ -21,18 +20,10 @@ std::string_view Detacher(std::string_view& texte, std::string_view separateur) 
   return partie;
 }
 
-std::optional<int> LireMembre(std::string_view texte) {
-  std::uint8_t membre = 0;
-  const char* fin = texte.data() + texte.size();
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, membre);
-  if (erreur != std::errc() || arret != fin) return {};
-  return membre;
-}
-
 bool DecoderItem(std::string_view item, TypeByteSet& ensemble) {
   const bool intervalle = item.find("..") != std::string_view::npos;
-  const auto debut = LireMembre(Detacher(item, ".."));
-  const auto fin = intervalle ? LireMembre(item) : debut;
+  const auto debut = EnNombre<std::uint8_t>(Detacher(item, ".."));
+  const auto fin = intervalle ? EnNombre<std::uint8_t>(item) : debut;
   if (!debut || !fin) return false;
   for (int membre = *debut; membre <= *fin; ++membre) ensemble.Ajouter(static_cast<std::uint8_t>(membre));
   return true;

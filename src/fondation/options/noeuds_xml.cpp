@@ -1,6 +1,6 @@
 #include "fondation/options/noeuds_xml.h"
 
-#include <charconv>
+#include "plateforme/textes.h"
 
 pugi::xpath_node_set SelectionnerNoeuds(pugi::xml_node noeud, const char* xpath) { return noeud.select_nodes(xpath); }
 
@@ -20,11 +20,7 @@ std::string TexteNoeudFils(pugi::xml_node noeud, const char* xpath) {
 }
 
 Integer EntierNoeudFils(pugi::xml_node noeud, const char* xpath, Integer defaut) {
-  const std::string texte = TexteNoeudFils(noeud, xpath);
-  Integer entier = 0;
-  const char* fin = texte.data() + texte.size();
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, entier);
-  return erreur == std::errc() && arret == fin ? entier : defaut;
+  return EnNombre<Integer>(TexteNoeudFils(noeud, xpath)).value_or(defaut);
 }
 
 void AffecterAttribut(pugi::xml_node noeud, const char* nom, const std::optional<std::string>& valeur) {

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 
 #include "fondation/langue/texte.h"
 #include "plateforme/chiffres.h"
@@ -40,10 +39,7 @@ struct EnTexteXML {
 
 template <typename T>
 T LireNombreXML(std::string_view texte) {
-  T nombre{};
-  const char* fin = texte.data() + texte.size();
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, nombre);
-  if (erreur == std::errc() && arret == fin) return nombre;
+  if (const auto nombre = EnNombre<T>(texte)) return *nombre;
   throw EExceptionSauvegardeurXML(fmt::format("Valeur incorrecte : \"{}\"", texte));
 }
 

@@ -1,12 +1,11 @@
 #include "liaison/lien/exceptions_reseau.h"
 
 #include <cerrno>
-#include <charconv>
+
+#include "plateforme/textes.h"
 
 std::uint16_t ConvertirPort(const std::string& port, Protocole protocole) {
-  std::uint16_t numero = 0;
-  const auto [fin, erreur] = std::from_chars(port.data(), port.data() + port.size(), numero);
-  if (erreur == std::errc() && *fin == '\0') return numero;
+  if (const auto numero = EnNombre<std::uint16_t>(port)) return *numero;
   if (const auto trouve = PortDuService(port, protocole)) return *trouve;
   throw EConversionPortImpossible(port);
 }

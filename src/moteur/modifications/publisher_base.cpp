@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
+
+#include "plateforme/textes.h"
 
 namespace {
 
@@ -65,11 +66,7 @@ TypeOperation TPublisherStd::QuelleOperation(std::string_view mot) {
   return trouvee == kOperations.end() ? cNotifGenerique : static_cast<TypeOperation>(trouvee - kOperations.begin());
 }
 
-Cardinal TPublisherStd::QuelArticle(std::string_view mot) {
-  Cardinal article = 0;
-  const auto [fin, erreur] = std::from_chars(mot.data(), mot.data() + mot.size(), article);
-  return erreur == std::errc() && fin == mot.data() + mot.size() ? article : 0;
-}
+Cardinal TPublisherStd::QuelArticle(std::string_view mot) { return EnNombre<Cardinal>(mot).value_or(0); }
 
 Cardinal TPublisherStd::Article(TypeEvenement evenement) { return QuelArticle(MotOuVide(evenement, 0)); }
 

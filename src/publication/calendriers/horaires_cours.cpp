@@ -3,7 +3,6 @@
 #include <unicode/ucal.h>
 
 #include <array>
-#include <charconv>
 #include <cmath>
 #include <cstdlib>
 #include <string_view>
@@ -27,12 +26,6 @@ std::string_view PrendreChiffres(std::string_view& texte) {
   return chiffres;
 }
 
-int EnNombre(std::string_view chiffres) {
-  int nombre = 0;
-  std::from_chars(chiffres.data(), chiffres.data() + chiffres.size(), nombre);
-  return nombre;
-}
-
 std::optional<int> LireHoraire(std::string_view libelle) {
   std::string_view heures = PrendreChiffres(libelle);
   const bool heuresRondes = libelle == "h" || libelle == "H";
@@ -42,8 +35,9 @@ std::optional<int> LireHoraire(std::string_view libelle) {
     heures.remove_suffix(2);
   }
   if (heures.empty() || (minutes.empty() && !heuresRondes)) return {};
-  const int horaire = EnNombre(heures) * 60 + EnNombre(minutes);
-  return EnNombre(minutes) < 60 && horaire <= kMinutesParJour ? std::optional(horaire) : std::nullopt;
+  const int minute = EnNombre<int>(minutes).value_or(0);
+  const int horaire = EnNombre<int>(heures).value_or(0) * 60 + minute;
+  return minute < 60 && horaire <= kMinutesParJour ? std::optional(horaire) : std::nullopt;
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include "regles/droits/mots_de_passe.h"
 
-#include <charconv>
-
 #include "domaine/base_xi.h"
 #include "domaine/ressources/ressource.h"
 #include "domaine/web/publication_sur_internet.h"
@@ -17,9 +15,7 @@ Cardinal THttpParametres::GetLongueurMotDePasseProfesseur(const TBaseXiCX& base)
   const auto* reglage =
       reglages.TryGet(reglages.NumeroArticleDIdentPereNomEtIndice(espace->Ident, "LongueurMotDePasse", 0));
   if (!reglage || reglage->TypeVariable != TypeHttpCardinal) return 0;
-  const std::string_view valeur = SansBlancsAutour(reglage->Valeur);
-  Cardinal longueur = 0;
-  return std::from_chars(valeur.begin(), valeur.end(), longueur).ptr == valeur.end() ? longueur : 0;
+  return EnNombre<Cardinal>(SansBlancsAutour(reglage->Valeur)).value_or(0);
 }
 
 std::string MotDePasseRessource(const TBaseXiCX& base, Cardinal numero, Lisibilite lisibilite) {

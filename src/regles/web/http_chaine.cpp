@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 
 #include "plateforme/textes.h"
 #include "types/semaines/methodes_domaine.h"
@@ -16,21 +15,16 @@ namespace {
 
 constexpr std::array<std::string_view, 3> kNomsAlignements = {"taLeftJustify", "taRightJustify", "taCenter"};
 
-template <typename T>
-bool LireTout(std::string_view texte, T& nombre, int base) {
-  const char* fin = texte.data() + texte.size();
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, nombre, base);
-  return erreur == std::errc() && arret == fin && !texte.starts_with('-');
-}
-
 // A sign, then decimal digits, or hexadecimal ones after "$" or "0x".
 bool LireEntier(std::string_view texte, std::int64_t& valeur) {
   texte.remove_prefix(std::min(texte.find_first_not_of(' '), texte.size()));
   const bool negatif = texte.starts_with('-');
   if (negatif || texte.starts_with('+')) texte.remove_prefix(1);
   const std::size_t prefixe = texte.starts_with('$') ? 1 : texte.starts_with("0x") || texte.starts_with("0X") ? 2 : 0;
-  if (!LireTout(texte.substr(prefixe), valeur, prefixe != 0 ? 16 : 10)) return false;
-  if (negatif) valeur = -valeur;
+  texte.remove_prefix(prefixe);
+  const auto nombre = EnNombre<std::int64_t>(texte, prefixe != 0 ? 16 : 10);
+  if (!nombre || texte.starts_with('-')) return false;
+  valeur = negatif ? -*nombre : *nombre;
   return true;
 }
 
@@ -124,13 +118,7 @@ TFontStyles StringToTFontStyles(std::string_view texte) {
 
 std::string DoubleToString(double valeur) { return FormaterNombre(fmt::format("{}", valeur)); }
 
-double StringToDouble(std::string_view texte) {
-  const std::string chiffres = Remplacer(texte, ',', '.');
-  const char* fin = chiffres.data() + chiffres.size();
-  double valeur = 0;
-  const auto [arret, erreur] = std::from_chars(chiffres.data(), fin, valeur);
-  return erreur == std::errc() && arret == fin ? valeur : 0;
-}
+double StringToDouble(std::string_view texte) { return EnNombre<double>(Remplacer(texte, ',', '.')).value_or(0); }
 
 std::string FormaterNombre(std::string_view texte) { return Remplacer(texte, '.', ','); }
 std::string FormaterDate(std::string_view texte) { return Remplacer(texte, '.', '/'); }

@@ -2,7 +2,6 @@
 
 #include <fmt/ranges.h>
 
-#include <charconv>
 #include <set>
 #include <span>
 
@@ -77,11 +76,7 @@ bool EstAPurger(const TInfosGenreFichierExterne& infos) {
 }
 
 // 0 for a name that is no number.
-Cardinal IdentDeLaCopie(const fs::path& copie) {
-  const std::string nom = copie.filename();
-  Cardinal ident = 0;
-  return std::from_chars(nom.data(), nom.data() + nom.size(), ident).ptr == nom.data() + nom.size() ? ident : 0;
-}
+Cardinal IdentDeLaCopie(const fs::path& copie) { return EnNombre<Cardinal>(copie.filename().native()).value_or(0); }
 
 }  // namespace
 

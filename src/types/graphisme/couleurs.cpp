@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <unordered_map>
 
+#include "plateforme/textes.h"
 #include "types/erreurs.h"
 
 namespace {
@@ -183,11 +183,8 @@ TColor TUtilitairesCouleur::CouleurDominante(std::span<const TypeCouleurRGB> pix
 TColor TMethodesConversionGraphique::StringToTColor(std::string_view texte) {
   const bool hexadecimal = texte.starts_with('$');
   if (hexadecimal) texte.remove_prefix(1);
-  const char* fin = texte.data() + texte.size();
-  std::int64_t valeur = 0;
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, valeur, hexadecimal ? 16 : 10);
-  const bool juste = erreur == std::errc() && arret == fin && valeur >= INT32_MIN && valeur <= UINT32_MAX;
-  return juste ? static_cast<TColor>(valeur) : 0;
+  const auto valeur = EnNombre<std::int64_t>(texte, hexadecimal ? 16 : 10).value_or(0);
+  return valeur >= INT32_MIN && valeur <= UINT32_MAX ? static_cast<TColor>(valeur) : 0;
 }
 
 std::string TMethodesConversionGraphique::TColorToStringHtml(TColor couleur) {
@@ -204,14 +201,10 @@ std::string TMethodesConversionGraphique::TColorToStringHtml(TColor couleur) {
 TColor TMethodesConversionGraphique::StringHtmlToTColor(std::string_view texte) {
   std::string chiffres(texte);
   std::erase(chiffres, '#');
-  Cardinal rgb = 0;
-  const char* fin = chiffres.data() + chiffres.size();
-  const auto [arret, erreur] = std::from_chars(chiffres.data(), fin, rgb, 16);
-  if (chiffres.size() != 6 || erreur != std::errc() || arret != fin) {
-    throw EConvertError(fmt::format("Couleur incorrecte : \"{}\"", texte));
-  }
-  return TUtilitairesCouleur::SetRGB(static_cast<std::uint8_t>(rgb >> 16), static_cast<std::uint8_t>(rgb >> 8),
-                                     static_cast<std::uint8_t>(rgb));
+  const auto rgb = EnNombre<Cardinal>(chiffres, 16);
+  if (chiffres.size() != 6 || !rgb) throw EConvertError(fmt::format("Couleur incorrecte : \"{}\"", texte));
+  return TUtilitairesCouleur::SetRGB(static_cast<std::uint8_t>(*rgb >> 16), static_cast<std::uint8_t>(*rgb >> 8),
+                                     static_cast<std::uint8_t>(*rgb));
 }
 
 TFontStyles TMethodesConversionGraphique::StringToTFontStyles(std::string_view texte) {

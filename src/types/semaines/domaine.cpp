@@ -1,18 +1,15 @@
 #include "types/semaines/domaine.h"
 
-#include <charconv>
 #include <optional>
 
 #include "fondation/valeurs/intervalles.h"
+#include "plateforme/textes.h"
 
 namespace {
 
 std::optional<Cardinal> LireSemaine(std::string_view texte) {
-  Cardinal semaine = 0;
-  const char* fin = texte.data() + texte.size();
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, semaine);
-  if (erreur != std::errc() || arret != fin || semaine < 1 || semaine > TypeDomaine::kDerniereSemaine) return {};
-  return semaine;
+  const auto semaine = EnNombre<Cardinal>(texte);
+  return semaine >= 1u && semaine <= TypeDomaine::kDerniereSemaine ? semaine : std::nullopt;
 }
 
 }  // namespace

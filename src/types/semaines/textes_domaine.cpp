@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <charconv>
 #include <optional>
 
 #include "fondation/langue/texte.h"
@@ -20,11 +19,7 @@ constexpr Texte RS_DomaineEtLe{"Domaine_RS_EtLe", "et le"};
 // A number of one byte, blanks before it ignored.
 std::optional<int> LireNumeroSemaine(std::string_view texte) {
   texte.remove_prefix(std::min(texte.find_first_not_of(' '), texte.size()));
-  std::uint8_t numero = 0;
-  const char* fin = texte.data() + texte.size();
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, numero);
-  if (erreur != std::errc() || arret != fin) return {};
-  return numero;
+  return EnNombre<std::uint8_t>(texte);
 }
 
 // From `debut` to `fin`, week 1 following week 53. False when one of them is no week of the calendar.

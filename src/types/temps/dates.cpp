@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <cmath>
 #include <ctime>
+
+#include "plateforme/textes.h"
 
 namespace {
 
@@ -103,11 +104,8 @@ bool AjouterChamp(std::string& texte, char lettre, std::size_t longueur, const C
 std::optional<int> PrendreChampNombre(std::string_view& texte, char separateur) {
   const std::string_view chiffres = texte.substr(0, texte.find(separateur));
   texte.remove_prefix(std::min(chiffres.size() + 1, texte.size()));
-  int nombre = 0;
-  const char* fin = chiffres.data() + chiffres.size();
-  const auto [arret, erreur] = std::from_chars(chiffres.data(), fin, nombre);
-  if (erreur != std::errc() || arret != fin || nombre < 0) return {};
-  return nombre;
+  const auto nombre = EnNombre<int>(chiffres);
+  return nombre >= 0 ? nombre : std::nullopt;
 }
 
 int AnneeLaPlusProche(int deuxChiffres) {

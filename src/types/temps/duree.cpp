@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <limits>
 
 #include "fondation/langue/texte.h"
@@ -65,12 +64,8 @@ std::shared_ptr<TErreurChaineEnDuree> TFormateurDureePourDebogage::TryChaineEnDu
     duree = chaine == kPlusInfini ? kInfini : -kInfini;
     return nullptr;
   }
-  const std::string_view nombre = chaine.substr(0, chaine.find(' '));
-  double jours = 0;
-  const auto [arret, erreur] = std::from_chars(nombre.data(), nombre.data() + nombre.size(), jours);
-  if (erreur != std::errc() || arret != nombre.data() + nombre.size() || !std::isfinite(jours)) {
-    return std::make_shared<TErreurChaineEnDuree>(chaine);
-  }
-  duree = jours;
+  const auto jours = EnNombre<double>(chaine.substr(0, chaine.find(' ')));
+  if (!jours || !std::isfinite(*jours)) return std::make_shared<TErreurChaineEnDuree>(chaine);
+  duree = *jours;
   return nullptr;
 }

@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <limits>
 
+#include "plateforme/textes.h"
 #include "types/erreurs.h"
 #include "types/temps/dates.h"
 
@@ -37,11 +37,8 @@ std::string AvecMilliers(std::int64_t nombre) {
 
 std::int64_t LireEntier(std::string_view texte) {
   texte.remove_prefix(std::min(texte.find_first_not_of(' '), texte.size()));  // ValideTime leaves " 8h30"
-  Integer nombre = 0;
-  const char* fin = texte.data() + texte.size();
-  const auto [arret, erreur] = std::from_chars(texte.data(), fin, nombre);
-  if (erreur != std::errc() || arret != fin) RefuserEntier(texte);
-  return nombre;
+  if (const auto nombre = EnNombre<Integer>(texte)) return *nombre;
+  RefuserEntier(texte);
 }
 
 // "A<separator>B" is A x `unite` + B, and B alone when nothing stands before the separator. What follows a minus,

@@ -1,7 +1,6 @@
 #include "web/pages/traitement_krt.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "domaine/eleves/eleve.h"
 #include "domaine/ressources/ressource.h"
@@ -91,12 +90,8 @@ void EnvoyerExport(TReponseHttp& reponse, std::string document) {
 }
 
 Cardinal LireCodeExport(const std::string& texte) {
-  Cardinal code = 0;
-  const char* fin = texte.data() + texte.size();
-  if (std::from_chars(texte.data(), fin, code).ptr != fin || texte.empty()) {
-    throw std::invalid_argument("\"" + texte + "\" n'est pas un nombre");
-  }
-  return code;
+  if (const auto code = EnNombre<Cardinal>(texte)) return *code;
+  throw std::invalid_argument("\"" + texte + "\" n'est pas un nombre");
 }
 
 }  // namespace

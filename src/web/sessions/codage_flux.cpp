@@ -1,8 +1,7 @@
 #include "web/sessions/codage_flux.h"
 
-#include <charconv>
-
 #include "http/cryptage_internet.h"
+#include "plateforme/textes.h"
 
 namespace {
 
@@ -52,9 +51,4 @@ std::string DechiffrerFlux(std::string_view code, std::string_view cle) {
 
 std::string_view AvantRemplissage(std::string_view dechiffre) { return dechiffre.substr(0, dechiffre.find(kFin)); }
 
-Cardinal LireNombre(std::string_view texte) {
-  Cardinal nombre = 0;
-  const char* fin = texte.data() + texte.size();
-  const auto [reste, erreur] = std::from_chars(texte.data(), fin, nombre);
-  return reste == fin && erreur == std::errc() ? nombre : 0;
-}
+Cardinal LireNombre(std::string_view texte) { return EnNombre<Cardinal>(texte).value_or(0); }

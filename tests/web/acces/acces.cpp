@@ -58,7 +58,7 @@ TEST_F(AccesAuSite, ListsForOtherProgramsStayOnThisMachine) {
   const std::string professeurs = "/emploidutemps?nomdefonction=F&RequeteDirectePourEmploiDuTempsXSLT=";
   EXPECT_THAT(Corps(Demander(professeurs + "2")), HasSubstr("genre=ENSEIGNANT&identifiant=Martin"));
   EXPECT_EQ(Demander(professeurs + "9").Corps, "appel de fonction indefini");
-  EXPECT_ANY_THROW(Demander(professeurs + "x"));
+  for (const char* genre : {"", "x", "99999999999"}) EXPECT_ANY_THROW(Demander(professeurs + genre)) << genre;
   EXPECT_THAT(Demander("/emploidutemps").Corps, HasSubstr("XSLT=3\">Salles</a>"));
   EXPECT_THAT(Corps(Demander("/krt?genre=LISTEETUDIANT&identifiant=PREA")), StartsWith("<?xml"));
   const TIPAddress ailleurs = *TIPAddress::TryParse("192.0.2.7");
