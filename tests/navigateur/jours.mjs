@@ -509,6 +509,8 @@ test("who gives his password again for a roll whose course is over reads that it
   assert.equal(await issue(page), "Votre saisie est enregistrée.");
   await laisserRepondre(page);
   assert.equal(await page.compter(".etat.bon"), 1);
+  await revenir(page); // for the next one
+  await page.trouver(".volets:not(.ouvert) .seances-appel");
 });
 
 test("a roll is saved though the office has settled an absence since it was opened", async () => {

@@ -123,8 +123,9 @@ function suivreLHorloge(app) {
   document.addEventListener("visibilitychange", rafraichir);
   // The window of a course, open since last week, or that of a password. Whoever waits for its answer has it first.
   const surFermeture = () => {
-    if (app.saisie?.corps.inert) vueLe = Date.now(); // he reads what becomes of his entry
-    rafraichir();
+    const estEnvoyee = app.saisie?.corps.inert && !app.contenu.querySelector(".vue[inert]");
+    if (estEnvoyee) effacer(); // he reads what becomes of his entry
+    else rafraichir();
   };
   document.addEventListener("close", () => setTimeout(surFermeture), true);
   for (const nom of ["focus", "online"]) addEventListener(nom, rafraichir);
