@@ -940,6 +940,8 @@ test("a name is found as any keyboard writes it, also by its words", async () =>
     ["Œuvrard", "Oeuvrard", "œuvrard"],
     ["Žižek", "Zizek", "Slavoj Zizek"],
     ["Ørsted", "Orsted"],
+    ["Òdena", "Odena"],
+    ["Řezáč", "Rezac"],
     ["Țurcanu", "Turcanu"],
     ["Ţurcanu", "Turcanu"],
     ["Zizek", "Žižek"],
