@@ -57,7 +57,7 @@ function nomsDe(seance, contenu) {
   const elements = lireElements(seance.contenus[contenu]);
   if (contenu < Contenu.td) return nommer(elements);
   // "<L1 Droit> TD2" is "TD2 <L1 Droit>": where room is short, the end is cut off.
-  return nommer(elements.map(({ nom }) => ({ nom: nom.replace(/^(<.+?>) (.+)/, "$2 $1") })));
+  return elements.map(({ nom }) => nom.replace(/^(<.+?>) (.+)/, "$2 $1")).join(", ");
 }
 
 const kSansCouleur = "#D9E9EC";
