@@ -22,8 +22,11 @@ class SurUnEcran : public DevantLaFenetre {
     x.emplace(Processus::Depart{{"Xvfb", "-displayfd", "1", "-screen", "0", "800x800x24", "-noreset"}, dossier / "x"});
     Scruter([&] { return QString::fromStdString(x->Sortie()).contains(kNumeroEcran); });
     ecran = ":" + DepuisQt(kNumeroEcran.match(EnQt(x->Sortie())).captured(1));
-    gestionnaire.emplace(
-        Processus::Depart{{"openbox", "--startup", "echo gestionnaire-pret"}, dossier / "openbox", "", ecran});
+    // Without mouse bindings: for them it holds each click until it has seen it, and keys overtake the click.
+    const auto reglages = dossier / "openbox.xml";
+    RemplacerFichier(reglages, "<openbox_config><mouse/></openbox_config>");
+    gestionnaire.emplace(Processus::Depart{
+        {"openbox", "--config-file", reglages, "--startup", "echo gestionnaire-pret"}, dossier / "openbox", "", ecran});
     Scruter([&] { return gestionnaire->Sortie().find("gestionnaire-pret") != std::string::npos; });
     principal.emplace(Processus::Depart{{SERVEUR, fichier, "--port", "0"}, dossier / "serveur"});
     TRegistre({site / "machine.reg", {}})
