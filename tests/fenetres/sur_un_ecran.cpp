@@ -162,8 +162,11 @@ TEST_F(SurUnEcran, CreateAUserInPlaceAndDragHimOutLent) {
     Xdo({"sleep", "0.3", "mouseup", "1", "sleep", std::to_string(tenue)});
     return EstDevant("Confirmation");
   });
-  Xdo({"key", "Return"});
-  Scruter([&] { return !LeServeurConnait("abel"); });
+  // A hold that came late may have taken the box itself: the first key then only ends its move.
+  Scruter([&] {
+    if (EstDevant("Confirmation")) Xdo({"key", "Return"});
+    return !LeServeurConnait("abel");
+  });
 }
 
 TEST_F(SurUnEcran, TheSiteAnswersAndSigtermEndsItUnderAnOpenBoxLent) {
