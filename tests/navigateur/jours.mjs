@@ -534,9 +534,9 @@ test("a list of courses that stayed open begins at the one that goes on now", as
   await revenirA(page, premiere, 10);
   await page.pointer(".seances-appel a", premiere);
   await page.pointer(".tete button", "Fermer");
-  await page.attendre(`document.activeElement.textContent.includes("${premiere}")`);
+  await page.trouver(".seances-appel a:focus", premiere);
   await revenirA(page, derniere, 10);
-  await page.attendre(`document.activeElement.textContent.includes("${derniere}")`);
+  await page.trouver(".seances-appel a:focus", derniere);
 
   // It is over, and so is his session.
   await page.trouver(".seances-appel [aria-current=time]");
