@@ -90,7 +90,7 @@ test("a page that was left open shows the present week when somebody comes back 
   await page.attendre(`document.querySelector(".semaines select").value === "${depart + 3}"`);
 
   // In the past on purpose.
-  await page.choisir(".semaines", "octobre");
+  await page.choisir(".semaines", "du"); // the first one
   await page.attendreCalme();
   const passee = await semaine(page);
   await avancer(page, 1);
@@ -358,7 +358,7 @@ test("without a network a page still knows which day it is", async () => {
 
   // Nor does it lose whose timetable it shows once there is one again.
   await page.evaluer("window.reseau = true");
-  await page.choisir(".semaines", "octobre");
+  await page.choisir(".semaines", "du"); // the first one
   await page.attendreCalme();
   await laisserRepondre(page);
   assert.ok(await page.compter(".emploi .cours"));
@@ -429,6 +429,15 @@ const revenirA = async (page, seance, minutes) => {
   await revenir(page);
 };
 
+// Whenever a test runs: no bell rings within the next hour, and the day does not end.
+const revenirPendantUnCours = async (page) => {
+  await page.pointer("[data-cle=suivant]");
+  await page.attendreCalme();
+  const seance = await page.lire(".seances-appel .note");
+  await revenirA(page, seance, 10);
+  return seance;
+};
+
 test("the afternoon's roll of a class is not called on the morning's sheet", async () => {
   const page = await enseignant(Vue.appel, kTelephone);
   await page.pointer("[data-cle=suivant]");
@@ -496,10 +505,7 @@ test("a roll that gave way without a network takes absences in again once it is 
 
 test("who gives his password again for a roll whose course is over reads that it is saved", async () => {
   const page = await enseignant(Vue.appel, kTelephone);
-  await page.pointer("[data-cle=suivant]");
-  await page.attendreCalme();
-  const seance = await page.lire(".seances-appel .note");
-  await revenirA(page, seance, 10);
+  const seance = await revenirPendantUnCours(page);
   await page.pointer(".seances-appel a", seance);
   await page.pointer(".eleves label:last-child");
   await redemarrer(page);
@@ -547,6 +553,7 @@ test("a list of courses that stayed open begins at the one that goes on now", as
 
 test("the click that brings somebody back to his list opens the course, though his session has expired", async () => {
   const page = await enseignant(Vue.appel);
+  await revenirPendantUnCours(page);
   await redemarrer(page);
   await avancer(page, 1 / 100);
   const point = await page.point(".seances-appel li:last-child a");
@@ -811,13 +818,15 @@ test("who goes back to his roll while a timetable is on its way finds the roll, 
 test("an open roll shows what a colleague has noted in it, unless something was entered meanwhile", async () => {
   const [page, collegue] = [await enseignant(Vue.appel), await enseignant(Vue.appel)];
   for (const feuille of [page, collegue]) {
-    await feuille.pointer(".seances-appel a");
+    await revenirPendantUnCours(feuille);
+    await feuille.pointer(".seances-appel li:last-child a");
     await feuille.trouver(".eleves input");
     await feuille.attendreCalme();
   }
   const eleve = await page.point(".eleves label:first-child");
   await collegue.pointer(".eleves label:last-child");
   await valider(collegue);
+  const absents = await collegue.compter(".eleves :checked");
   await ralentir(page, 1000);
   await avancer(page, 1 / 100);
   await page.evaluer("dispatchEvent(new Event('focus'))");
@@ -829,12 +838,13 @@ test("an open roll shows what a colleague has noted in it, unless something was 
   await page.presser(eleve); // he was there
   await avancer(page, 1 / 100);
   await revenir(page);
-  await page.trouver(".eleves label:last-child :checked");
+  await page.attendre(`document.querySelectorAll(".eleves :checked").length === ${absents}`);
   assert.equal(await page.compter(".eleves label:first-child :focus"), 1);
 });
 
 test("who comes back to his roll and goes on at once is asked nothing more, and loses nothing", async () => {
   const page = await enseignant(Vue.appel);
+  await revenirPendantUnCours(page);
   await page.pointer(".seances-appel a");
   await page.pointer(".eleves label:last-child");
   const revenirPour = async (selecteur) => {
@@ -851,8 +861,7 @@ test("who comes back to his roll and goes on at once is asked nothing more, and 
   assert.notEqual(await lireAdresse(), adresse);
   await laisserRepondre(page);
   await page.pointer("dialog button", "Annuler");
-  await page.attendreCalme();
-  assert.equal(await lireAdresse(), adresse);
+  await page.attendre(`location.hash === "${adresse}"`);
 
   await revenirPour(".validation .plein");
   await page.trouver(".etat", "Enregistrement");

@@ -31,6 +31,7 @@ const kEnregistree = "Votre demande est enregistrée.";
 
 async function remplir(commentaire) {
   const page = await enseignant(Vue.reservation);
+  await page.pointer("[data-cle=suivant]"); // on a Friday few slots are left
   await demanderUneSalle(page, commentaire);
   return page;
 }

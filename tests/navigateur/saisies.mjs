@@ -104,7 +104,7 @@ test("a room is booked for the rest of a term, without its holidays", async () =
     await page.evaluer(`location.hash = "${Vue.reservation}"`);
     await page.trouver(".reservation select");
   };
-  await revenirApres(-21);
+  await revenirApres(-20 - (await page.evaluer("new Date().getDay() || 7"))); // Monday
   await page.choisir(".reservation", "Semestre 1");
   const choisies = "[...document.querySelectorAll('.mois button')].map(({ ariaPressed }) => ariaPressed).join()";
   assert.match(await page.evaluer(choisies), /^(false,)*true,false(,true){9}$/);

@@ -131,17 +131,26 @@ export async function validerAuClavier(page) {
   return issue(page);
 }
 
-// Fills the booking form with the first slot and the first room that are free. Answers when that is.
+// Fills the booking form with the first slot and room that are free. Answers when that is.
 export async function demanderUneSalle(page, commentaire) {
-  await page.pointer(".creneaux .bouton:not(.genee, .sienne)");
-  // A room may be too far from the course before.
-  for (let rang = 1; ; rang++) {
-    await page.pointer(`.salles label:nth-child(${rang})`);
+  const libres = ".creneaux .bouton:not(.genee, .sienne)";
+  await page.trouver(libres);
+  const places = await page.evaluer(`[...document.querySelectorAll("${libres}")].map(({ dataset }) => dataset.cle)`);
+  for (const place of places) {
+    await page.pointer(`[data-cle="${place}"]`);
     await page.attendreCalme();
-    if ((await page.compter(".obstacles")) === 0) break;
-    await page.pointer(".salles :checked");
-    await page.attendreCalme();
+    const salle = (rang) => `.salles label:nth-child(${rang})`;
+    for (let rang = 1; (await page.compter(salle(rang))) > 0; rang++) {
+      await page.pointer(salle(rang));
+      await page.attendreCalme();
+      if ((await page.compter(".obstacles")) === 0) {
+        await page.taper(".reservation textarea", commentaire);
+        return page.lire(".reservation .quand");
+      }
+      // It is too far from the course before, or from the next one.
+      await page.pointer(".salles :checked");
+      await page.attendreCalme();
+    }
   }
-  await page.taper(".reservation textarea", commentaire);
-  return page.lire(".reservation .quand");
+  throw new Error("No slot has a room that can be reached");
 }
