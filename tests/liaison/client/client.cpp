@@ -156,9 +156,9 @@ TEST_F(FaceAuServeur, ABrokenLinkClosesAlsoWhileALargeOrderIsOpened) {
   Loguer();
   std::atomic<bool> ouvert = false;
   std::promise<void> assez;
-  serveur.LireAilleurs = [&](Trame&) {
+  serveur.LireAilleurs = [&, attente = assez.get_future().share()](Trame&) {
     ouvert = true;
-    assez.get_future().wait();
+    attente.wait();
   };
   client.SocketTcp.EnvoyerGrandOrdre(CM_ENVOYER_OrdreReseau, Octets(kTailleCharge<TypeEnteteOrdreReseau>, 'e'),
                                      {OctetsAleatoires(3 << 20)});
