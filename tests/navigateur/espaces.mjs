@@ -945,6 +945,9 @@ test("a name is found as any keyboard writes it, also by its words", async () =>
     ["Țurcanu", "Turcanu"],
     ["Ţurcanu", "Turcanu"],
     ["Zizek", "Žižek"],
+    ["Ёлкин", "Елкин"],
+    ["Ѓорѓиев", "Горгиев"],
+    ["Άννα", "Αννα"],
   ]) {
     // The server asks for the very letter, and tells no first name.
     const lister = `async (lettre) => lettre === "${nom[0].toLowerCase()}" ? [{ nom: "${nom}" }] : []`;

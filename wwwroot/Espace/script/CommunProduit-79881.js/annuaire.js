@@ -21,7 +21,7 @@ function seulDeCeNom(trouves, saisi) {
 }
 
 // To the server "e" and "é" are two letters. Each of these may begin a name, and costs a call when nobody was found.
-const kAccentuees = [..."àáâäåæçćčđéèêëģìíîïķłļñņòóôöøœřśšşșţțúùûüýÿźżž"];
+const kAccentuees = [..."àáâäåæçćčđéèêëģìíîïķłļñņòóôöøœřśšşșţțúùûüýÿźżžάέήίόύώёїѓќ"];
 const avecAccents = (lettre) => [lettre, ...kAccentuees.filter((autre) => simplifier(autre)[0] === lettre)];
 
 // Those whose name matches. `lister` answers who begins with a letter, or all for "*" when they can be looked through.
