@@ -172,6 +172,12 @@ test("a request for several weeks is made, moved and cancelled", async () => {
       [true, false],
     ],
   );
+
+  // Next year's base is not there yet.
+  await avancer(page, 400);
+  await page.cliquer(".vues a", "Réserver");
+  await page.pointer(".vues a", "Demandes en cours");
+  assert.match(await page.lire("article", "Soutenances"), /^\S+ (\S+ \S+ 20\d\d, ).*Semaines\1/s);
 });
 
 test("a request for a period keeps that period when it is moved", async () => {

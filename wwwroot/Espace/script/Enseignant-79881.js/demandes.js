@@ -41,7 +41,7 @@ async function lireDemandes(app) {
 function ecrireCreneau({ annee }, numeros, place, duree) {
   const ecrire = (semaine, modele) => annee.ecrire(annee.date(semaine, annee.colonne(place)), modele);
   const ordre = enOrdre(numeros);
-  const dates = ordre.map((semaine) => ecrire(semaine, ordre.length === 1 ? "n mois" : "n moisC"));
+  const dates = ordre.map((semaine) => ecrire(semaine, ordre.length === 1 ? "n mois an" : "n moisC an"));
   if (dates.length > 4) dates.splice(2, dates.length - 3, "…");
   const jour = [ecrire(1, "jour"), dates.join(", ")].filter(Boolean).join(" ");
   return `${jour}, ${annee.heures(place, place + duree - 1)}`;
@@ -95,7 +95,7 @@ function carteDemande(app, demande, annuler) {
   const { etat, place, duree, horsGrille } = demande;
   const jour = (date) => date && annee.ecrire(date, "n mois");
   const dates = demande.semaines.map((semaine) =>
-    annee.ecrire(annee.date(semaine, horsGrille ? 0 : annee.colonne(place)), "n moisC"),
+    annee.ecrire(annee.date(semaine, horsGrille ? 0 : annee.colonne(place)), "n moisC an"),
   );
   const reservation = app.permetSaisie(Onglet.reservation) && app.adresseDe(Onglet.reservation);
   const deplacer = () => app.aller({ ...reservation, d: demande.ident });
