@@ -134,11 +134,12 @@ export async function validerAuClavier(page) {
 // Fills the booking form with the first slot and room that are free. Answers when that is.
 export async function demanderUneSalle(page, commentaire) {
   const libres = ".creneaux .bouton:not(.genee, .sienne)";
-  await page.trouver(libres);
+  await page.attendreCalme(); // until then all slots of a new week look free
   const places = await page.evaluer(`[...document.querySelectorAll("${libres}")].map(({ dataset }) => dataset.cle)`);
   for (const place of places) {
     await page.pointer(`[data-cle="${place}"]`);
     await page.attendreCalme();
+    assert.equal(await page.compter(".obstacles"), 0, "shown as free");
     const salle = (rang) => `.salles label:nth-child(${rang})`;
     for (let rang = 1; (await page.compter(salle(rang))) > 0; rang++) {
       await page.pointer(salle(rang));
