@@ -464,12 +464,23 @@ test("the afternoon's roll of a class is not called on the morning's sheet", asy
   await avancer(page, 1 / 24 / 6);
   await revenir(page);
   assert.equal(await page.compter("dialog"), 0);
+});
 
-  // A phone that has dropped the page since.
-  await page.commander("Page.reload");
-  await page.trouver("[type=password]:focus");
-  await connecter(page, site.motDePasse);
-  await page.trouver(".volets:not(.ouvert) .seances-appel");
+test("a roll does not come back with the page that the phone has dropped", async () => {
+  for (const estReste of [false, true]) {
+    const page = await enseignant(`${Vue.appel}&${choisie(3)}`, kTelephone);
+    await page.pointer(".seances-appel a");
+    await page.pointer(".eleves label:has(:enabled)");
+    if (estReste) {
+      await page.pointer(".vues a", "Emploi du temps");
+      await page.pointer("dialog button", "Annuler");
+      await page.attendre("location.hash.includes('c=')");
+    }
+    await page.commander("Page.reload");
+    await page.trouver("[type=password]:focus");
+    await connecter(page, site.motDePasse);
+    await page.trouver(".volets:not(.ouvert) .seances-appel");
+  }
 });
 
 test("a roll that gave way without a network takes absences in again once it is present", async () => {

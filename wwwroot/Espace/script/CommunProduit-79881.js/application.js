@@ -312,7 +312,7 @@ class Application {
   async afficher() {
     const tour = ++this.#tour;
     if (this.saisie?.enCours && !(await this.#quitter())) {
-      if (tour === this.#tour) history.pushState(null, "", this.#affichee);
+      if (tour === this.#tour) history.pushState({}, "", this.#affichee);
       return;
     }
     if (tour !== this.#tour) return;
