@@ -483,16 +483,19 @@ test("a roll does not come back with the page that the phone has dropped", async
   }
 });
 
+// All courses of a week on the day of that one, counted by the hour.
+const reunir = (page, rang) =>
+  page.evaluer(`{ const lire = lireCours; lireCours = (...champs) => {
+    const cours = lire(...champs).sort((a, b) => a.debut - b.debut);
+    return cours.map((seance) => ({ ...seance, colonne: cours[${rang}].colonne })); }; 0 }`);
+
 test("a roll that gave way without a network takes absences in again once it is present", async () => {
   for (const [ouverte, regardee, presente] of [
     [-10, 160, 430], // before the bell, in the next course, and after that
     [-170, -60, 10], // in the course before, after that, and in its own
   ]) {
     const page = await enseignant(Vue.appel, kTelephone);
-    // All on one day.
-    await page.evaluer(`{ const lire = lireCours; lireCours = (...champs) => {
-      const cours = lire(...champs).sort((a, b) => a.debut - b.debut);
-      return cours.map((seance) => ({ ...seance, colonne: cours[1].colonne })); }; 0 }`);
+    await reunir(page, 1);
     await page.pointer("[data-cle=suivant]");
     await page.attendreCalme();
     const seance = await page.lire(".seances-appel li:nth-child(2) .note");
@@ -528,6 +531,34 @@ test("who gives his password again for a roll whose course is over reads that it
   assert.equal(await page.compter(".etat.bon"), 1);
   await revenir(page); // for the next one
   await page.trouver(".volets:not(.ouvert) .seances-appel");
+});
+
+test("who gives his password again only in the next course does not call that one on the last sheet", async () => {
+  for (const [leMemeJour, arrive] of [
+    [true, true],
+    [false, true],
+    [true, false],
+  ]) {
+    const page = await enseignant(Vue.appel, kTelephone);
+    if (leMemeJour) await reunir(page, 0);
+    const seance = await revenirPendantUnCours(page);
+    const suivante = await page.lire(".seances-appel li:nth-child(2) .note");
+    await page.pointer(".seances-appel a", seance);
+    await page.pointer(".eleves label:last-child");
+    await redemarrer(page);
+    await page.pointer(".validation .plein");
+    await page.trouver("dialog [type=password]");
+    await revenirA(page, suivante, 5);
+    if (!arrive) {
+      await detourner(
+        page,
+        `(nom, appeler) => nom !== "SaisieAbsences" || window.perdue ? appeler() : Promise.reject((window.perdue = true))`,
+      );
+    }
+    await connecter(page, site.motDePasse);
+    if (!arrive) await page.pointer("dialog button", "Oui");
+    await page.trouver(".volets:not(.ouvert) .seances-appel");
+  }
 });
 
 test("a roll is saved though the office has settled an absence since it was opened", async () => {

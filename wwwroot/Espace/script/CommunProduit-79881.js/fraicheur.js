@@ -37,9 +37,10 @@ function suivreLHorloge(app) {
     vueLe = Date.now();
     if (formulaire) formulaire.inert = true; // whoever wakes his phone calls the roll at once
     if (estNouvelle()) redater(vue);
+    const { session, utilisateur, annee, saisie } = app;
+    if (saisie?.corps.inert) await saisie.valider(); // if that fails, he has yet to be asked
     // Nobody gives his password again only to look at his page. A clock that is set right looks like days that have
     // gone, and a television whose zone nobody has set begins them at another hour: the server knows.
-    const { session, utilisateur, annee, saisie } = app;
     const estDouteux = estNouvelle() || Math.abs(Date.now() - annee.lueLe) >= kJour / 24;
     const essai = utilisateur ? session.sonder() : estDouteux ? session.remplacer() : session.ranimer();
     const cause = await essai.then(
@@ -124,7 +125,8 @@ function suivreLHorloge(app) {
   // The window of a course, open since last week, or that of a password. Whoever waits for its answer has it first.
   const surFermeture = () => {
     const estEnvoyee = app.saisie?.corps.inert && !app.contenu.querySelector(".vue[inert]");
-    if (estEnvoyee) effacer(); // he reads what becomes of his entry
+    const autreCours = estNouvelle() || app.saisie?.vue.lireEnCours?.(); // the same students may be here again
+    if (estEnvoyee && !autreCours) effacer(); // he reads what becomes of his entry
     else rafraichir();
   };
   document.addEventListener("close", () => setTimeout(surFermeture), true);
